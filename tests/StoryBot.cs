@@ -99,10 +99,10 @@ public sealed class StoryBot : IDisposable
     {
         using var player = new TestPlayer(realm);
         player.LogIn(account, "secret");
-        player.LogOn();
+        player.JoinGameServer();
         player.ListRoles();
         var hero = player.CreateRole(name
-            ?? char.ToUpperInvariant(account[0]) + account[1..Math.Min(account.Length, RoleNames.Longest)], occupation: occupation);
+            ?? char.ToUpperInvariant(account[0]) + account[1..Math.Min(account.Length, RoleNames.MaxLength)], occupation: occupation);
         player.LogOut();
         return new(player.UserID, account, player.UserToken, hero.RoleID, hero.Rolename!);
     }
@@ -210,7 +210,7 @@ public sealed class StoryBot : IDisposable
 
     /// <summary>The bot's server. Throws if it uses another one.</summary>
     [AllowNull]
-    public Realm Realm { get => field ?? throw new InvalidOperationException("the realm is somebody else's"); private set; }
+    public Realm Realm { get => field ?? throw new InvalidOperationException("the bot did not start this server"); private set; }
 
     /// <summary>Log entries other than plain information, with the time.</summary>
     public List<string> Problems { get; } = [];
@@ -328,7 +328,7 @@ public sealed class StoryBot : IDisposable
     public void PlayUntil(Func<bool> isDone, string what)
     {
         for (var end = Seconds + StuckTimeout; !isDone(); Step())
-            if (Seconds > end) throw new TimeoutException($"in vain he waits: {what}, {this}");
+            if (Seconds > end) throw new TimeoutException($"waited too long for {what}: {this}");
     }
 
     /// <summary>Advances the clock of client and server without running a frame.</summary>
@@ -339,9 +339,12 @@ public sealed class StoryBot : IDisposable
     {
         var scene = Global.Data.GameScene;
         var quest = QuestLog.CurrentQuests().FirstOrDefault();
-        return $"level {Role.Level}, {quest?.Row.ID} {quest?.StepText}, land {Role.MapCode} at {scene?.Leader?.Coordinate}, life {Role.LifeV} of {Role.MaxLifeV}, {scene?.Leader?.Action}"
-            + $"{(Global.IsAutoFighting() ? ", fights by himself" : "")}{(Global.Data.AutoRoadItemsList != null ? ", on his way" : "")}, against {scene?.SelectedSprite?.VSName ?? "nobody"}, "
-            + $"{Role.Money1} coins, {Role.GoodsDataList!.Count(static item => item is { Using: 0, Site: GoodsInfo.InBag })} of {Role.BagNum} slots, {Defeats} defeats, windows {string.Join(' ', UIManager.Instance.AllPanels.Select(static panel => panel.GetPanelId()))}";
+        var carried = Role.GoodsDataList!.Count(static item => item is { Using: 0, Site: GoodsInfo.InBag });
+        var panels = UIManager.Instance.AllPanels.Select(static panel => panel.GetPanelId());
+        return $"level {Role.Level}, quest {quest?.Row.ID} {quest?.StepText}, map {Role.MapCode} at {scene?.Leader?.Coordinate}, "
+            + $"health {Role.LifeV} of {Role.MaxLifeV}, {scene?.Leader?.Action}{(Global.IsAutoFighting() ? ", auto-fight" : "")}"
+            + $"{(Global.Data.AutoRoadItemsList != null ? ", auto-walk" : "")}, target {scene?.SelectedSprite?.VSName ?? "none"}, "
+            + $"{Role.Money1} coins, {carried} of {Role.BagNum} slots, {Defeats} defeats, windows {string.Join(' ', panels)}";
     }
 
     public void Dispose()
@@ -367,8 +370,8 @@ public sealed class StoryBot : IDisposable
             DatabaseFile = DatabaseFile,
             MapFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
             Time = _time,
-            Chance = new Random(_seed),
-            Masters = _gameMasters
+            Random = new Random(_seed),
+            GameMasters = _gameMasters
         });
 
     private void Act()
@@ -496,8 +499,9 @@ public sealed class StoryBot : IDisposable
     {
         var quests = string.Join(',', Role.TaskDataList?
             .Select(static task => $"{task.DoingTaskID}:{task.DoingTaskVal1}:{task.DoingTaskVal2}") ?? []);
-        var news = $"{Role.Level} {Role.Experience} {Role.Money1} {Role.MapCode} {Quest} {quests} {Global.Data.GameScene?.SelectedSprite?.VLife}";
-        if (news != _lastState) (_lastState, _lastProgress) = (news, Seconds);
+        var targetHealth = Global.Data.GameScene?.SelectedSprite?.VLife;
+        var state = $"{Role.Level} {Role.Experience} {Role.Money1} {Role.MapCode} {Quest} {quests} {targetHealth}";
+        if (state != _lastState) (_lastState, _lastProgress) = (state, Seconds);
         else if (Seconds - _lastProgress > StuckTimeout) throw new TimeoutException($"stuck after {Seconds / 60:0} minutes: {this}");
     }
 
@@ -513,7 +517,7 @@ public sealed class StoryBot : IDisposable
     {
         for (var tries = 0; !isThere(); tries++)
         {
-            if (tries > 5000) throw new TimeoutException($"the world does not open: {string.Join('\n', Problems)}");
+            if (tries > 5000) throw new TimeoutException($"the game does not start: {string.Join('\n', Problems)}");
             // Saving accounts waits for the real disk, so the game clock must not run far ahead of it.
             Thread.Sleep(tries < 200 ? 1 : 16);
             Step();
@@ -565,7 +569,7 @@ public sealed class StoryBot : IDisposable
         ListenToConnection();
         GameInstance.Game.TimeSynchronizationByClient();
         for (var begin = Stopwatch.StartNew(); !_answered.Wait(AnswerPollTime) && GameInstance.Game.ConnectedState;)
-            if (begin.Elapsed > MaxServerDelay) throw new TimeoutException($"the realm does not answer: {this}");
+            if (begin.Elapsed > MaxServerDelay) throw new TimeoutException($"the server does not answer: {this}");
     }
 
     /// <summary>Listens to the current connection. Each login creates a new one.</summary>

@@ -2,10 +2,10 @@ using Microsoft.Data.Sqlite;
 
 namespace Dawnmere.Realms;
 
-/// <summary>What tests do with the file of a saved world while a server uses it.</summary>
+/// <summary>Copies or locks the file of a saved world while a server uses it.</summary>
 internal static class WorldFile
 {
-    /// <summary>Copies what would be left if the server was killed now.</summary>
+    /// <summary>Copies the state that would remain if the server was killed now.</summary>
     public static void Copy(string file, string copy)
     {
         File.Delete(copy);
@@ -13,10 +13,10 @@ internal static class WorldFile
         Execute(connection, $"VACUUM INTO '{copy}'");
     }
 
-    /// <summary>Lets nobody write to the file until the result is disposed, as if the disk was full.</summary>
+    /// <summary>Makes writing to the file fail, as on a full disk, until the result is disposed.</summary>
     public static IDisposable Block(string file) => Begin(file, "BEGIN IMMEDIATE");
 
-    /// <summary>Lets nobody read or write the file until the result is disposed.</summary>
+    /// <summary>Makes reading and writing the file fail until the result is disposed.</summary>
     public static IDisposable Lock(string file) => Begin(file, "PRAGMA locking_mode = EXCLUSIVE; BEGIN EXCLUSIVE");
 
     private static SqliteConnection Begin(string file, string sql)

@@ -1,7 +1,7 @@
 namespace XHotFixModule;
 
-/// <summary>The program asks here first when it has loaded its patches: methods that stand in for its own until the next
-/// release. This release needs none.</summary>
+/// <summary>Entry point of the patches. They can replace methods of the program between two releases. This release needs
+/// none.</summary>
 public sealed class XHotMoudleApplication
 {
     public static void Start(bool inEditor)

@@ -74,8 +74,8 @@ internal sealed class ServerStartup : IDisposable
 
     private static void ConnectToOwnRealm(Realm realm)
     {
-        (UserLogin.GetGuests, UserLogin.IsWorldUnsaved, Device.CanClose) = (() => realm.Played, () => realm.IsUnsaved, UserLogin.ConfirmClose);
-        HostStatus.GetInvitation = () => realm.IsOpen ? Invitation.To(realm.FilesAddress!) : null;
+        (UserLogin.GetGuests, UserLogin.IsWorldUnsaved, Device.CanClose) = (() => realm.OnlinePlayers, () => realm.IsUnsaved, UserLogin.ConfirmClose);
+        HostStatus.GetInvitation = () => realm.IsOpen ? Invitation.ConnectCommand(realm.FilesAddress!) : null;
     }
 
     /// <summary>A friend's world.</summary>
@@ -91,7 +91,7 @@ internal sealed class ServerStartup : IDisposable
     private void JoinLocalRealm(RealmAlreadyRunningException other)
     {
         UpdateGame.OwnServer = other.FilesAddress;
-        if (other.IsOpen) HostStatus.GetInvitation = () => Invitation.To(other.FilesAddress!);
+        if (other.IsOpen) HostStatus.GetInvitation = () => Invitation.ConnectCommand(other.FilesAddress!);
         HostStatus.Enter(other.FilesAddress!, TakeOverRealm, _options.IsOpen);
         if (_options.IsOpen)
         {
@@ -120,7 +120,7 @@ internal sealed class ServerStartup : IDisposable
     /// <summary>Friends need one line. It stands in the terminal and in the team's window, too.</summary>
     private void ShowInvitation()
     {
-        Console.WriteLine(Invitation.Tell(UpdateGame.OwnServer!));
+        Console.WriteLine(Invitation.Describe(UpdateGame.OwnServer!));
         Super.ShowCheckingUpdateGame(Global.MainStage);
         HostStatus.ShowInvitation(() => HostStatus.RunWhenAvailable(StartGame, StartGame));
     }
@@ -157,15 +157,15 @@ internal sealed class ServerStartup : IDisposable
         var options = new RealmOptions
         {
             IsOpen = _options.IsOpen,
-            GoesOn = goesOn,
+            IsTakeover = goesOn,
             DatabaseFile = DatabaseFile,
             MapFile = ContentBuild.MapsFile,
             PackageFolder = ContentBuild.ServerFolder,
             Port = goesOn ? 0 : DefaultPorts.Game,
             PackagePort = goesOn ? 0 : DefaultPorts.Files,
             Time = _tour?.Time ?? TimeProvider.System,
-            Chance = _tour != null ? new Random(1) : new Random(),
-            Masters = _tour != null ? [Tour.GmAccount] : [],
+            Random = _tour != null ? new Random(1) : new Random(),
+            GameMasters = _tour != null ? [Tour.GmAccount] : [],
         };
         for (var end = DateTime.UtcNow + OtherRealmTimeout; ; await Task.Delay(100).ConfigureAwait(false))
             try

@@ -22,7 +22,7 @@ internal sealed partial class Tour
     {
         using var master = new TestPlayer(realm.Address);
         master.LogIn(GmAccount, "secret");
-        master.Begin("Wren");
+        master.EnterWithNewRole("Wren");
         CreateHero(-540, 62, master);
         ShowSkillHit("fireball", Key.Digit1, 3);
         ShowSkillHit("frost nova", Key.Digit2, 9);

@@ -327,7 +327,7 @@ internal sealed partial class Tour
     {
         using var mira = new TestPlayer(realm.Address);
         mira.LogIn("mira", "secret");
-        var role = mira.Begin("Mira", sex: 1);
+        var role = mira.EnterWithNewRole("Mira", sex: 1);
         var sword = role.GoodsDataList!.First(static item => item.Using > 0);
         Wait("Mira", static () => Global.Data.OtherRoles.Values.Any(static role => role.RoleName == "Mira"), 1);
         mira.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Network;
 
-/// <summary>What a packet of the game connection is about. Client and server know each command by its number.</summary>
+/// <summary>Commands of the game connection. The number identifies the command in a packet.</summary>
 public enum TCPGameServerCmds
 {
     CMD_LOG_OUT = 22,

@@ -1,13 +1,13 @@
 namespace ZaVidaRideva.GameEngine.Network;
 
-/// <summary>What a packet to the login server is about.</summary>
+/// <summary>Commands of the login connection.</summary>
 public enum TCPLoginServerCmds
 {
     CMD_LOGIN_ON1 = 1,
     CMD_LOGIN_ON2 = 20,
 }
 
-/// <summary>The version of the protocol; a server refuses a client that speaks another one.</summary>
+/// <summary>Version of the protocol. The server rejects clients with another version.</summary>
 public static class TCPCmdProtocolVer
 {
     public const int VerSign = 20140624;

@@ -3,47 +3,58 @@ using System.Net;
 
 namespace Dawnmere.Realms;
 
-/// <summary>All who come from one address, over however many lines. Whatever the realm does for them they pay for with time: a house has a share of it, of which
-/// it may save some up. Who has used his waits, and the others notice nothing.</summary>
-/// <param name="door">While it is closed there is only one.</param>
-internal sealed class AddressBudget(IPAddress address, ConnectionListener door)
+/// <summary>The CPU time of all connections from one IP address. An address that has used too much has to wait, so that it cannot slow down
+/// the others. There are no limits while the server is closed to other machines.</summary>
+internal sealed class AddressBudget(IPAddress address, ConnectionListener listener)
 {
-    /// <summary>One part in so many. Five who fight in one house need a hundredth of it.</summary>
-    private const int Share = 4;
+    /// <summary>An address may use one quarter of the CPU time. Five players in a fight need a hundredth.</summary>
+    private const int CpuShareDivisor = 4;
 
-    /// <summary>So much later than it has come a house may have to wait for what it has had. That lets five log in at once, and a halted line tell all that it has kept.</summary>
-    private static readonly long Saved = 4 * Stopwatch.Frequency;
+    /// <summary>How much CPU time an address may owe before it has to wait. Enough for five logins at once, or for all messages of a
+    /// connection that was stuck.</summary>
+    private static readonly long BurstAllowance = 4 * Stopwatch.Frequency;
 
-    private readonly Lock _gate = new();
-    private long _even;
+    private readonly Lock _lock = new();
+    private long _paidOffAt;
 
     public IPAddress Address => address;
 
-    /// <summary>How many there are now. The door counts them.</summary>
-    public int Lines { get; set; }
+    /// <summary>The number of open connections. <see cref="ConnectionListener"/> updates it.</summary>
+    public int ConnectionCount { get; set; }
 
-    /// <summary>When it has made up for all that it has had. Whoever is earlier comes first.</summary>
-    public long Even => Volatile.Read(ref _even);
+    /// <summary>When the address will have paid off the CPU time that it has used. The one with the earliest time is served
+    /// first.</summary>
+    public long PaidOffAt => Volatile.Read(ref _paidOffAt);
 
-    /// <summary>Nobody remembers anything of it.</summary>
-    public bool IsForgotten => Lines == 0 && Even <= Stopwatch.GetTimestamp();
+    /// <summary>Whether the address has neither connections nor debts.</summary>
+    public bool CanBeRemoved => ConnectionCount == 0 && PaidOffAt <= Stopwatch.GetTimestamp();
 
-    /// <summary>How long it has to wait before anything else is done for it.</summary>
-    public TimeSpan Rest => RestUntil(Even);
+    /// <summary>How long the address has to wait before it is served again.</summary>
+    public TimeSpan WaitTime => WaitTimeFor(PaidOffAt);
 
-    /// <summary>Pays, and waits for its turn. For what is done beside the realm's threads.</summary>
-    public Task Ask(TimeSpan price) => RestUntil(Pay(price)) is { Ticks: > 0 } rest ? Task.Delay(rest) : Task.CompletedTask;
+    /// <summary>Charges CPU time, and waits if the address had already used too much. For work on other threads than
+    /// <see cref="RealmThread"/>, which does both by itself.</summary>
+    public Task PayAndWait(TimeSpan cost)
+    {
+        var wait = WaitTimeFor(Pay(cost));
+        return wait > TimeSpan.Zero ? Task.Delay(wait) : Task.CompletedTask;
+    }
 
-    /// <returns>When it had made up for all before that.</returns>
+    /// <summary>Charges CPU time.</summary>
+    /// <returns>When the address would have paid off everything before this.</returns>
     public long Pay(TimeSpan cost)
     {
-        lock (_gate)
+        lock (_lock)
         {
-            var before = Math.Max(_even, Stopwatch.GetTimestamp());
-            _even = before + (long)(cost.TotalSeconds * Share * Stopwatch.Frequency);
+            var before = Math.Max(_paidOffAt, Stopwatch.GetTimestamp());
+            _paidOffAt = before + (long)(cost.TotalSeconds * CpuShareDivisor * Stopwatch.Frequency);
             return before;
         }
     }
 
-    private TimeSpan RestUntil(long time) => door.IsOpen && time - Saved - Stopwatch.GetTimestamp() is > 0 and var left ? Stopwatch.GetElapsedTime(0, left) : TimeSpan.Zero;
+    private TimeSpan WaitTimeFor(long paidOffAt)
+    {
+        var wait = paidOffAt - BurstAllowance - Stopwatch.GetTimestamp();
+        return listener.IsOpen && wait > 0 ? Stopwatch.GetElapsedTime(0, wait) : TimeSpan.Zero;
+    }
 }

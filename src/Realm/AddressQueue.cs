@@ -1,12 +1,13 @@
 namespace Dawnmere.Realms;
 
-/// <summary>What is to be done on a thread for one house, in the order in which it has come. Also what goes on after it has awaited something is paid for by that house.</summary>
-internal sealed class AddressQueue(RealmThread thread, AddressBudget house) : SynchronizationContext
+/// <summary>Queued work for one IP address on a thread. Work that awaits something continues in the same queue, so its CPU time is charged
+/// to the same address.</summary>
+internal sealed class AddressQueue(RealmThread thread, AddressBudget budget) : SynchronizationContext
 {
-    public AddressBudget House => house;
+    public AddressBudget Budget => budget;
 
-    /// <summary>The thread's own.</summary>
-    public Queue<WorkItem> Waiting { get; } = [];
+    /// <summary>Only <see cref="RealmThread"/> may use it, because it holds the lock.</summary>
+    public Queue<WorkItem> Items { get; } = [];
 
     public override void Post(SendOrPostCallback work, object? state) => thread.Post(this, new WorkItem(work, state));
 }

@@ -3,25 +3,26 @@ using System.Net.Sockets;
 
 namespace Dawnmere.Realms;
 
-/// <summary>Who may connect to a realm: the players of this machine, or everybody who reaches it. Then nobody takes all the room there is.</summary>
+/// <summary>Opens ports, either for this machine only or for all networks. In the second case it limits the connections from each IP
+/// address.</summary>
 internal sealed class ConnectionListener(bool isOpen = false)
 {
-    /// <summary>Five who play in one house and fetch pictures need half of them.</summary>
-    private const int MostFromOne = 100;
+    /// <summary>Five players behind one address who load files need half of them.</summary>
+    private const int MaxConnectionsPerAddress = 100;
 
-    /// <summary>What it costs to greet somebody, who may leave at once and come again.</summary>
-    private static readonly TimeSpan Price = TimeSpan.FromMilliseconds(2);
+    /// <summary>CPU time charged for each new connection, so that opening connections again and again is not free.</summary>
+    private static readonly TimeSpan ConnectCost = TimeSpan.FromMilliseconds(2);
 
-    private readonly Dictionary<IPAddress, AddressBudget> _houses = [];
+    private readonly Dictionary<IPAddress, AddressBudget> _budgets = [];
 
-    /// <summary>Whoever reaches this machine may come. Who listens already has to begin anew.</summary>
+    /// <summary>Whether other machines can connect. After a change, call <see cref="Listen"/> again.</summary>
     public bool IsOpen { get; set; } = isOpen;
 
-    /// <summary>Begins to listen on a port of this machine alone, or of all its networks. Nobody else can do so as well, which Windows
-    /// would allow him at another address.</summary>
-    /// <param name="port">0 takes any free one.</param>
-    /// <exception cref="PortTakenException">Another program has it.</exception>
-    /// <exception cref="IOException">It is refused for another reason.</exception>
+    /// <summary>Listens on a port. Prevents other programs from using the same port on another address, which Windows would
+    /// allow.</summary>
+    /// <param name="port">0 for any free port.</param>
+    /// <exception cref="PortTakenException">Another program uses the port.</exception>
+    /// <exception cref="IOException">The port cannot be used for another reason.</exception>
     public Socket Listen(int port)
     {
         var address = IsOpen ? IPAddress.Any : IPAddress.Loopback;
@@ -29,45 +30,52 @@ internal sealed class ConnectionListener(bool isOpen = false)
         try
         {
             socket.Bind(new IPEndPoint(address, port));
-            // Only here the system says that somebody else was faster.
+            // If two programs bind the port at the same moment, the error comes only here.
             socket.Listen();
             return socket;
         }
-        catch (SocketException problem)
+        catch (SocketException error)
         {
             socket.Dispose();
-            var isTaken = problem.SocketErrorCode is SocketError.AddressAlreadyInUse || OperatingSystem.IsWindows() && problem.SocketErrorCode is SocketError.AccessDenied;
-            if (isTaken) throw new PortTakenException(port, problem);
-            throw new IOException($"Nobody can be answered on port {port}: {problem.Message}. Choose another one.", problem);
+            if (IsTaken(error.SocketErrorCode)) throw new PortTakenException(port, error);
+            throw new IOException($"listen on port {port}: {error.Message}. Choose another port.", error);
         }
     }
 
-    /// <summary>Counts whoever comes until he has left.</summary>
-    /// <returns>False at once when there are too many from his address.</returns>
-    public async Task<bool> Let(EndPoint from, Func<AddressBudget, Task> enter)
+    /// <summary>Windows denies access to the ports that it has reserved. They change with each start of the system.</summary>
+    private static bool IsTaken(SocketError error) =>
+        error is SocketError.AddressAlreadyInUse || OperatingSystem.IsWindows() && error is SocketError.AccessDenied;
+
+    /// <summary>Runs a connection and counts it until it ends.</summary>
+    /// <returns>False at once if there are too many connections from its IP address.</returns>
+    public async Task<bool> TryServe(EndPoint client, Func<AddressBudget, Task> serve)
     {
-        AddressBudget? house;
-        lock (_houses)
+        AddressBudget? budget;
+        lock (_budgets)
         {
-            var address = ((IPEndPoint)from).Address;
-            if (!_houses.TryGetValue(address, out house)) _houses.Add(address, house = new AddressBudget(address, this));
-            if (IsOpen && house.Lines == MostFromOne) return false;
-            house.Lines++;
+            var address = ((IPEndPoint)client).Address;
+            if (!_budgets.TryGetValue(address, out budget))
+            {
+                budget = new AddressBudget(address, this);
+                _budgets.Add(address, budget);
+            }
+            if (IsOpen && budget.ConnectionCount == MaxConnectionsPerAddress) return false;
+            budget.ConnectionCount++;
         }
         try
         {
-            // Whoever greets at the door does nothing else: the next one waits there already.
-            await house.Ask(Price).ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
-            await enter(house).ConfigureAwait(false);
+            // Continue on another thread, so that the caller can accept the next connection.
+            await budget.PayAndWait(ConnectCost).ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
+            await serve(budget).ConfigureAwait(false);
             return true;
         }
         finally
         {
-            lock (_houses)
+            lock (_budgets)
             {
-                house.Lines--;
-                foreach (var (address, one) in _houses)
-                    if (one.IsForgotten) _houses.Remove(address);
+                budget.ConnectionCount--;
+                foreach (var (address, other) in _budgets)
+                    if (other.CanBeRemoved) _budgets.Remove(address);
             }
         }
     }

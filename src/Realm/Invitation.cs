@@ -3,22 +3,36 @@ using System.Net.Sockets;
 
 namespace Dawnmere.Realms;
 
-/// <summary>What whoever opens a world sends his friends.</summary>
+/// <summary>The command with which friends connect to this server.</summary>
 public static class Invitation
 {
-    /// <param name="filesAddress">Where the world serves its files.</param>
-    /// <returns>"" while this machine is in no network: then nobody finds it.</returns>
-    public static string To(string filesAddress) => OwnAddress() is { } address
-        ? $"./play --connect {address}{(new Uri(filesAddress).Port is var port and not DefaultPorts.Files ? $":{port}" : "")}" : "";
+    /// <summary>Returns the command; empty if this machine is not in a network.</summary>
+    /// <param name="filesAddress">The HTTP address of the server's files.</param>
+    public static string ConnectCommand(string filesAddress)
+    {
+        if (FindLocalAddress() is not { } address) return "";
+        var port = new Uri(filesAddress).Port;
+        return $"./play --connect {address}{(port == DefaultPorts.Files ? "" : $":{port}")}";
+    }
 
-    /// <summary>For whoever reads a terminal.</summary>
-    public static string Tell(string filesAddress) => To(filesAddress) is { Length: > 0 } line ? $"The world is open. Friends play in it with:  {line}"
+    /// <summary>Returns the text for the terminal.</summary>
+    /// <param name="filesAddress">The HTTP address of the server's files.</param>
+    public static string Describe(string filesAddress) => ConnectCommand(filesAddress) is { Length: > 0 } command
+        ? $"The world is open. Friends play in it with:  {command}"
         : "The world is open, but this machine is in no network: friends cannot come before it is in one.";
 
-    /// <summary>Where others are likely to find this machine: a network that leads further comes before those that programs make for themselves. Some
-    /// never say that they are up.</summary>
-    private static string? OwnAddress() => NetworkInterface.GetAllNetworkInterfaces()
-        .Where(static network => network is { OperationalStatus: OperationalStatus.Up or OperationalStatus.Unknown, NetworkInterfaceType: not NetworkInterfaceType.Loopback })
-        .Select(static network => network.GetIPProperties()).OrderByDescending(static network => network.GatewayAddresses.Count)
-        .SelectMany(static network => network.UnicastAddresses).FirstOrDefault(static one => one.Address.AddressFamily == AddressFamily.InterNetwork)?.Address.ToString();
+    /// <summary>Returns the address at which other machines most likely reach this one. Networks with a gateway come first, because
+    /// programs create virtual ones without.</summary>
+    private static string? FindLocalAddress()
+    {
+        return NetworkInterface.GetAllNetworkInterfaces().Where(MayBeUsable).Select(static network => network.GetIPProperties())
+            .OrderByDescending(static network => network.GatewayAddresses.Count)
+            .SelectMany(static network => network.UnicastAddresses)
+            .FirstOrDefault(static unicast => unicast.Address.AddressFamily == AddressFamily.InterNetwork)?.Address.ToString();
+
+        // Some networks are up but report an unknown status.
+        static bool MayBeUsable(NetworkInterface network) =>
+            network.NetworkInterfaceType != NetworkInterfaceType.Loopback
+                && network.OperationalStatus is OperationalStatus.Up or OperationalStatus.Unknown;
+    }
 }

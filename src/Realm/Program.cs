@@ -2,58 +2,64 @@ using System.Net;
 using Dawnmere.Realms;
 using Dawnmere.Realms.TestClients;
 
-const int MostTries = 5;
-const string Help = $"""
-    Starts a realm on this machine, to play in and to test against.
+// Another program that starts or ends on the same database needs up to this number of seconds.
+const int MaxStartAttempts = 5;
+const string Help = """
+    Starts a server on this machine, to play on and to test with.
 
-      --open         answers other machines too, for friends and the home network: nothing is encrypted, so it is not for the whole internet.
+      --open         other machines can connect, for friends in the home network. Nothing is encrypted, so do not open it to
+                     the whole internet.
                      Friends elsewhere need both ports forwarded to this machine
-      --port N       the port to answer on; players connect to the next one, which serves the files (default 20042)
-      --world FILE   where accounts and characters are saved (default: world.db in the user's own folder)
-      --maps FILE    the maps, made by the game's builder (default: realm.awb in the package)
-      --files FOLDER the package that clients update themselves from (default: what ./play has made)
-      --masters A,B  accounts whose roles may give the realm orders; in the game F2 lists them
-      --own-keys     gives each connection a key and command ids of its own
-      --try          logs in to the realm that runs on the port, creates a role, plays for a moment and leaves
+      --port N       the port of the game server (default 20042). The next port serves the game's files, and players connect to that one
+      --world FILE   the database of accounts and characters (default: world.db in the user's data folder)
+      --maps FILE    the maps from the builder (default: realm.awb in the package)
+      --files FOLDER the game's files, which clients download (default: the package that ./play builds)
+      --masters A,B  accounts that can use GM commands. In the game, F2 lists the commands
+      --own-keys     gives each connection its own encryption key and command numbers
+      --try          tests the server that runs on the port: logs in, creates a character, plays for a moment and logs out
     """;
 
 var port = DefaultPorts.Game;
-string? world = null, maps = null, files = null;
-var masters = Array.Empty<string>();
-var (isOpen, ownKeys, trial) = (false, false, false);
+string? database = null;
+string? maps = null;
+string? files = null;
+var gameMasters = Array.Empty<string>();
+var isOpen = false;
+var usesConnectionKeys = false;
+var isSmokeTest = false;
 for (var i = 0; i < args.Length; i++)
 {
-    var next = i + 1 < args.Length ? args[i + 1] : "";
+    var value = i + 1 < args.Length ? args[i + 1] : "";
     switch (args[i])
     {
-        case "--port" when ushort.TryParse(next, out var number):
+        case "--port" when ushort.TryParse(value, out var number):
             port = number;
             i++;
             break;
-        case "--world" when next != "":
-            world = next;
+        case "--world" when value != "":
+            database = value;
             i++;
             break;
-        case "--maps" when next != "":
-            maps = next;
+        case "--maps" when value != "":
+            maps = value;
             i++;
             break;
-        case "--files" when next != "":
-            files = next;
+        case "--files" when value != "":
+            files = value;
             i++;
             break;
-        case "--masters" when next != "":
-            masters = next.Split(',');
+        case "--masters" when value != "":
+            gameMasters = value.Split(',');
             i++;
             break;
         case "--open":
             isOpen = true;
             break;
         case "--own-keys":
-            ownKeys = true;
+            usesConnectionKeys = true;
             break;
         case "--try":
-            trial = true;
+            isSmokeTest = true;
             break;
         default:
             Console.WriteLine(Help);
@@ -63,85 +69,95 @@ for (var i = 0; i < args.Length; i++)
 
 try
 {
-    if (trial)
+    if (isSmokeTest)
     {
-        // What goes wrong ends the walk, and says so itself.
+        // Errors end the test with an exception, so the log is not needed.
         OBDebug.EngineLog = static (_, _, _) => { };
         SmokeTest.Run(new IPEndPoint(IPAddress.Loopback, port), Console.Out);
         return 0;
     }
-    var own = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData,
-        Environment.SpecialFolderOption.DoNotVerify), "Dawnmere", "realm", "world.db");
-    world ??= own;
+    var dataFolder = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+    var defaultDatabase = Path.Combine(dataFolder, "Dawnmere", "realm", "world.db");
+    database ??= defaultDatabase;
     if (maps == null) files ??= WorldPackage.FindOrMake();
     var options = new RealmOptions
     {
         IsOpen = isOpen,
         Port = port,
-        DatabaseFile = world,
+        DatabaseFile = database,
         MapFile = maps ?? Path.Combine(files!, WorldPackage.File),
         PackageFolder = files,
         PackagePort = port == 0 ? 0 : port + 1,
-        OwnKeys = ownKeys,
-        Masters = masters,
+        UsesConnectionKeys = usesConnectionKeys,
+        GameMasters = gameMasters,
     };
-    // They outlive the realm: who closes a terminal sends more than one signal.
-    using var ended = new ManualResetEventSlim();
-    using var signals = new ShutdownSignals(ended.Set);
-    var told = "";
-    var refusal = "";
-    var tries = 0;
+    // Declared before the server, because closing a terminal sends several signals, also while the server stops.
+    using var shutdown = new ManualResetEventSlim();
+    using var signals = new ShutdownSignals(shutdown.Set);
+    var lastStatus = "";
+    var lastOpenError = "";
+    var attempts = 0;
     do
         try
         {
             using var realm = Realm.Start(options);
-            // Somebody may wish it open later, and a network may come.
-            do Tell(realm.FilesAddress, realm.IsOpen);
-            while (!ended.Wait(TimeSpan.FromSeconds(5)));
+            // Repeated, because the server may be opened to other machines later, and the network address may change.
+            do PrintStatus(realm.FilesAddress, realm.IsOpen);
+            while (!shutdown.Wait(TimeSpan.FromSeconds(5)));
             return 0;
         }
         catch (RealmAlreadyRunningException other) when (other.FilesAddress != null)
         {
-            // Another program has this world, maybe the window of somebody who plays. It is the same one, so nobody has to wait or to leave.
-            // Whoever plays on then finds it where it was.
-            options = options with { Port = 0, PackagePort = 0, GoesOn = true };
-            // Each wish cuts the lines of whoever fetches files there, so one that was refused is not repeated.
-            if (isOpen && !other.IsOpen && (told == "" || !other.HasRefused))
+            // Another program runs the server with this database, maybe the game itself. When it ends, this one takes over on the same
+            // ports.
+            options = options with { Port = 0, PackagePort = 0, IsTakeover = true };
+            // Do not repeat a refused request, because each one interrupts running downloads.
+            if (isOpen && !other.IsOpen && (lastStatus == "" || !other.HasRefusedToOpen))
                 try
                 {
-                    Realm.AskToOpen(world);
+                    Realm.AskToOpen(database);
                     continue;
                 }
-                catch (IOException problem)
+                catch (IOException error)
                 {
-                    if (refusal != problem.Message) Console.Error.WriteLine(refusal = problem.Message);
+                    if (lastOpenError != error.Message) Console.Error.WriteLine(error.Message);
+                    lastOpenError = error.Message;
                 }
-            Tell(other.FilesAddress, other.IsOpen,
-                $"Another program has it open; when that one ends, it goes on here. {(masters.Length > 0 ? $"Only then may {string.Join(", ", masters)} give orders. " : "")}");
+            var masterHint = gameMasters.Length > 0 ? $"Only then may {string.Join(", ", gameMasters)} give orders. " : "";
+            PrintStatus(other.FilesAddress, other.IsOpen,
+                $"Another program has it open; when that one ends, it goes on here. {masterHint}");
         }
-        catch (RealmAlreadyRunningException) when (told != "" || tries++ < MostTries)
+        catch (RealmAlreadyRunningException) when (lastStatus != "" || attempts++ < MaxStartAttempts)
         {
-            // That program begins or ends at this moment.
+            // The other program is just starting or ending.
         }
-        catch (IOException problem) when (options is { GoesOn: true, Masters.Count: > 0 })
+        catch (IOException error) when (options is { IsTakeover: true, GameMasters.Count: > 0 })
         {
-            // Its players wait for the world, not for masters.
-            Console.Error.WriteLine($"Nobody gives orders: {problem.Message}");
-            options = options with { Masters = [] };
+            // Players are waiting for the server, so start it without game masters.
+            Console.Error.WriteLine($"Nobody gives orders: {error.Message}");
+            options = options with { GameMasters = [] };
         }
-    while (!ended.Wait(TimeSpan.FromSeconds(1)));
+    while (!shutdown.Wait(TimeSpan.FromSeconds(1)));
     return 0;
 
-    void Tell(string? address, bool isOpen, string how = "")
+    // Prints how players can connect, if that has changed.
+    void PrintStatus(string? filesAddress, bool isOpen, string hint = "")
     {
-        var text = (address == null ? "The world has no files for players." : isOpen ? Invitation.Tell(address)
-            : $"The world is there, for this machine alone. Play in it with:  ./play{(world == own ? "" : $" --connect 127.0.0.1:{new Uri(address).Port}")}")
-                + $"\n{how}Ctrl+C ends this program.";
-        if (text != told) Console.WriteLine(told = text);
+        var status = $"{DescribeConnection(filesAddress, isOpen)}\n{hint}Ctrl+C ends this program.";
+        if (status != lastStatus) Console.WriteLine(status);
+        lastStatus = status;
+    }
+
+    string DescribeConnection(string? filesAddress, bool isOpen)
+    {
+        if (filesAddress == null) return "The world has no files for players.";
+        if (isOpen) return Invitation.Describe(filesAddress);
+        var connect = database == defaultDatabase ? "" : $" --connect 127.0.0.1:{new Uri(filesAddress).Port}";
+        return $"The world is there, for this machine alone. Play in it with:  ./play{connect}";
     }
 }
-catch (Exception e) when (e is IOException or TimeoutException)
+catch (Exception error) when (error is IOException or TimeoutException)
 {
-    Console.Error.WriteLine(e.Message);
+    Console.Error.WriteLine(error.Message);
     return 1;
 }

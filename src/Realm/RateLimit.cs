@@ -1,24 +1,25 @@
 namespace Dawnmere.Realms;
 
-/// <summary>Lets something happen so many times within a span of time.</summary>
-internal sealed class RateLimit(int times, TimeSpan span, TimeProvider time)
+/// <summary>Allows an action a number of times within each interval.</summary>
+internal sealed class RateLimit(int maxCount, TimeSpan interval, TimeProvider time)
 {
-    private long _start = time.GetTimestamp();
-    private int _taken;
+    private long _intervalStart = time.GetTimestamp();
+    private int _count;
 
-    /// <summary>Until it may happen again.</summary>
-    public TimeSpan Left => span - time.GetElapsedTime(_start);
+    /// <summary>Until the next interval; negative if the current one is over.</summary>
+    public TimeSpan TimeLeft => interval - time.GetElapsedTime(_intervalStart);
 
-    public bool Take()
+    /// <summary>Counts an action. Returns false if there were too many.</summary>
+    public bool TryTake()
     {
-        if (Left <= TimeSpan.Zero)
+        if (TimeLeft <= TimeSpan.Zero)
         {
-            _start = time.GetTimestamp();
-            _taken = 0;
+            _intervalStart = time.GetTimestamp();
+            _count = 0;
         }
-        return _taken++ < times;
+        return _count++ < maxCount;
     }
 
-    /// <summary>The last one does not count.</summary>
-    public void GiveBack() => _taken--;
+    /// <summary>Makes the last action not count.</summary>
+    public void Refund() => _count--;
 }

@@ -9,52 +9,54 @@ using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms;
 
-/// <summary>
-/// All the servers of the game in one, to play and to test against. Many can run in one process.
-/// </summary>
+/// <summary>A complete server: login, game, platform services and file download. Several can run in one process.</summary>
 public sealed class Realm : IDisposable
 {
-    private static readonly TimeSpan KeepAliveSpan = TimeSpan.FromSeconds(3);
     /// <summary>At most three seconds of play may be lost, and the disk needs a part of them.</summary>
     internal static readonly TimeSpan SaveInterval = TimeSpan.FromSeconds(2);
+
+    private static readonly TimeSpan UpdateInterval = TimeSpan.FromSeconds(0.1);
+    private static readonly TimeSpan KeepAliveInterval = TimeSpan.FromSeconds(3);
     private static readonly TimeSpan CleanupInterval = TimeSpan.FromSeconds(30);
-    private static readonly TimeSpan WarningSpan = TimeSpan.FromMinutes(1);
-    private static readonly TimeSpan StepSpan = TimeSpan.FromSeconds(0.1);
-    private static readonly TimeSpan WishSpan = TimeSpan.FromSeconds(1);
-    private static readonly TimeSpan PauseBetweenFailures = TimeSpan.FromSeconds(0.1);
+    private static readonly TimeSpan SaveWarningInterval = TimeSpan.FromMinutes(1);
+
+    /// <summary>How often the server checks whether another program has asked it to open to other machines.</summary>
+    private static readonly TimeSpan OpenRequestInterval = TimeSpan.FromSeconds(1);
+
+    private static readonly TimeSpan AcceptRetryDelay = TimeSpan.FromSeconds(0.1);
 
     private readonly TimeProvider _time;
     private readonly WorldLock? _lock;
-    private readonly AccountStore _registry;
-    private readonly ConnectionListener _door;
+    private readonly AccountStore _accounts;
+    private readonly ConnectionListener _connections;
     private readonly RealmOptions _options;
-    private readonly RealmThread _thread, _passwords;
-    private readonly SessionList _crowd = new();
+    private readonly RealmThread _thread, _passwordThread;
+    private readonly SessionList _sessions = new();
     private readonly CommandDispatcher _commands;
     private readonly WorldHandler _world;
-    private readonly LoginQueue _room;
+    private readonly LoginQueue _loginQueue;
     private readonly PlatformApi _platform;
-    private volatile Socket _listener;
+    private volatile Socket _gameSocket;
     private volatile ContentServer? _files;
-    private int _stopped;
+    private int _hasStopped;
 
     private Realm(RealmOptions options)
     {
-        this._options = options;
+        _options = options;
         _time = options.Time;
-        _commands = new CommandDispatcher(options.Time);
+        _commands = new CommandDispatcher(_time);
         // First, so that a second server is refused at once.
         _lock = options.DatabaseFile == null ? null : new WorldLock(options.DatabaseFile);
         // SQLite takes as long to load as the maps.
         var opening = Task.Run(() => AccountStore.Open(options.DatabaseFile, _time));
-        WorldSimulation life;
+        WorldSimulation simulation;
         try
         {
-            life = new WorldSimulation(GameData.Load(options.MapFile), _time, options.Chance);
-            _registry = opening.GetAwaiter().GetResult();
-            _door = new ConnectionListener(options.IsOpen || options.GoesOn && _registry.Ports.AreOpen);
-            if (_door.IsOpen) CheckMasters();
-            _listener = Open(options.Port, _registry.Ports.Game, _door.Listen);
+            simulation = new WorldSimulation(GameData.Load(options.MapFile), _time, options.Random);
+            _accounts = opening.GetAwaiter().GetResult();
+            _connections = new ConnectionListener(options.IsOpen || options.IsTakeover && _accounts.Ports.AreOpen);
+            if (_connections.IsOpen) CheckGameMasters();
+            _gameSocket = OpenPort(options.Port, _accounts.Ports.Game, _connections.Listen);
         }
         catch
         {
@@ -63,257 +65,290 @@ public sealed class Realm : IDisposable
             throw;
         }
         _thread = new RealmThread("realm", _time);
-        _passwords = new RealmThread("passwords", _time);
-        _room = new LoginQueue(_crowd, options.Places, _time);
-        _world = new WorldHandler(life, options.Masters);
-        var names = new NameRules(_registry, life.GameData.ForbiddenWords, life.GameData.NpcNames);
-        _platform = new PlatformApi(_registry, names, _crowd, options, new PaymentService(_registry, _world, options), Address.Port);
-        var voices = new ChatRateLimit(_time);
-        var envelopes = new RedEnvelopeHandler(_world, life, voices, _registry);
-        var roles = new RoleHandler(_registry, names, _room, options.Servers.Count, _time);
-        var entrance = new WorldEntryHandler(_registry, _world, life, _room, _time);
-        foreach (var open in (Action<CommandDispatcher>[])
-        [
-            new AccountHandler(_registry, _thread, _passwords, _time, _door).Open, new GameLoginHandler(_registry, _crowd, _room, _time, options.OwnKeys).Open,
-            roles.Open, entrance.Open, _world.Open, envelopes.Open,
-            new ItemHandler(_world, life).Open, new InventoryHandler(_world, life).Open, new ShopHandler(_world, life).Open, new CraftingHandler(_world, life).Open,
-            new WheelHandler(_world, life).Open, new TravelHandler(_world, life).Open,
-            new MedalHandler(_world, life.GameData.Medals).Open, new SkillHandler(_world, life.GameData).Open,
-            new RewardHandler(_world, life.Rewards).Open, new QuestHandler(_world, life.Quests).Open, new TeamHandler(_world, life.Teams, _registry).Open,
-            new ChatHandler(_world, new GmCommandHandler(_world, life, _registry, _crowd, _time), _registry, life, voices, envelopes).Open,
-        ]) open(_commands);
-        KeepGoing(life, entrance, roles, envelopes);
-        // Last, for whoever finds the files may ask the platform at once.
+        _passwordThread = new RealmThread("passwords", _time);
+        _loginQueue = new LoginQueue(_sessions, options.MaxPlayers, _time);
+        _world = new WorldHandler(simulation, options.GameMasters);
+        var names = new NameRules(_accounts, simulation.GameData.ForbiddenWords, simulation.GameData.NpcNames);
+        var payments = new PaymentService(_accounts, _world, options);
+        _platform = new PlatformApi(_accounts, names, _sessions, options, payments, Address.Port);
+        AddHandlers(simulation, names);
+        // Last, because clients find the server through its files.
         try
         {
-            if (options.PackageFolder is { } folder)
-            {
-                _files = Open(options.PackagePort, _registry.Ports.Files, port => Serve(folder, port));
-                _registry.Ports.Files = new Uri(_files.Address).Port;
-            }
-            _registry.Ports.Game = Address.Port;
-            PutUpSign();
+            Publish();
         }
         catch
         {
             Stop();
             throw;
         }
-        _ = Welcome();
+        _ = AcceptConnections();
     }
 
-    /// <summary>What the realm does by itself.</summary>
-    private void KeepGoing(WorldSimulation life, WorldEntryHandler entrance, RoleHandler roles, RedEnvelopeHandler envelopes)
+    /// <summary>Starts to serve the game's files, and saves the ports and the address of this server.</summary>
+    private void Publish()
     {
-        _thread.Every(StepSpan, life.Update);
-        _thread.Every(WishSpan, () =>
+        if (_options.PackageFolder is { } folder)
         {
-            if (_lock?.IsAskedToOpen == true) PutUpSign(_door.IsOpen ? null : OpenDoor());
+            _files = OpenPort(_options.PackagePort, _accounts.Ports.Files, port => ServeFiles(folder, port));
+            _accounts.Ports.Files = new Uri(_files.Address).Port;
+        }
+        _accounts.Ports.Game = Address.Port;
+        PublishAddress();
+    }
+
+    /// <summary>Registers all command handlers and schedules the periodic work.</summary>
+    private void AddHandlers(WorldSimulation simulation, NameRules names)
+    {
+        var chatLimit = new ChatRateLimit(_time);
+        var envelopes = new RedEnvelopeHandler(_world, simulation, chatLimit, _accounts);
+        var roles = new RoleHandler(_accounts, names, _loginQueue, _options.Servers.Count, _time);
+        var worldEntry = new WorldEntryHandler(_accounts, _world, simulation, _loginQueue, _time);
+
+        new AccountHandler(_accounts, _thread, _passwordThread, _time, _connections).Register(_commands);
+        new GameLoginHandler(_accounts, _sessions, _loginQueue, _time, _options.UsesConnectionKeys).Register(_commands);
+        roles.Register(_commands);
+        worldEntry.Register(_commands);
+        _world.Register(_commands);
+        envelopes.Register(_commands);
+        new ItemHandler(_world, simulation).Register(_commands);
+        new InventoryHandler(_world, simulation).Register(_commands);
+        new ShopHandler(_world, simulation).Register(_commands);
+        new CraftingHandler(_world, simulation).Register(_commands);
+        new WheelHandler(_world, simulation).Register(_commands);
+        new TravelHandler(_world, simulation).Register(_commands);
+        new MedalHandler(_world, simulation.GameData.Medals).Register(_commands);
+        new SkillHandler(_world, simulation.GameData).Register(_commands);
+        new RewardHandler(_world, simulation.Rewards).Register(_commands);
+        new QuestHandler(_world, simulation.Quests).Register(_commands);
+        new TeamHandler(_world, simulation.Teams, _accounts).Register(_commands);
+        var gmCommands = new GmCommandHandler(_world, simulation, _accounts, _sessions, _time);
+        new ChatHandler(_world, gmCommands, _accounts, simulation, chatLimit, envelopes).Register(_commands);
+
+        SchedulePeriodicWork(simulation, worldEntry, roles, envelopes);
+    }
+
+    private void SchedulePeriodicWork(WorldSimulation simulation, WorldEntryHandler worldEntry, RoleHandler roles,
+        RedEnvelopeHandler envelopes)
+    {
+        _thread.RunEvery(UpdateInterval, simulation.Update);
+        _thread.RunEvery(OpenRequestInterval, () =>
+        {
+            if (_lock?.IsAskedToOpen == true) PublishAddress(_connections.IsOpen ? null : OpenToOtherMachines());
         });
-        _thread.Every(KeepAliveSpan, () => entrance.KeepAlive(_crowd));
-        _thread.Every(KeepAliveSpan, () => roles.RemoveDeletedRoles(_crowd));
-        _thread.Every(KeepAliveSpan, SendStrangersAway);
-        _thread.Every(KeepAliveSpan, _room.Step);
-        _thread.Every(KeepAliveSpan, CountPlayers);
-        _thread.Every(SaveInterval, Save);
-        life.Combat.KillCredit.BossDefeated += Save;
-        _thread.Every(CleanupInterval, () =>
+        _thread.RunEvery(KeepAliveInterval, () => worldEntry.KeepAlive(_sessions));
+        _thread.RunEvery(KeepAliveInterval, () => roles.RemoveDeletedRoles(_sessions));
+        _thread.RunEvery(KeepAliveInterval, CloseUnauthenticatedSessions);
+        _thread.RunEvery(KeepAliveInterval, _loginQueue.Update);
+        _thread.RunEvery(KeepAliveInterval, UpdateOnlinePlayers);
+        _thread.RunEvery(SaveInterval, Save);
+        simulation.Combat.KillCredit.BossDefeated += Save;
+        _thread.RunEvery(CleanupInterval, () =>
         {
-            envelopes.Clear();
-            _registry.RemoveAbandonedAccounts(account => _crowd.Find(account) != null || _options.Masters.Contains(account.Name));
+            envelopes.RemoveExpired();
+            _accounts.RemoveAbandonedAccounts(account => _sessions.Find(account) != null || _options.GameMasters.Contains(account.Name));
         });
-        _thread.Every(WarningSpan, () =>
+        _thread.RunEvery(SaveWarningInterval, () =>
         {
-            if (_registry.IsFailing) life.Announcements.WarnSaveFailed();
+            if (_accounts.IsFailing) simulation.Announcements.WarnSaveFailed();
         });
     }
 
-    /// <summary>Where the package's files are served, with a slash at its end; null when they are not.</summary>
+    /// <summary>The HTTP address of the game's files, with a slash at its end; null if none are served.</summary>
     public string? FilesAddress => _files?.Address;
 
-    /// <summary>Whether other machines are answered, too. Whoever keeps his roles here can wish it at any time.</summary>
-    public bool IsOpen => _door.IsOpen;
+    /// <summary>Whether other machines can connect. <see cref="AskToOpen"/> can change it.</summary>
+    public bool IsOpen => _connections.IsOpen;
 
-    /// <summary>For whoever is on this machine.</summary>
-    public IPEndPoint Address => new(IPAddress.Loopback, ((IPEndPoint)_listener.LocalEndPoint!).Port);
+    /// <summary>The address of the game server for clients on this machine.</summary>
+    public IPEndPoint Address => new(IPAddress.Loopback, ((IPEndPoint)_gameSocket.LocalEndPoint!).Port);
 
-    /// <summary>The roles that are played, with their names, but for who has come within the last seconds.</summary>
-    public IReadOnlyDictionary<int, string> Played { get; private set; } = new Dictionary<int, string>();
+    /// <summary>Names of the characters that are online, by ID. New ones are missing for up to three seconds.</summary>
+    public IReadOnlyDictionary<int, string> OnlinePlayers { get; private set; } = new Dictionary<int, string>();
 
-    /// <summary>What has happened last could not be written down. It is tried again until the realm ends.</summary>
-    public bool IsUnsaved => _registry.IsFailing;
+    /// <summary>Whether the latest changes could not be saved. The server tries it again until it ends.</summary>
+    public bool IsUnsaved => _accounts.IsFailing;
 
-    /// <summary>How many packets were no client's of this game.</summary>
-    internal int Refused => _commands.Refused;
+    internal int BadPacketCount => _commands.BadPacketCount;
 
     /// <summary>Waits until everything is on the disk that should be there by now.</summary>
-    internal void WaitForDisk() => _registry.WaitForDisk();
+    internal void WaitForDisk() => _accounts.WaitForDisk();
 
-    /// <exception cref="IOException">The port is taken, or the file of roles cannot be used.</exception>
+    /// <exception cref="IOException">A port is taken, or the database cannot be used.</exception>
     public static Realm Start(RealmOptions options) => new(options);
 
-    /// <summary>Asks the realm that keeps its roles there to answer other machines, too, and waits a second or two until it does.</summary>
-    /// <exception cref="IOException">It cannot.</exception>
+    /// <summary>Asks the server that uses this database to open to other machines, and waits up to two seconds until it does.</summary>
+    /// <exception cref="IOException">It has not opened.</exception>
     public static void AskToOpen(string databaseFile) => WorldLock.AskToOpen(databaseFile);
 
-    /// <summary>What a platform hands to a player whom it knows; the login by platform account asks for it.</summary>
+    /// <summary>Creates a ticket for a login by platform account, as a platform would.</summary>
     public ServerVerifySIDData IssueTicket(string userID, string name) =>
-        PlatformTicket.Issue(_registry.Signer, userID, name, _time.GetUtcNow());
+        PlatformTicket.Issue(_accounts.Signer, userID, name, _time.GetUtcNow());
 
-    /// <summary>Nobody logs in with the account until then. False when there is no such account.</summary>
+    /// <summary>Blocks logins to an account.</summary>
+    /// <returns>False if there is no such account.</returns>
     public Task<bool> Ban(string loginName, DateTimeOffset until) => _thread.Ask(() =>
     {
-        if (_registry.FindByLoginName(loginName) is not { } account) return false;
+        if (_accounts.FindByLoginName(loginName) is not { } account) return false;
         account.BannedUntil = until;
-        _registry.Change(account);
+        _accounts.Change(account);
         return true;
     });
 
-    /// <summary>Sends everybody away and writes down all roles.</summary>
+    /// <summary>Closes all connections and saves everything.</summary>
     public void Stop()
     {
-        if (Interlocked.Exchange(ref _stopped, 1) != 0) return;
-        CloseDoor();
+        if (Interlocked.Exchange(ref _hasStopped, 1) != 0) return;
+        ClosePorts();
         _thread.Post(() =>
         {
-            foreach (var visitor in _crowd.ToArray()) visitor.Close();
+            foreach (var session in _sessions.ToArray()) session.Close();
         });
         _thread.End();
-        _passwords.End();
-        // Somebody may have wished it open at this very moment.
-        CloseDoor();
-        Played = new Dictionary<int, string>();
-        _registry.Close();
+        _passwordThread.End();
+        // Again, because a request to open may have opened new ports meanwhile.
+        ClosePorts();
+        OnlinePlayers = new Dictionary<int, string>();
+        _accounts.Close();
         _lock?.Dispose();
     }
 
     public void Dispose() => Stop();
 
-    /// <summary>Questions come on threads of their own.</summary>
-    private Task<byte[]?> AskPlatform(AddressBudget house, PlatformRequest question) => _thread.For(house).Ask(() => _platform.Answer(question)).Unwrap();
+    /// <summary>Passes a platform request from an HTTP thread to the server's thread.</summary>
+    private Task<byte[]?> AnswerPlatformRequest(AddressBudget budget, PlatformRequest request) =>
+        _thread.QueueFor(budget).Ask(() => _platform.Answer(request)).Unwrap();
 
     private void Save()
     {
-        _world.Save();
-        foreach (var session in _crowd)
-            if (session.Role != null) _registry.Touch(session.Role);
-        _registry.Save();
+        _world.SavePositions();
+        foreach (var session in _sessions)
+            if (session.Role != null) _accounts.Touch(session.Role);
+        _accounts.Save();
     }
 
-    private void SendStrangersAway()
+    private void CloseUnauthenticatedSessions()
     {
-        foreach (var visitor in _crowd.Where(visitor => visitor.IsIdleStranger)) visitor.Close();
+        foreach (var session in _sessions.Where(static session => session.HasLoginTimedOut)) session.Close();
     }
 
-    private void CountPlayers() => Played = _crowd.Where(static one => one is { Role: not null, Stage: not SessionState.Gone }).DistinctBy(static one => one.Role)
-        .ToDictionary(static one => one.Role!.Data.RoleID, static one => one.Role!.Data.RoleName);
+    private void UpdateOnlinePlayers() => OnlinePlayers = _sessions
+        .Where(static session => session is { Role: not null, State: not SessionState.Disconnected })
+        .Select(static session => session.Role!.Data).DistinctBy(static role => role.RoleID)
+        .ToDictionary(static role => role.RoleID, static role => role.RoleName);
 
-    /// <summary>Whoever was in the realm finds it again where it was, unless another program is there now.</summary>
-    private static T Open<T>(int port, int last, Func<int, T> open)
+    /// <summary>Opens the wanted port. For port 0 it tries the one used last time first, so that clients find the server again.</summary>
+    private static T OpenPort<T>(int port, int lastPort, Func<int, T> open)
     {
-        if (port == 0 && last != 0)
+        if (port == 0 && lastPort != 0)
             try
             {
-                return open(last);
+                return open(lastPort);
             }
             catch (IOException)
             {
-                // Any other one will do.
+                // Another program uses it now.
             }
         return open(port);
     }
 
-    /// <summary>From now on other machines are answered, too, at the same ports. Whoever is in stays in.</summary>
-    /// <returns>What is in the way, if anything is.</returns>
-    private string? OpenDoor()
+    /// <summary>Opens the same ports to other machines. Existing connections stay.</summary>
+    /// <returns>Null, or the reason why it is impossible.</returns>
+    private string? OpenToOtherMachines()
     {
         var port = Address.Port;
-        var old = _files;
+        var oldFiles = _files;
         try
         {
-            CheckMasters();
-            _door.IsOpen = true;
-            Answer();
+            CheckGameMasters();
+            _connections.IsOpen = true;
+            ReopenPorts();
             return null;
         }
-        catch (IOException problem)
+        catch (IOException error)
         {
-            OBDebug.LogError("realm: it stays closed to other machines:", problem.Message);
-            if (_door.IsOpen)
+            OBDebug.LogError("server: cannot open to other machines:", error.Message);
+            if (_connections.IsOpen)
             {
-                _door.IsOpen = false;
-                Answer();
+                _connections.IsOpen = false;
+                ReopenPorts();
             }
-            return problem.Message;
+            return error.Message;
         }
 
-        void Answer()
+        void ReopenPorts()
         {
-            _listener.Dispose();
-            _listener = _door.Listen(port);
-            if (old == null) return;
+            _gameSocket.Dispose();
+            _gameSocket = _connections.Listen(port);
+            if (oldFiles == null) return;
             _files!.Dispose();
-            _files = Serve(_options.PackageFolder!, new Uri(old.Address).Port);
+            _files = ServeFiles(_options.PackageFolder!, new Uri(oldFiles.Address).Port);
         }
     }
 
-    private void CloseDoor()
+    private void ClosePorts()
     {
-        _listener.Dispose();
+        _gameSocket.Dispose();
         _files?.Dispose();
     }
 
-    private void CheckMasters()
+    /// <summary>Checks that the accounts of all game masters exist. Otherwise an attacker could create one of them.</summary>
+    private void CheckGameMasters()
     {
-        if (_options.Masters.FirstOrDefault(name => _registry.FindByLoginName(name) == null) is { } nobody)
-            throw new IOException($"there is no account {nobody} yet, and in an open realm a stranger could take the name and be its master: log in with it before");
+        if (_options.GameMasters.FirstOrDefault(name => _accounts.FindByLoginName(name) == null) is { } missing)
+            throw new IOException($"there is no account {missing} yet, and in an open realm a stranger could take the name "
+                + "and be its master: log in with it before");
     }
 
-    private void PutUpSign(string? obstacle = null)
+    /// <summary>Tells other programs on this machine where the server is.</summary>
+    /// <param name="openError">Why it could not open to other machines, if it was asked to.</param>
+    private void PublishAddress(string? openError = null)
     {
-        _registry.Ports.AreOpen = _door.IsOpen;
-        _registry.Change();
-        _lock?.Publish(_files?.Address, _door.IsOpen, obstacle);
+        _accounts.Ports.AreOpen = _connections.IsOpen;
+        _accounts.Change();
+        _lock?.Publish(_files?.Address, _connections.IsOpen, openError);
     }
 
-    private ContentServer Serve(string folder, int port) => new(folder, port, AskPlatform, _door) { GamePort = Address.Port };
+    private ContentServer ServeFiles(string folder, int port) =>
+        new(folder, port, AnswerPlatformRequest, _connections) { GamePort = Address.Port };
 
-    private async Task Welcome()
+    private async Task AcceptConnections()
     {
-        while (_stopped == 0)
+        while (_hasStopped == 0)
         {
             try
             {
-                _ = Receive(await _listener.AcceptAsync().ConfigureAwait(false));
+                _ = Accept(await _gameSocket.AcceptAsync().ConfigureAwait(false));
             }
             catch (Exception e) when (e is SocketException or ObjectDisposedException or InvalidOperationException)
             {
-                // Either the listener has stopped, or a client was gone before it was greeted, or this machine has no room
-                // for another connection: asking again at once would keep a processor busy.
-                await Task.Delay(PauseBetweenFailures).ConfigureAwait(false);
+                // The socket was closed, the client has already disconnected, or the system has no resources for another connection. In the
+                // last case an immediate retry would keep a processor busy.
+                await Task.Delay(AcceptRetryDelay).ConfigureAwait(false);
             }
         }
     }
 
-    private async Task Receive(Socket socket)
+    private async Task Accept(Socket socket)
     {
-        if (!await _door.Let(socket.RemoteEndPoint!, house => Serve(socket, house)).ConfigureAwait(false)) socket.Dispose();
+        var isServed = await _connections.TryServe(socket.RemoteEndPoint!, budget => RunSession(socket, budget)).ConfigureAwait(false);
+        if (!isServed) socket.Dispose();
     }
 
-    private async Task Serve(Socket socket, AddressBudget house)
+    private async Task RunSession(Socket socket, AddressBudget budget)
     {
-        var row = _thread.For(house);
-        var visitor = new ClientSession(socket, _time, row, _commands.Answer);
-        visitor.Leaving += () =>
+        var queue = _thread.QueueFor(budget);
+        var session = new ClientSession(socket, _time, queue, _commands.Handle);
+        session.Disconnected += () =>
         {
-            _world.Lose(visitor);
-            _room.Miss(visitor);
-            if (visitor.Role != null) _registry.Touch(visitor.Role);
-            CountPlayers();
+            _world.OnDisconnected(session);
+            _loginQueue.OnDisconnected(session);
+            if (session.Role != null) _accounts.Touch(session.Role);
+            UpdateOnlinePlayers();
         };
-        row.Post(() => _crowd.Add(visitor));
-        await visitor.Run().ConfigureAwait(false);
-        // He has left when his last words have been answered.
-        await row.Ask(() => _crowd.Remove(visitor)).ConfigureAwait(false);
+        queue.Post(() => _sessions.Add(session));
+        await session.Run().ConfigureAwait(false);
+        // Queued, so that the client's last commands are handled first.
+        await queue.Ask(() => _sessions.Remove(session)).ConfigureAwait(false);
     }
 }

@@ -1,14 +1,16 @@
 namespace Dawnmere.Realms;
 
-/// <summary>Another realm keeps its roles in the same file.</summary>
-public sealed class RealmAlreadyRunningException(string message, Exception cause, string? filesAddress, bool isOpen) : IOException(message, cause)
+/// <summary>Another server already uses the same database.</summary>
+public sealed class RealmAlreadyRunningException(string message, Exception cause, string? filesAddress, bool isOpen)
+    : IOException(message, cause)
 {
-    /// <summary>Where that one serves files, so that clients find it; null when it does not, or while it begins or ends.</summary>
+    /// <summary>The HTTP address of the other server's files, through which clients find it. Null if it serves none, or while it starts or
+    /// ends.</summary>
     public string? FilesAddress => filesAddress;
 
-    /// <summary>Other machines are answered, too.</summary>
+    /// <summary>Whether other machines can connect to the other server.</summary>
     public bool IsOpen => isOpen;
 
-    /// <summary>Somebody has wished that, and something was in the way.</summary>
-    public bool HasRefused { get; init; }
+    /// <summary>Whether the other server was asked to open to other machines and could not.</summary>
+    public bool HasRefusedToOpen { get; init; }
 }

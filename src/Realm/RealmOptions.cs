@@ -1,46 +1,48 @@
 namespace Dawnmere.Realms;
 
-/// <summary>What can be chosen when a realm starts.</summary>
+/// <summary>Options for the start of a server.</summary>
 public sealed record RealmOptions
 {
-    /// <summary>0 takes the port where the realm answered last, or any that is free.</summary>
+    /// <summary>The port of the game server; 0 for the port used last time, or any free one.</summary>
     public int Port { get; init; }
 
-    /// <summary>Whether it answers other machines too.</summary>
+    /// <summary>Whether other machines can connect.</summary>
     public bool IsOpen { get; init; }
 
-    /// <summary>Another program has ended this realm a moment ago, and its players wait for it: it answers whom it did.</summary>
-    public bool GoesOn { get; init; }
+    /// <summary>Whether this server takes over from another one that has just ended. Then it stays open to other machines if that one
+    /// was.</summary>
+    public bool IsTakeover { get; init; }
 
     /// <summary>The SQLite file with accounts and characters. Without one nothing is saved.</summary>
     public string? DatabaseFile { get; init; }
 
-    /// <summary>The file of lands and monsters that the builder makes; without one there is no world to enter.</summary>
+    /// <summary>The file with maps and tables from the builder. Without one players cannot enter the world.</summary>
     public string? MapFile { get; init; }
 
-    /// <summary>The package whose files clients may fetch; without one none are served.</summary>
+    /// <summary>The folder with the game's files, which clients download. Without one no files are served.</summary>
     public string? PackageFolder { get; init; }
 
-    /// <summary>Where they are served; 0 takes the port where they were last, or any that is free.</summary>
+    /// <summary>The HTTP port for the game's files; 0 for the port used last time, or any free one.</summary>
     public int PackagePort { get; init; }
 
-    /// <summary>The servers that players choose from.</summary>
-    public IReadOnlyList<RealmServer> Servers { get; init; } = [new(1, "晨曦湖") { IsRecommended = true }, new(2, "灯火港") { IsNew = true }];
+    /// <summary>The server list that players see.</summary>
+    public IReadOnlyList<RealmServer> Servers { get; init; } =
+        [new(1, "晨曦湖") { IsRecommended = true }, new(2, "灯火港") { IsNew = true }];
 
-    /// <summary>How many may play at once; whoever comes later waits. 0 for any number.</summary>
-    public int Places { get; init; }
+    /// <summary>Maximum number of players; others wait in a queue. 0 for no limit.</summary>
+    public int MaxPlayers { get; init; }
 
-    /// <summary>With this clients sign what they ask the platform.</summary>
+    /// <summary>The key with which clients sign requests to the platform.</summary>
     public string PlatformKey { get; init; } = "";
 
-    /// <summary>Gives each connection a key and command ids of its own, as servers on the internet do.</summary>
-    public bool OwnKeys { get; init; }
+    /// <summary>Whether each connection gets its own encryption key and command offset, as on internet servers.</summary>
+    public bool UsesConnectionKeys { get; init; }
 
-    /// <summary>Accounts with a password whose roles may order things by chat, to try them out.</summary>
-    public IReadOnlyCollection<string> Masters { get; init; } = [];
+    /// <summary>User names of the accounts that can use GM commands. Only accounts with a password count.</summary>
+    public IReadOnlyCollection<string> GameMasters { get; init; } = [];
 
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
-    /// <summary>With a fixed seed, fights and finds can be repeated.</summary>
-    public Random Chance { get; init; } = new();
+    /// <summary>Decides fights and loot. With a fixed seed they can be repeated.</summary>
+    public Random Random { get; init; } = new();
 }

@@ -1,20 +1,22 @@
 namespace Dawnmere.Realms;
 
-/// <summary>One of the servers that a realm plays. They share the lands, and each has roles of its own.</summary>
-/// <param name="Id">Players see what is left of it below ten thousand.</param>
+/// <summary>An entry in the list of servers. All of them share the maps, but have separate characters.</summary>
+/// <param name="Id">Players see its last four digits.</param>
 public sealed record RealmServer(int Id, string Name)
 {
     public bool IsNew { get; init; }
 
     public bool IsRecommended { get; init; }
 
-    /// <summary>The day on which it opens, as players read it; empty for one that is open.</summary>
+    /// <summary>The opening day as a text for players; empty if the server is already open.</summary>
     public string OpensOn { get; init; } = "";
 
-    /// <summary>Why it is closed for a while, and from when until when; empty for one that is open.</summary>
+    /// <summary>The reason for a maintenance; empty if there is none.</summary>
     public string Maintenance { get; init; } = "";
 
+    /// <summary>The start of the maintenance as a text for players.</summary>
     public string ClosedFrom { get; init; } = "";
 
+    /// <summary>The end of the maintenance as a text for players.</summary>
     public string ClosedUntil { get; init; } = "";
 }

@@ -3,130 +3,128 @@ using System.Runtime.CompilerServices;
 
 namespace Dawnmere.Realms;
 
-/// <summary>
-/// A thread of a realm, so that nothing on it needs a lock. Work that awaits something goes on here. The realm's own work comes first, then that of the
-/// house which has had least.
-/// </summary>
+/// <summary>A thread with work queues, so that the server's data needs no locks. Awaited work continues on the same thread. The server's
+/// own work comes first, then that of the IP address that has used the least CPU time.</summary>
 internal sealed class RealmThread : SynchronizationContext
 {
-    private readonly object _gate = new();
-    private readonly Queue<WorkItem> _own = [];
-
-    private readonly ConditionalWeakTable<AddressBudget, AddressQueue> _rows = [];
-
-    /// <summary>Those for whom there is something to do.</summary>
-    private readonly List<AddressQueue> _waiting = [];
-
+    /// <summary>Not a <see cref="Lock"/>, because <see cref="Monitor"/> also wakes the thread.</summary>
+    private readonly object _lock = new();
+    private readonly Queue<WorkItem> _serverWork = [];
+    private readonly ConditionalWeakTable<AddressBudget, AddressQueue> _queues = [];
+    private readonly List<AddressQueue> _queuesWithWork = [];
     private readonly TimeProvider _time;
     private readonly Thread _thread;
     private bool _isEnding;
 
     public RealmThread(string name, TimeProvider time)
     {
-        this._time = time;
+        _time = time;
         _thread = new Thread(Run) { Name = name, IsBackground = true };
         _thread.Start();
     }
 
-    /// <summary>Where that is done which is done for a house.</summary>
-    public AddressQueue For(AddressBudget house) => _rows.GetValue(house, one => new AddressQueue(this, one));
+    /// <summary>Returns the queue for the work of an IP address.</summary>
+    public AddressQueue QueueFor(AddressBudget budget) => _queues.GetValue(budget, key => new AddressQueue(this, key));
 
     public override void Post(SendOrPostCallback work, object? state) => Post(null, new WorkItem(work, state));
 
-    /// <param name="row">None for the realm itself.</param>
-    public void Post(AddressQueue? row, WorkItem work)
+    /// <param name="queue">Null for the server's own work.</param>
+    public void Post(AddressQueue? queue, WorkItem work)
     {
-        lock (_gate)
+        lock (_lock)
         {
-            // With the realm ends all that was still going on.
-            if (_isEnding)
-                return;
-            if (row?.Waiting.Count == 0) _waiting.Add(row);
-            (row?.Waiting ?? _own).Enqueue(work);
-            Monitor.Pulse(_gate);
+            if (_isEnding) return;
+            if (queue == null)
+            {
+                _serverWork.Enqueue(work);
+            }
+            else
+            {
+                if (queue.Items.Count == 0) _queuesWithWork.Add(queue);
+                queue.Items.Enqueue(work);
+            }
+            Monitor.Pulse(_lock);
         }
     }
 
-    /// <summary>Does this again and again until the realm ends.</summary>
-    public void Every(TimeSpan span, Action work) => this.Post(async () =>
+    /// <summary>Runs work at a fixed interval until the thread ends.</summary>
+    public void RunEvery(TimeSpan interval, Action work) => this.Post(async () =>
     {
-        // The next time counts from this one, not from the end of the work.
-        var next = Task.Delay(span, _time);
+        // The next run counts from the start of this one, not from its end.
+        var next = Task.Delay(interval, _time);
         while (true)
         {
             await next;
-            next = Task.Delay(span, _time);
-            var begun = Stopwatch.GetTimestamp();
-            Do(new WorkItem(_ => work(), null));
-            // Too slow for its span it leaves the others as much time as it takes: else nobody would be answered any more, and nothing saved.
-            // A clock that somebody sets by hand waits for the work, and would run on without it meanwhile.
-            if (_time == TimeProvider.System && Stopwatch.GetElapsedTime(begun) is var taken && taken > span) next = Task.Delay(taken);
+            next = Task.Delay(interval, _time);
+            var start = Stopwatch.GetTimestamp();
+            Execute(new WorkItem(_ => work(), null));
+            var duration = Stopwatch.GetElapsedTime(start);
+            // Work that overruns its interval pauses for as long as it took, or it would starve requests and saves. Not with the clock of a
+            // test, which waits for the work.
+            if (_time == TimeProvider.System && duration > interval) next = Task.Delay(duration);
         }
     });
 
-    /// <summary>Ends after the work that was posted before.</summary>
+    /// <summary>Finishes the work that is already queued, then ends the thread.</summary>
     public void End()
     {
-        lock (_gate)
+        lock (_lock)
         {
             _isEnding = true;
-            Monitor.Pulse(_gate);
+            Monitor.Pulse(_lock);
         }
         _thread.Join();
     }
 
     private void Run()
     {
-        while (Next() is var (row, work))
+        while (WaitForWork() is var (queue, work))
         {
-            SetSynchronizationContext(row ?? (SynchronizationContext)this);
-            var begun = Stopwatch.GetTimestamp();
-            Do(work);
-            row?.House.Pay(Stopwatch.GetElapsedTime(begun));
+            SetSynchronizationContext(queue ?? (SynchronizationContext)this);
+            var start = Stopwatch.GetTimestamp();
+            Execute(work);
+            queue?.Budget.Pay(Stopwatch.GetElapsedTime(start));
         }
     }
 
-    /// <summary>Waits until there is something to do.</summary>
-    /// <returns>Also for whom; nothing at the end.</returns>
-    private (AddressQueue? Row, WorkItem Work)? Next()
+    /// <summary>Waits for the next work.</summary>
+    /// <returns>The work and its queue, which is null for the server's own work. Nothing if the thread has to end.</returns>
+    private (AddressQueue? Queue, WorkItem Work)? WaitForWork()
     {
-        lock (_gate)
+        lock (_lock)
             while (true)
             {
-                if (_own.TryDequeue(out var next))
-                    return (null, next);
-                AddressQueue? first = null;
-                foreach (var row in _waiting)
-                    if (first == null || row.House.Even < first.House.Even) first = row;
-                if (first == null && _isEnding)
-                    return null;
-                if (first == null)
+                if (_serverWork.TryDequeue(out var work))
+                    return (null, work);
+                if (_queuesWithWork.MinBy(static queue => queue.Budget.PaidOffAt) is not { } next)
                 {
-                    Monitor.Wait(_gate);
+                    if (_isEnding)
+                        return null;
+                    Monitor.Wait(_lock);
+                    continue;
                 }
-                else if (!_isEnding && first.House.Rest is { Ticks: > 0 } rest)
+                var wait = next.Budget.WaitTime;
+                if (!_isEnding && wait > TimeSpan.Zero)
                 {
-                    Monitor.Wait(_gate, (int)Math.Ceiling(rest.TotalMilliseconds));
+                    Monitor.Wait(_lock, (int)Math.Ceiling(wait.TotalMilliseconds));
+                    continue;
                 }
-                else
-                {
-                    next = first.Waiting.Dequeue();
-                    if (first.Waiting.Count == 0) _waiting.Remove(first);
-                    return (first, next);
-                }
+                work = next.Items.Dequeue();
+                if (next.Items.Count == 0) _queuesWithWork.Remove(next);
+                return (next, work);
             }
     }
 
-    /// <summary>One piece of work that fails must not end the realm for everybody.</summary>
-    private static void Do(WorkItem work)
+    /// <summary>Logs exceptions, so that one failure does not stop the server.</summary>
+    private static void Execute(WorkItem work)
     {
         try
         {
             work.Callback(work.State);
         }
-        catch (Exception e)
+        catch (Exception error)
         {
-            OBDebug.LogException(e);
+            OBDebug.LogException(error);
         }
     }
 }

@@ -1,25 +1,25 @@
 namespace Dawnmere.Realms;
 
-/// <summary>Hands work to a thread of the realm.</summary>
+/// <summary>Runs work on a thread of the server.</summary>
 internal static class SynchronizationContextExtensions
 {
-    public static void Post(this SynchronizationContext where, Action work) => where.Post(static work => ((Action)work!)(), work);
+    public static void Post(this SynchronizationContext context, Action work) => context.Post(static work => ((Action)work!)(), work);
 
-    /// <summary>Ends with the answer.</summary>
-    public static Task<T> Ask<T>(this SynchronizationContext where, Func<T> question)
+    /// <summary>Runs a function and returns its result or exception.</summary>
+    public static Task<T> Ask<T>(this SynchronizationContext context, Func<T> function)
     {
-        var answer = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
-        where.Post(() =>
+        var result = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
+        context.Post(() =>
         {
             try
             {
-                answer.SetResult(question());
+                result.SetResult(function());
             }
             catch (Exception error)
             {
-                answer.SetException(error);
+                result.SetException(error);
             }
         });
-        return answer.Task;
+        return result.Task;
     }
 }

@@ -14,79 +14,95 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts;
 
-/// <summary>The panels of this module.</summary>
+/// <summary>Registers all panels of the scripts: the folder of their template, where they stand and how they open.</summary>
 internal static class PanelRegistry
 {
-    /// <summary>The world goes on behind them, and a click beside them plays.</summary>
+    /// <summary>At most one instance. The scene stays visible and takes clicks.</summary>
     private const int DefaultMask = UIData.UI_MASK_SINGLE | UIData.UI_MASK_HIDE_BACKGROUND;
 
-    /// <summary>Behind questions that nobody may pass by.</summary>
+    /// <summary>Colour over the scene behind panels that the player has to answer.</summary>
     private static readonly Color DimColor = new(0, 0, 0, 0.5f);
 
     public static UIDataSetting Create()
     {
         var setting = new UIDataSetting();
-        // The program has its own ones already, and one of them is open.
+        // The constructor has added the program's own panels. They are registered already, and one of them is open.
         setting.UIDatas.Clear();
-        Add<HomeUIPart>(UIDefine.eHomeUI, "Home", DefaultMask | UIData.UI_MASK_FULLSCREEN);
-        Add<RouteHintPart>(UIDefine.eAutoFindRoadHint, "Home");
-        Add<RevivePart>(UIDefine.Die, "Home");
-        Add<ReconnectionPart>(UIDefine.eReconnection, "Home", UIData.UI_MASK_SINGLE | UIData.UI_MASK_BlurBak);
-        Add<ChoiceDialogPart>(UIDefine.eMyMessageBoxExPart, "Home", UIData.UI_MASK_BlurBak);
-        Add<LootNotificationsPart>(UIDefine.eGetGoodsHintPart, "Notifications");
-        Add<StatChangesPart>(UIDefine.eGetAttrHintPart, "Notifications");
-        Add<LevelUpPart>(UIDefine.ShowLvUpEffectPart, "Notifications");
-        Add<LowLifePart>(UIDefine.eRoleLowLifePart, "Notifications");
-        Add<GBuffTips>(UIDefine.eBuffMiniAttribPart, "Notifications");
-        Add<GuidePart>(UIDefine.ePlayGameGuide, "Tutorials");
-        Add<SkipPart>(UIDefine.SkipPart, "Home");
-        Add<ArrowPart>(UIDefine.eSpriteArrowTips, "Home");
-        // A second cast has a picture of its own.
-        Add<SkillEffectPart>(UIDefine.SkillDecorationPart, "Skills", UIData.UI_MASK_HIDE_BACKGROUND);
-        Add<DungeonStatePart>(UIDefine.DungeonStatePart, "Dungeons");
-        Add<DungeonResultPart>(UIDefine.CommonFuBenBattleResult, "Dungeons", UIData.UI_MASK_SINGLE | UIData.UI_MASK_BlurBak);
-        Add<RedEnvelopePart>(UIDefine.eSendRedEnvelopPart, "Activities", UIData.UI_MASK_SINGLE | UIData.UI_MASK_BlurBak);
-        Add<IdlePart>(UIDefine.eLowPowerPart, "Activities");
-        Add<MeditationPart>(UIDefine.eMingXiangAward, "Activities");
-        Add<BonfirePart>(UIDefine.eMoBaiKaoHuo, "Activities");
-        Add<RecyclePart>(UIDefine.VipRecycleTips, "Activities", UIData.UI_MASK_BlurBak);
-        Add<TrainingPart>(UIDefine.NeiGongTaskJiaSuPart, "Activities");
-        Add<TreasureResultPart>(UIDefine.eRaidersLostVaultPassPart, "Activities");
-        Add<TreasureHuntPart>(UIDefine.eRaidersLostVaultPart, "Activities");
-        AddWindow<NPCDialogPart>(UIDefine.eNPCDialogPart, WindowDock.Side.Left, "Npcs");
-        AddWindow<NPCDoingTaskPart>(UIDefine.eNPCDoingTaskPart, WindowDock.Side.Left, "Npcs");
-        AddWindow<ShopPart>(UIDefine.eNPCSalePart, WindowDock.Side.Left, "Npcs");
-        AddWindow<StoragePart>(UIDefine.ePortableBag, WindowDock.Side.Left, "Npcs");
-        AddWindow<CraftingPart>(UIDefine.eHeChengPart, WindowDock.Side.Left, "Npcs");
-        AddWindow<WheelPart>(UIDefine.eChouJiangPart, WindowDock.Side.Left, "Activities");
-        AddWindow<GiftPart>(UIDefine.eSevenDayActivity, WindowDock.Side.Left, "Activities");
-        AddWindow<MedalPart>(UIDefine.SvXunZhang, WindowDock.Side.Left, "Activities");
-        AddWindow<DiamondPart>(UIDefine.eChongZhiPart, WindowDock.Side.Left);
-        AddWindow<SkillPart>(UIDefine.eSkillPart, WindowDock.Side.Left);
-        AddWindow<QuestPart>(UIDefine.eTaskPart, WindowDock.Side.Left);
-        AddWindow<TeamPart>(UIDefine.eTeamPart, WindowDock.Side.Left, "Teams");
-        AddWindow<ChatPart>(UIDefine.eChatBox, WindowDock.Side.Left, "Chat");
-        AddWindow<GmConsolePart>(UIDefine.GMCommand, WindowDock.Side.Left, "GameMaster");
-        AddWindow<HeroPart>(UIDefine.eCharactor, WindowDock.Side.Left);
-        AddWindow<StatsPart>(UIDefine.eShowDetailAttribPart, WindowDock.Side.Right);
-        AddWindow<BagPart>(UIDefine.eBackPack, WindowDock.Side.Right);
-        AddWindow<MapPart>(UIDefine.eWorldNavigationPart, WindowDock.Side.Both, "Maps");
-        Add<CommonEditBox>(UIDefine.eCommonEditBox, "Common", UIData.UI_MASK_BlurBak);
-        Add<PickUpPart>(UIDefine.SVOtherShiQuSetting, "Windows", UIData.UI_MASK_SINGLE | UIData.UI_MASK_BlurBak);
-        Add<MapPlacePart>(UIDefine.eWorldNavigationInfoPart, "Maps");
+        AddHomeScreen(setting);
+        AddActivities(setting);
+        AddWindows(setting);
         return setting;
+    }
 
-        void Add<T>(UIDefine id, string folder, int mask = DefaultMask) where T : BasePanel
-        {
-            var panel = new UIData(folder, typeof(T), typeof(DefaultLogic), mask);
-            if ((mask & UIData.UI_MASK_BlurBak) != 0) panel.color = DimColor;
-            setting.Add((int)id, panel);
-        }
+    private static void AddHomeScreen(UIDataSetting setting)
+    {
+        Add<HomeUIPart>(setting, UIDefine.eHomeUI, "Home", DefaultMask | UIData.UI_MASK_FULLSCREEN);
+        Add<RouteHintPart>(setting, UIDefine.eAutoFindRoadHint, "Home");
+        Add<RevivePart>(setting, UIDefine.Die, "Home");
+        Add<ReconnectionPart>(setting, UIDefine.eReconnection, "Home", UIData.UI_MASK_SINGLE | UIData.UI_MASK_BlurBak);
+        Add<ChoiceDialogPart>(setting, UIDefine.eMyMessageBoxExPart, "Home", UIData.UI_MASK_BlurBak);
+        Add<LootNotificationsPart>(setting, UIDefine.eGetGoodsHintPart, "Notifications");
+        Add<StatChangesPart>(setting, UIDefine.eGetAttrHintPart, "Notifications");
+        Add<LevelUpPart>(setting, UIDefine.ShowLvUpEffectPart, "Notifications");
+        Add<LowLifePart>(setting, UIDefine.eRoleLowLifePart, "Notifications");
+        Add<GBuffTips>(setting, UIDefine.eBuffMiniAttribPart, "Notifications");
+        Add<GuidePart>(setting, UIDefine.ePlayGameGuide, "Tutorials");
+        Add<SkipPart>(setting, UIDefine.SkipPart, "Home");
+        Add<ArrowPart>(setting, UIDefine.eSpriteArrowTips, "Home");
+        // Several can be open at once: each cast opens its own.
+        Add<SkillEffectPart>(setting, UIDefine.SkillDecorationPart, "Skills", UIData.UI_MASK_HIDE_BACKGROUND);
+        Add<DungeonStatePart>(setting, UIDefine.DungeonStatePart, "Dungeons");
+        Add<DungeonResultPart>(setting, UIDefine.CommonFuBenBattleResult, "Dungeons", UIData.UI_MASK_SINGLE | UIData.UI_MASK_BlurBak);
+    }
 
-        void AddWindow<T>(UIDefine id, WindowDock.Side side, string folder = "Windows") where T : BasePanel
-        {
-            WindowDock.Register(id, side);
-            Add<T>(id, folder);
-        }
+    private static void AddActivities(UIDataSetting setting)
+    {
+        Add<RedEnvelopePart>(setting, UIDefine.eSendRedEnvelopPart, "Activities", UIData.UI_MASK_SINGLE | UIData.UI_MASK_BlurBak);
+        Add<IdlePart>(setting, UIDefine.eLowPowerPart, "Activities");
+        Add<MeditationPart>(setting, UIDefine.eMingXiangAward, "Activities");
+        Add<BonfirePart>(setting, UIDefine.eMoBaiKaoHuo, "Activities");
+        Add<RecyclePart>(setting, UIDefine.VipRecycleTips, "Activities", UIData.UI_MASK_BlurBak);
+        Add<TrainingPart>(setting, UIDefine.NeiGongTaskJiaSuPart, "Activities");
+        Add<TreasureResultPart>(setting, UIDefine.eRaidersLostVaultPassPart, "Activities");
+        Add<TreasureHuntPart>(setting, UIDefine.eRaidersLostVaultPart, "Activities");
+    }
+
+    private static void AddWindows(UIDataSetting setting)
+    {
+        AddWindow<NPCDialogPart>(setting, UIDefine.eNPCDialogPart, WindowDock.Side.Left, "Npcs");
+        AddWindow<NPCDoingTaskPart>(setting, UIDefine.eNPCDoingTaskPart, WindowDock.Side.Left, "Npcs");
+        AddWindow<ShopPart>(setting, UIDefine.eNPCSalePart, WindowDock.Side.Left, "Npcs");
+        AddWindow<StoragePart>(setting, UIDefine.ePortableBag, WindowDock.Side.Left, "Npcs");
+        AddWindow<CraftingPart>(setting, UIDefine.eHeChengPart, WindowDock.Side.Left, "Npcs");
+        AddWindow<WheelPart>(setting, UIDefine.eChouJiangPart, WindowDock.Side.Left, "Activities");
+        AddWindow<GiftPart>(setting, UIDefine.eSevenDayActivity, WindowDock.Side.Left, "Activities");
+        AddWindow<MedalPart>(setting, UIDefine.SvXunZhang, WindowDock.Side.Left, "Activities");
+        AddWindow<DiamondPart>(setting, UIDefine.eChongZhiPart, WindowDock.Side.Left);
+        AddWindow<SkillPart>(setting, UIDefine.eSkillPart, WindowDock.Side.Left);
+        AddWindow<QuestPart>(setting, UIDefine.eTaskPart, WindowDock.Side.Left);
+        AddWindow<TeamPart>(setting, UIDefine.eTeamPart, WindowDock.Side.Left, "Teams");
+        AddWindow<ChatPart>(setting, UIDefine.eChatBox, WindowDock.Side.Left, "Chat");
+        AddWindow<GmConsolePart>(setting, UIDefine.GMCommand, WindowDock.Side.Left, "GameMaster");
+        AddWindow<HeroPart>(setting, UIDefine.eCharactor, WindowDock.Side.Left);
+        AddWindow<StatsPart>(setting, UIDefine.eShowDetailAttribPart, WindowDock.Side.Right);
+        AddWindow<BagPart>(setting, UIDefine.eBackPack, WindowDock.Side.Right);
+        AddWindow<MapPart>(setting, UIDefine.eWorldNavigationPart, WindowDock.Side.Both, "Maps");
+        Add<CommonEditBox>(setting, UIDefine.eCommonEditBox, "Common", UIData.UI_MASK_BlurBak);
+        Add<PickUpPart>(setting, UIDefine.SVOtherShiQuSetting, "Windows", UIData.UI_MASK_SINGLE | UIData.UI_MASK_BlurBak);
+        Add<MapPlacePart>(setting, UIDefine.eWorldNavigationInfoPart, "Maps");
+    }
+
+    private static void Add<T>(UIDataSetting setting, UIDefine id, string folder, int mask = DefaultMask) where T : BasePanel
+    {
+        var panel = new UIData(folder, typeof(T), typeof(DefaultLogic), mask);
+        if ((mask & UIData.UI_MASK_BlurBak) != 0) panel.color = DimColor;
+        setting.Add((int)id, panel);
+    }
+
+    private static void AddWindow<T>(UIDataSetting setting, UIDefine id, WindowDock.Side side, string folder = "Windows")
+        where T : BasePanel
+    {
+        WindowDock.Register(id, side);
+        Add<T>(setting, id, folder);
     }
 }

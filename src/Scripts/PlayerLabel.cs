@@ -2,6 +2,7 @@ namespace Dawnmere.Scripts;
 
 internal static class PlayerLabel
 {
-    /// <summary>"Lv. 5 Mage".</summary>
-    public static string LevelAndClass(int level, int occupation) => $"{string.Format(Global.GetLang("{0}级"), level)} {Global.GetOccupationStr(occupation)}";
+    /// <summary>For example "Lv. 5 Mage".</summary>
+    public static string LevelAndClass(int level, int occupation) =>
+        $"{string.Format(Global.GetLang("{0}级"), level)} {Global.GetOccupationStr(occupation)}";
 }

@@ -20,7 +20,7 @@ internal static class WidgetAssets
     {
         if (bundle.Load<Texture2D>(Path.ChangeExtension(path, ".png")) is { } texture)
             return UIAtlas.Read(Parse(file), texture);
-        EngineLog.Error($"{path}: its picture is not there");
+        EngineLog.Error($"{path}: its image does not exist");
         return null;
     }
 
@@ -38,7 +38,7 @@ internal static class WidgetAssets
             return new UIFont(name, atlas, (int?)root.Attribute("size") ?? 20, root.Elements("Letter")
                 .ToDictionary(static element => ((string)element.Attribute("char")!)[0],
                     static element => (string?)element.Attribute("sprite") ?? ""));
-        EngineLog.Error($"{path}: there is no atlas \"{source}\"");
+        EngineLog.Error($"{path}: the atlas \"{source}\" does not exist");
         return null;
     }
 

@@ -4,9 +4,10 @@ using Server.Data;
 
 namespace Dawnmere.Bench;
 
-/// <summary>What attackers leave in an open world: accounts with as many characters as they may have, none of which is ever played.</summary>
+/// <summary>Many accounts such as an attack creates: each has the maximum number of characters, and none of them is ever played.</summary>
 internal static class AbandonedAccounts
 {
+    /// <summary>Number of characters.</summary>
     public const int Heroes = 16_000;
 
     private const int HeroesEach = 8, Players = 200, ItemsEach = 60, Rounds = 20;
@@ -33,14 +34,14 @@ internal static class AbandonedAccounts
         database.Write(rows).Wait();
     }
 
-    /// <summary>How long the file takes to open, and the server's thread to save players with full bags who all change each time.</summary>
+    /// <summary>Measures how long it takes to open the file, and to save 200 players with full bags that change each time.</summary>
     public static void Measure(BenchTable table, string path)
     {
         Make(path);
         var start = Stopwatch.GetTimestamp();
         var store = AccountStore.Open(path, TimeProvider.System);
         var opening = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        table.Row($"to open a world with {Heroes} heroes", $"{opening:F0} ms", $"at most {MaxOpenTime} ms", opening <= MaxOpenTime);
+        table.Row($"open a world with {Heroes} characters", $"{opening:F0} ms", $"at most {MaxOpenTime} ms", opening <= MaxOpenTime);
 
         var players = store.Roles.Take(Players).ToList();
         foreach (var role in players)
@@ -61,8 +62,8 @@ internal static class AbandonedAccounts
         }
         store.Close();
         var eachSecond = times.Order().ElementAt(Rounds / 2) / Realms.Realm.SaveInterval.TotalSeconds;
-        table.Row($"to save {Players} players beside {Heroes} heroes",
-            $"{eachSecond:F1} ms of the server's time a second, the first time {times[0]:F0} ms",
+        table.Row($"save {Players} players among {Heroes} characters",
+            $"{eachSecond:F1} ms of the server thread a second, first save {times[0]:F0} ms",
             $"at most {MaxSaveTime} ms", eachSecond <= MaxSaveTime);
     }
 }

@@ -57,7 +57,7 @@ internal sealed class Attacker : IDisposable
         {
             var count = _socket.Receive(buffer);
             if (count == 0 || !_incoming.WriteData(buffer.AsSpan(0, count)))
-                throw new IOException($"the realm has closed instead of answering {command}");
+                throw new IOException($"the server has disconnected instead of answering {command}");
         }
         return _answer.Value.Body;
     }
@@ -135,7 +135,7 @@ internal sealed class AttackerAccount(IPEndPoint server, string name)
         using var first = LogOn();
         Hero = Read<S2C_CMD_CREATE_ROLE>(first.Ask((int)CMD_CREATE_ROLE,
             DataHelper.ObjectToBytes(new CreateRoleData { userID = _user, nameAndPingTaiID = name + "$", zoneID = 1 }))).RoleID;
-        if (Hero <= 0) throw new IOException($"there is no hero {name}");
+        if (Hero <= 0) throw new IOException($"the character {name} could not be created");
     }
 
     /// <summary>Logs in and enters the world. Retries, because the server may limit the address for its earlier requests.</summary>
@@ -174,5 +174,5 @@ internal sealed class AttackerAccount(IPEndPoint server, string name)
     }
 
     private static T Read<T>(byte[] body) where T : class =>
-        DataHelper.BytesToObject<T>(body, 0, body.Length) ?? throw new IOException($"the realm sends no {typeof(T).Name}");
+        DataHelper.BytesToObject<T>(body, 0, body.Length) ?? throw new IOException($"the server has not sent a {typeof(T).Name}");
 }

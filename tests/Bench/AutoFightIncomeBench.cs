@@ -41,11 +41,12 @@ public static class AutoFightIncomeBench
     private static void MeasureSpawn(BenchTable table, StoryBot bot, MapData map, Spawn spawn, MonsterDefinition kind)
     {
         var usual = MeasureIncome(bot, map.Code, spawn.Position.Cell);
-        var others = CellsBehindWalls(map, spawn).Select(stand => (stand.Cell, stand.Way, Gain: MeasureFromAfar(bot, map.Code, stand.Cell, usual * MinShare)))
-            .ToList();
-        table.Row($"land {map.Code}: {kind.ID} at {spawn.Position.Cell}",
-            $"{usual:0} experience a minute{string.Concat(others.Select(static stand => $", {stand.Gain:0} from {stand.Cell}, {stand.Way} steps away"))}",
-            $"at least {MinShare:P0} from afar", usual > 0 && others.TrueForAll(stand => stand.Gain >= usual * MinShare));
+        var others = CellsBehindWalls(map, spawn)
+            .Select(start => (start.Cell, start.Way, Income: MeasureFromAfar(bot, map.Code, start.Cell, usual * MinShare))).ToList();
+        var otherTexts = others.Select(static start => $", {start.Income:0} from {start.Cell}, {start.Way} steps away");
+        table.Row($"map {map.Code}: {kind.ID} at {spawn.Position.Cell}",
+            $"{usual:0} experience a minute{string.Concat(otherTexts)}",
+            $"at least {MinShare:P0} from behind a wall", usual > 0 && others.TrueForAll(start => start.Income >= usual * MinShare));
     }
 
     /// <summary>Returns cells behind a wall that are within range of the monsters: with the shortest, a medium and the longest way around
@@ -57,10 +58,12 @@ public static class AutoFightIncomeBench
         for (var x = homeX - radius; x <= homeX + radius; x += 2)
             for (var y = homeY - radius; y <= homeY + radius; y += 2)
                 for (var turn = 0; turn < 16 && reached.Contains((x, y)); turn++)
-                    if ((x + (int)(Math.Sin(turn * Math.Tau / 16) * AttackRange), y + (int)(Math.Cos(turn * Math.Tau / 16) * AttackRange)) is var cell
-                        && reached.Contains(cell)
-                        && map.FindPath((x, y), cell, MaxDetour).Count is > AttackRange * 3 / 2 and var way)
+                {
+                    var (sin, cos) = Math.SinCos(turn * Math.Tau / 16);
+                    var cell = (x + (int)(sin * AttackRange), y + (int)(cos * AttackRange));
+                    if (reached.Contains(cell) && map.FindPath((x, y), cell, MaxDetour).Count is > AttackRange * 3 / 2 and var way)
                         stands[cell] = Math.Max(way, stands.GetValueOrDefault(cell));
+                }
         var sorted = stands.OrderBy(static stand => stand.Value).Select(static stand => (stand.Key, stand.Value)).ToList();
         return sorted.Count == 0 ? [] : new[] { sorted[0], sorted[sorted.Count / 2], sorted[^1] }.Distinct();
     }

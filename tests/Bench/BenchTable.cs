@@ -21,7 +21,7 @@ public sealed class BenchTable
         catch (Exception error)
         {
             Console.Error.WriteLine(error);
-            Row(name, "fell", error.GetType().Name, false);
+            Row(name, "failed", error.GetType().Name, false);
         }
     }
 }

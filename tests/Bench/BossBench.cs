@@ -40,12 +40,12 @@ public static class BossBench
         Directory.CreateDirectory(Folder);
         if (Environment.GetEnvironmentVariable("KEEP") == null) RunInParallel(package, Occupations);
         var results = RunInParallel(package, from boss in Bosses
-                                     from manner in Enum.GetValues<PlayStyle>()
-                                     from calling in OccupationsFor(boss, manner)
+                                     from playStyle in Enum.GetValues<PlayStyle>()
+                                     from occupation in OccupationsFor(boss, playStyle)
                                      from seed in Enumerable.Range(1, Seeds)
-                                     select $"{calling} {boss.Kind} {manner} {seed}");
+                                     select $"{occupation} {boss.Kind} {playStyle} {seed}");
         foreach (var boss in Bosses)
-            foreach (var playStyle in Enum.GetValues<PlayStyle>().Where(manner => OccupationsFor(boss, manner).Length > 0))
+            foreach (var playStyle in Enum.GetValues<PlayStyle>().Where(style => OccupationsFor(boss, style).Length > 0))
                 Report(table, boss, playStyle, [.. results.Where(result => result.Line.Contains($" {boss.Kind} {playStyle} "))
                     .Select(static result => JsonSerializer.Deserialize<Outcome>(result.Answer)!)]);
     }
@@ -57,9 +57,7 @@ public static class BossBench
         while (Console.ReadLine() is { Length: > 0 } line)
             try
             {
-                Console.WriteLine(AnswerPrefix + (line.Split(' ') is [var occupation, var boss, var playStyle, var seed]
-                    ? JsonSerializer.Serialize(BossFight.Play(HeroFile(occupation, boss), int.Parse(boss), Enum.Parse<PlayStyle>(playStyle),
-                    int.Parse(seed))) : PlayStory(line)));
+                Console.WriteLine(AnswerPrefix + (line.Contains(' ') ? Fight(line.Split(' ')) : PlayStory(line)));
             }
             catch (Exception error)
             {
@@ -73,16 +71,22 @@ public static class BossBench
 
     private static string HeroFile(string occupation, string boss) => Path.Combine(Folder, $"{occupation}-{boss}.json");
 
+    private static string Fight(string[] task)
+    {
+        var outcome = BossFight.Play(HeroFile(task[0], task[1]), int.Parse(task[1]), Enum.Parse<PlayStyle>(task[2]), int.Parse(task[3]));
+        return JsonSerializer.Serialize(outcome);
+    }
+
     /// <summary>Plays the story and saves the character before each boss.</summary>
     private static string PlayStory(string occupation)
     {
-        // The server saves every few seconds.
-        const double Written = 10, Longest = 3 * 3600;
+        // In seconds. The server saves more often than that.
+        const double timeToSave = 10, maxStoryTime = 3 * 3600;
         using var bot = new StoryBot(Array.IndexOf(Occupations, occupation));
         foreach (var boss in Bosses)
         {
-            bot.Play(Longest, () => bot.Quest >= ConfigTasks.GetTaskXmlNodeByID(boss.Quest)!.PrevTask);
-            bot.Play(Written);
+            bot.Play(maxStoryTime, () => bot.Quest >= ConfigTasks.GetTaskXmlNodeByID(boss.Quest)!.PrevTask);
+            bot.Play(timeToSave);
             bot.Save(HeroFile(occupation, $"{boss.Kind}"));
         }
         return $"{bot}";
@@ -101,12 +105,12 @@ public static class BossBench
             while (open.TryDequeue(out var line))
             {
                 worker.StandardInput.WriteLine(line);
-                var said = worker.StandardOutput.ReadLine();
-                while (said?.StartsWith(AnswerPrefix) == false) said = worker.StandardOutput.ReadLine();
-                if (said == null)
+                var answer = worker.StandardOutput.ReadLine();
+                while (answer?.StartsWith(AnswerPrefix) == false) answer = worker.StandardOutput.ReadLine();
+                if (answer == null)
                     return;
-                if (said.Length > AnswerPrefix.Length) results.Add((line, said[AnswerPrefix.Length..]));
-                if (Environment.GetEnvironmentVariable("DIARY") != null) Console.Error.WriteLine($"{line} {said}");
+                if (answer.Length > AnswerPrefix.Length) results.Add((line, answer[AnswerPrefix.Length..]));
+                if (Environment.GetEnvironmentVariable("DIARY") != null) Console.Error.WriteLine($"{line} {answer}");
             }
             worker.StandardInput.Close();
             worker.WaitForExit();
@@ -125,19 +129,32 @@ public static class BossBench
         var shouldLose = playStyle == PlayStyle.FromEdge || playStyle == PlayStyle.AutoFight && !boss.IsEasy;
         var all = OccupationsFor(boss, playStyle).Length * Seeds;
         var unexpected = shouldLose ? won : all - won;
-        table.Row($"{boss.Name}, {playStyle switch { PlayStyle.AutoFight => "the automatic fight alone", PlayStyle.Dodging => "and steps aside", PlayStyle.FromEdge => "from the end of its country", _ => "by hand" }}",
-            $"level {Range(static fight => fight.Level)}: won {won} of {fights.Count} in {Range(static fight => fight.Seconds)} s with {Range(static fight => fight.Potions)} potions, struck by {hitsAfterDodge} of {dodges} blows after a step, whole again {resets} times",
-            $"{(shouldLose ? "shouldLose" : "wins")}; at most {MaxHitsAfterDodge:P0}, never",
-                fights.Count == all && unexpected <= all * MaxUnexpectedResults && hitsAfterDodge <= dodges * MaxHitsAfterDodge
-                    && (resets == 0 || playStyle == PlayStyle.FromEdge));
+        var result = $"level {Range(static fight => fight.Level)}: won {won} of {fights.Count} in {Range(static fight => fight.Seconds)} s "
+            + $"with {Range(static fight => fight.Potions)} potions, hit by {hitsAfterDodge} of {dodges} dodged attacks, {resets} resets";
+        table.Row($"{boss.Name}, {Describe(playStyle)}", result,
+            $"{(shouldLose ? "loses" : "wins")}, hit by at most {MaxHitsAfterDodge:P0}, no resets",
+            fights.Count == all && unexpected <= all * MaxUnexpectedResults && hitsAfterDodge <= dodges * MaxHitsAfterDodge
+                && (resets == 0 || playStyle == PlayStyle.FromEdge));
 
         string Range(Func<Outcome, double> what) =>
             $"{fights.Select(what).DefaultIfEmpty().Min()} to {fights.Select(what).DefaultIfEmpty().Max()}";
     }
 
+    private static string Describe(PlayStyle playStyle) => playStyle switch
+    {
+        PlayStyle.AutoFight => "auto-fight only",
+        PlayStyle.Dodging => "auto-fight with dodging",
+        PlayStyle.FromEdge => "from the edge of the leash area",
+        _ => "by hand",
+    };
+
     /// <summary>Only rangers can attack from outside the leash area. Dungeons have no outside.</summary>
-    private static string[] OccupationsFor(Boss boss, PlayStyle playStyle) =>
-        playStyle != PlayStyle.FromEdge ? Occupations : boss.IsInDungeon ? [] : ["ranger"];
+    private static string[] OccupationsFor(Boss boss, PlayStyle playStyle)
+    {
+        if (playStyle != PlayStyle.FromEdge)
+            return Occupations;
+        return boss.IsInDungeon ? [] : ["ranger"];
+    }
 
     /// <param name="Quest">ID of the quest to kill this boss.</param>
     private sealed record Boss(string Name, int Kind, int Quest)

@@ -9,10 +9,10 @@ namespace Dawnmere.Bench;
 internal enum PlayStyle { AutoFight, Dodging, Manual, FromEdge }
 
 /// <summary>Result of a fight.</summary>
-/// <param name="Blows">Special attacks announced by the boss.</param>
-/// <param name="Escapes">Special attacks that the player has dodged.</param>
-/// <param name="Betrayals">Dodged attacks that hit all the same.</param>
-/// <param name="Returns">How often the boss reset to full health while the player was alive.</param>
+/// <param name="Attacks">Special attacks announced by the boss.</param>
+/// <param name="Dodges">Special attacks that the player has dodged.</param>
+/// <param name="HitsAfterDodge">Dodged attacks that hit all the same.</param>
+/// <param name="Resets">How often the boss reset to full health while the player was alive.</param>
 internal sealed record Outcome(int Level, bool IsWon, double Seconds, int Attacks, int Dodges, int HitsAfterDodge, int Resets, int Potions);
 
 /// <summary>A fight against a boss, controlled by keys only.</summary>
@@ -57,9 +57,9 @@ internal sealed class BossFight
     public static Outcome Play(string saved, int boss, PlayStyle playStyle, int seed)
     {
         using var bot = new StoryBot(saved, seed);
-        bot.Play(MaxTravelTime, () => Find(boss) is { } foe && Global.Data.GameScene!.Leader is { VLife: > 0 } leader
-            && Global.GetTwoPointDistance(foe.Coordinate, leader.Coordinate) < NearDistance);
-        if (Find(boss) == null) throw new TimeoutException($"he finds no boss: {bot}");
+        bot.Play(MaxTravelTime, () => Find(boss) is { } enemy && Global.Data.GameScene!.Leader is { VLife: > 0 } leader
+            && Global.GetTwoPointDistance(enemy.Coordinate, leader.Coordinate) < NearDistance);
+        if (Find(boss) == null) throw new TimeoutException($"the character has not reached the boss: {bot}");
         return new BossFight(bot, boss, playStyle).Fight();
     }
 
@@ -84,15 +84,16 @@ internal sealed class BossFight
             else if (_bot.Seconds > _lastActive + IdleTimeout) Global.Data.GameScene?.StartAutoFight(_monsterID, true);
             // Only while a telegraph is visible. A hit may come up to a quarter of a second later, and until then a player who never moved
             // would count as having dodged.
-            _attack.IsOut |= _attack.IsOn && _bot.Dodging.HasWarning && _bot.Seconds > _attack.Since + DodgeInput.ReactionTime
-                && !_bot.Dodging.IsWalking
-                && Global.Data.GameScene?.Leader is { } leader && _bot.Dodging.IsOutside(leader.Coordinate);
+            var hasReacted = _attack.IsOn && _bot.Dodging.HasWarning && _bot.Seconds > _attack.Since + DodgeInput.ReactionTime;
+            if (hasReacted && !_bot.Dodging.IsWalking && Global.Data.GameScene?.Leader is { } leader)
+                _attack.IsOut |= _bot.Dodging.IsOutside(leader.Coordinate);
         }
         GameInstance.Game.SocketCommand -= OnPacket;
         Input.FeedKey(Key.Space, false);
         EndAttack();
-        return new Outcome(level, _boss.VLife <= 0
-            && Role.LifeV > 0, Math.Round(_bot.Seconds - _startTime), _attacks, _dodges, _hitsAfterDodge, _resets, potions - CountPotions());
+        var isWon = _boss.VLife <= 0 && Role.LifeV > 0;
+        var seconds = Math.Round(_bot.Seconds - _startTime);
+        return new Outcome(level, isWon, seconds, _attacks, _dodges, _hitsAfterDodge, _resets, potions - CountPotions());
     }
 
     /// <summary>Attacks from the greatest possible distance. Runs out of the leash area when the boss comes close or announces an attack,
@@ -102,13 +103,12 @@ internal sealed class BossFight
         const int near = 550, shot = 850, outside = 300;
         if (Global.Data.GameScene?.Leader is not { } leader)
             return;
-        var at = leader.Coordinate;
-        var foe = _boss.Coordinate;
-        var far = Global.GetTwoPointDistance(at, foe);
-        var isOut = _leashArea.DistanceToEdge(new Position(at.X, at.Y)) < -outside;
-        _isFleeing = far < near || _bot.Dodging.HasWarning || _isFleeing && !isOut;
-        if (_isFleeing) _bot.Dodging.RunTo(at, new Point(2 * at.X - _home.X, 2 * at.Y - _home.Y));
-        else if (far > shot) _bot.Dodging.RunTo(at, foe);
+        var position = leader.Coordinate;
+        var distance = Global.GetTwoPointDistance(position, _boss.Coordinate);
+        var isOut = _leashArea.DistanceToEdge(new Position(position.X, position.Y)) < -outside;
+        _isFleeing = distance < near || _bot.Dodging.HasWarning || _isFleeing && !isOut;
+        if (_isFleeing) _bot.Dodging.RunTo(position, new Point(2 * position.X - _home.X, 2 * position.Y - _home.Y));
+        else if (distance > shot) _bot.Dodging.RunTo(position, _boss.Coordinate);
         else _bot.Dodging.ReleaseKeys();
     }
 
@@ -125,7 +125,8 @@ internal sealed class BossFight
         if (Global.Data.GameScene is not { Leader: { } leader } scene)
             return;
         if (leader.Action != GActions.Stand || _bot.Dodging.IsWalking) _lastActive = _bot.Seconds;
-        if (Input.IsHeld(Key.Space) && (_bot.Dodging.IsWalking || _bot.Seconds > _lastActive + IdleTimeout)) Input.FeedKey(Key.Space, false);
+        if (Input.IsHeld(Key.Space) && (_bot.Dodging.IsWalking || _bot.Seconds > _lastActive + IdleTimeout))
+            Input.FeedKey(Key.Space, false);
         else if (!Input.IsHeld(Key.Space) && !_bot.Dodging.IsWalking)
         {
             scene.SelectSprite(_boss);
@@ -149,10 +150,10 @@ internal sealed class BossFight
     {
         switch (e.objectData)
         {
-            case SpriteMagicCodeData trick when trick.roleID == _boss.RoleID && IsSpecialAttack(trick.magicCode):
+            case SpriteMagicCodeData cast when cast.roleID == _boss.RoleID && IsSpecialAttack(cast.magicCode):
                 EndAttack();
                 _attack = (_bot.Seconds, true, false);
-                _attacks = _attacks + 1;
+                _attacks++;
                 break;
             case SpriteHitedData hit when hit.roleId == _boss.RoleID && hit.enemy == Role.RoleID && hit.magicCode > 0:
                 _lastHitFrame = _frame;
@@ -171,7 +172,7 @@ internal sealed class BossFight
         _attack = default;
     }
 
-    private static bool IsSpecialAttack(int trick) => ConfigMagicInfos.GetMaigcInfoVOByCode(trick)?.MagicScripts is { } words
+    private static bool IsSpecialAttack(int skill) => ConfigMagicInfos.GetMaigcInfoVOByCode(skill)?.MagicScripts is { } words
         && words.Split('|').FirstOrDefault(static word => word.StartsWith("Crush(")) is { } crush
         && ConvertExt.SafeConvertToDouble(crush[6..^1]) >= SpecialAttackDamage;
 }

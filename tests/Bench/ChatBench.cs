@@ -40,7 +40,7 @@ public static class ChatBench
             // The best round, because other programs can only make frames longer.
             longest = Math.Min(longest, worst);
         }
-        table.Row($"chat: the longest frame while {Lines:N0} hostile lines come", $"{longest:0.0} ms", $"below {MaxTime} ms",
+        table.Row($"chat: longest frame while {Lines:N0} hostile messages arrive", $"{longest:0.0} ms", $"below {MaxTime} ms",
             longest < MaxTime);
     }
 

@@ -42,7 +42,8 @@ public static class ColdTables
             memory = said[1];
             count = said[2];
         }
-        table.Row($"all {count} tables, cold", $"{time:F0} ms, {memory:F1} MB", "at most 100 ms, 10 MB", time <= 100 && memory <= 10);
+        table.Row($"first load of all {count} tables", $"{time:F0} ms, {memory:F1} MB", "at most 100 ms, 10 MB",
+            time <= 100 && memory <= 10);
     }
 
     /// <summary>Loads all tables of the package. Prints the time in ms, the memory that they occupy in MB, and their number. Before that,
@@ -99,9 +100,9 @@ public static class ColdTables
             ofThere = Math.Min(ofThere, TableBench.Measure(() => Ask(there)));
         }
         OBDebug.IsOpenDebug = true;
-        table.Row("a question to a missing table",
-            $"{ofMissing / questions * 1e6:F1} ns, to one that is there {ofThere / questions * 1e6:F1}",
-            "no more, give or take a fifth", ofMissing <= ofThere * 1.2);
+        table.Row("access to a missing table",
+            $"{ofMissing / questions * 1e6:F1} ns, to an existing one {ofThere / questions * 1e6:F1}",
+            "at most 20% more", ofMissing <= ofThere * 1.2);
 
         static void Ask<T>(Table<T> asked) where T : class, new()
         {

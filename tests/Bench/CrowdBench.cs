@@ -18,7 +18,7 @@ public static class CrowdBench
         using var yardstick = new ReferenceFrames();
         var bare = Measure(Frames, out var garbage, yardstick: yardstick);
         var reckoned = bare / yardstick.CoreSlowness;
-        table.Row("crowd: frame of 300 heroes, no window", $"{reckoned:0.0} ms", "2 ms", reckoned <= 2);
+        table.Row("crowd: frame with 300 characters, no window", $"{reckoned:0.0} ms", "2 ms", reckoned <= 2);
         table.Row("crowd: draw calls", $"{RenderStats.DrawCalls}", "below 40", RenderStats.DrawCalls < 40);
         table.Row("crowd: garbage of a frame", $"{garbage} B", "0 B", garbage == 0);
         try
@@ -29,10 +29,10 @@ public static class CrowdBench
                 (whole, card) = (Measure(20, out _, window), Device.GraphicsName);
             World.Clear(survivorsToo: true);
             var plain = MeasurePlain(20);
-            table.Row("crowd: our own work in a frame",
-                $"{bare:0.0} ms, {bare / plain.Updates:P0} of a plain program's animation {plain.Updates:0.0}",
+            table.Row("crowd: animation in a frame",
+                $"{bare:0.0} ms, {bare / plain.Updates:P0} of raylib's {plain.Updates:0.0}",
                 "at most 25%", bare <= plain.Updates / 4);
-            table.Row($"crowd: whole frames at {Width} x {Height}", $"{whole:0} ms, the plain program {plain.Frame:0}", card, true);
+            table.Row($"crowd: whole frames at {Width} x {Height}", $"{whole:0} ms, raylib {plain.Frame:0}", card, true);
         }
         catch (InvalidOperationException)
         {
@@ -106,6 +106,6 @@ public static class CrowdBench
         for (var at = new DirectoryInfo(AppContext.BaseDirectory); at != null; at = at.Parent)
             if (Path.Combine(at.FullName, "content", "models", "characters", model + ".glb") is var path && File.Exists(path))
                 return path;
-        throw new FileNotFoundException($"content/models/characters/{model}.glb is not there");
+        throw new FileNotFoundException($"content/models/characters/{model}.glb does not exist");
     }
 }

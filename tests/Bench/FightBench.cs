@@ -41,7 +41,7 @@ public static class FightBench
         var shown = fighters.Count(static fighter => fighter.IsShown);
         var middle = times.Order().ElementAt(Frames / 2) / yardstick.CoreSlowness;
         var late = times.Order().ElementAt(Frames * 95 / 100) / yardstick.CoreSlowness;
-        table.Row($"fight: {Players} players and {Monsters} monsters", $"{middle:0.0} ms, {late:0.0} at worst but for 1 in 20",
+        table.Row($"fight: {Players} players and {Monsters} monsters", $"{middle:0.0} ms, {late:0.0} for the slowest 5%",
             $"below {MaxTime} ms", middle < MaxTime && shown == fighters.Count);
         var fight = garbage.Take(Frames).Average();
         var rest = garbage.Skip(Frames).Min();

@@ -49,13 +49,13 @@ internal static class Fighters
             // Mages and rangers, because they attack from a distance.
             var occupation = 1 + _phase % 2;
             _skill = 100 + 100 * occupation;
-            _id = _player.Begin(name, occupation: occupation).RoleID;
+            _id = _player.EnterWithNewRole(name, occupation: occupation).RoleID;
             SendGmCommand($"-setlev {name} {numbers[4]}");
             SendGmCommand($"-moveto {_map} {100 * _x} {100 * _y}");
             var there = _player.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!;
             _x = there.ToNewMapX / 100;
             _y = there.ToNewMapY / 100;
-            _player.Play(_id);
+            _player.ReportMapLoaded(_id);
         }
 
         public void Wait() => _player.Ask(CMD_SYNC_TIME, $"{_id}:1");
@@ -64,7 +64,7 @@ internal static class Fighters
         public int Act(int turn)
         {
             _attacks = 0;
-            foreach (var news in _player.Client.TakeAll()) OnPacket(news.CmdID, news.objectData ?? news);
+            foreach (var news in _player.Client.TakeReceived()) OnPacket(news.CmdID, news.objectData ?? news);
             if ((turn + _phase) % TurnsBetweenMoves == 0)
             {
                 var next = _x + (turn / TurnsBetweenMoves % 2 == 0 ? 1 : -1);

@@ -27,7 +27,7 @@ internal sealed class FloodBench : IDisposable
     /// <summary>Chat messages and packets per second. More would be too much for the player to read, or for his client.</summary>
     private const int MaxMessages = 3, MaxPackets = 2000;
 
-    private const string Nothing = "nobody does anything", Orders = "orders of diamonds, each of them written down", Chat = "45 who speak";
+    private const string Nothing = "no attack", Orders = "many orders of diamonds", Chat = "chat from 45 characters";
 
     private static readonly TimeSpan Pause = TimeSpan.FromSeconds(4);
 
@@ -64,7 +64,7 @@ internal sealed class FloodBench : IDisposable
     {
         if (OperatingSystem.IsMacOS())
         {
-            table.Row("a house that does its worst", "-", "macOS gives a machine one address for itself", true);
+            table.Row("attacks from one address", "-", "not on macOS, where a machine has only one local address", true);
             return;
         }
         var package = Path.Combine(ColdTables.FindRoot(), "build", "tested", "StreamingAssets");
@@ -75,8 +75,8 @@ internal sealed class FloodBench : IDisposable
             bench.MeasureReconnect(table);
         }
         using var old = new FloodBench(package, isOld: true);
-        foreach (var (name, work) in old.Attacks.Where(static way => way.Name is Nothing or Orders or Chat))
-            old.Measure(table, $"beside {AbandonedAccounts.Heroes} heroes: {name}", work);
+        foreach (var (name, work) in old.Attacks.Where(static attack => attack.Name is Nothing or Orders or Chat))
+            old.Measure(table, $"with {AbandonedAccounts.Heroes} saved characters: {name}", work);
         AbandonedAccounts.Measure(table, DatabaseIn(old._folder) + ".copy");
     }
 
@@ -109,37 +109,38 @@ internal sealed class FloodBench : IDisposable
     private (string Name, Func<Func<CancellationToken, Task>> Prepare)[] Attacks =>
     [
         (Nothing, static () => static end => Task.Delay(Timeout.Infinite, end)),
-        ("the last lines of chat, asked for on and on", () =>
+        ("requests for the chat history", () =>
         {
-            var lines = Enter();
+            var connections = Enter();
             for (var i = 0; i < 15; i++)
-                lines[i].Ask((int)CMD_SPR_CHAT,
-                    Line(string.Concat(Enumerable.Range(0, 190).Select(place => (char)('一' + place * 97 + i)))));
-            return Play(lines, static _ => Many(CMD_SPR_QUERY_CHATLIST, []));
+                connections[i].Ask((int)CMD_SPR_CHAT,
+                    ChatMessage(string.Concat(Enumerable.Range(0, 190).Select(place => (char)('一' + place * 97 + i)))));
+            return Play(connections, static _ => Many(CMD_SPR_QUERY_CHATLIST, []));
         }),
-        ("accounts with names of control letters",
+        ("account names of control characters",
             () => WithoutLogin(static i => Login(new string('\u0001', 130_000) + i), static i => Login(new string('\u0001', 2_500) + i))),
         ("packets of 131 KB", () => WithoutLogin(static _ => Login(new string('a', 130_000)))),
         ("forms of 64 KB", () => WebRequests(static _ => Ask("POST", "pay", new string('&', 64 << 10)))),
-        ("forms as large as they may be", () => WebRequests(static _ => Ask("POST", "roleName", new string('&', 4 << 10)))),
-        ("the version file, asked for on and on", () => WebRequests(static _ => Ask("GET", "version.xml", ""))),
+        ("forms of the largest allowed size", () => WebRequests(static _ => Ask("POST", "roleName", new string('&', 4 << 10)))),
+        ("requests for the version file", () => WebRequests(static _ => Ask("GET", "version.xml", ""))),
         (Orders, () => WebRequests(i => Ask("POST", "pay", Order(_attackers[i % Heroes]), _attackers[i % Heroes].Credentials.Token))),
-        ("ways with 512 corners", () => Play(Enter(),
-            one => Many(CMD_SPR_MOVE, new SpriteMoveData(one.Hero, one.Place.Map, 2, 0, 0, 0, 0, 0, 0, LongPath(one.Place, 512)).toBytes()))),
-        ("logins that hang up", () => Reconnect(Login("guest"))),
-        ("lines that come and go", () => Reconnect([])),
-        ("a password guessed over 90 lines", () => WithoutLogin(static _ => Login("guest"))),
-        (Chat, () => Play(Enter(), static _ => Many(CMD_SPR_CHAT, Line("buy gold")))),
-        ("45 who whisper", () => Play(Enter(), static _ =>
+        ("paths with 512 corners", () => Play(Enter(),
+            one => Many(CMD_SPR_MOVE,
+                new SpriteMoveData(one.Hero, one.Place.Map, 2, 0, 0, 0, 0, 0, 0, LongPath(one.Place, 512)).toBytes()))),
+        ("logins that disconnect", () => Reconnect(Login("guest"))),
+        ("connections that open and close", () => Reconnect([])),
+        ("a password guessed on 90 connections", () => WithoutLogin(static _ => Login("guest"))),
+        (Chat, () => Play(Enter(), static _ => Many(CMD_SPR_CHAT, ChatMessage("buy gold")))),
+        ("whispers from 45 characters", () => Play(Enter(), static _ =>
             Many(CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 5, textMsg = "buy gold", toRoleName = "Fred" })))),
-        ("lands asked for again, and nothing fetched",
+        ("map changes whose answers are not read",
             () => Play(Enter(), static one => Many(CMD_PLAY_GAME, AttackerAccount.Text($"{one.Hero}")), fetches: false)),
         ("small packets", () => Play(Enter(), static one => Many(CMD_SYNC_TIME, AttackerAccount.Text($"{one.Hero}:1")))),
-        ("one account over 90 lines", () => WithoutLogin(_ => Attacker.Pack((int)CMD_LOGIN_ON, _attackers[0].LoginPacket))),
-        ("lists of who is near, and bags put in order",
+        ("one account on 90 connections", () => WithoutLogin(_ => Attacker.Pack((int)CMD_LOGIN_ON, _attackers[0].LoginPacket))),
+        ("lists of players and sorting of bags",
             () => Play(Enter(), static one => [.. Many(CMD_SPR_LISTROLES, []),
                 .. Many(CMD_SPR_RESETBAG, AttackerAccount.Text($"{one.Hero}")), .. Many(CMD_SPR_GETATTRIB2, [])])),
-        ("45 who turn about in sight", () => Play(Enter(),
+        ("45 visible characters that turn around", () => Play(Enter(),
             static one => Many(CMD_SPR_ACTTION,
                 new SpriteActionData(one.Hero, one.Place.Map, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0).toBytes()))),
     ];
@@ -149,73 +150,77 @@ internal sealed class FloodBench : IDisposable
     private void Measure(BenchTable table, string name, Func<Func<CancellationToken, Task>> prepare)
     {
         var memory = 0.0;
-        var said = "";
+        var result = "";
         var isOk = false;
         for (var i = 1; i <= Attempts && !isOk; i++)
         {
-            var (wait, login, lost, lines, heard) = MeasureAttack(prepare(), ref memory);
-            var read = lines / (double)Seconds;
-            said = $"waits {wait:F3} s, login {login:F2} s, {lost} lines lost, {read:0.#} to read and {heard / Seconds} to hear a second, {memory:0} MB"
+            var (wait, login, lost, messages, packets) = MeasureAttack(prepare(), ref memory);
+            var messagesPerSecond = messages / (double)Seconds;
+            var packetsPerSecond = packets / Seconds;
+            result = $"answer {wait:F3} s, login {login:F2} s, {lost} lost connections, "
+                + $"{messagesPerSecond:0.#} messages and {packetsPerSecond} packets a second, {memory:0} MB"
                 + (i > 1 ? $", measured {i} times" : "");
-            isOk = wait <= MaxWait && login <= MaxLoginTime && lost == 0 && read <= MaxMessages && heard <= MaxPackets * Seconds
-                && memory <= _maxMemory;
+            isOk = wait <= MaxWait && login <= MaxLoginTime && lost == 0 && messagesPerSecond <= MaxMessages
+                && packetsPerSecond <= MaxPackets && memory <= _maxMemory;
         }
-        table.Row(name, said, $"at most {MaxWait} s, {MaxLoginTime} s, {MaxMessages}, {MaxPackets}, {_maxMemory} MB", isOk);
+        table.Row(name, result, $"at most {MaxWait} s, {MaxLoginTime} s, {MaxMessages}, {MaxPackets}, {_maxMemory} MB", isOk);
     }
 
     /// <param name="memory">Largest memory use of the server in MB.</param>
-    private (double Wait, double Login, int Lost, int Messages, int Packets) MeasureAttack(Func<CancellationToken, Task> work, ref double memory)
+    private (double Wait, double Login, int Lost, int Messages, int Packets) MeasureAttack(
+        Func<CancellationToken, Task> work, ref double memory)
     {
         // A pause lets the server's rate limits recover, so that the attack has its full effect.
         Thread.Sleep(Pause);
         using var end = new CancellationTokenSource(TimeSpan.FromSeconds(3 * Seconds));
         Ask();
-        var going = Task.Run(() => work(end.Token));
+        var attack = Task.Run(() => work(end.Token));
         for (var i = 0; i < 10 * Seconds; i++)
         {
             Thread.Sleep(100);
             _realm.Refresh();
             memory = Math.Max(memory, _realm.WorkingSet64 / 1048576.0);
         }
-        var suffered = Ask();
+        var measured = Ask();
         end.Cancel();
         try
         {
-            going.Wait();
+            attack.Wait();
         }
         catch (AggregateException problem) when (problem.InnerException is OperationCanceledException)
         {
             // Expected: the attack was cancelled.
         }
-        return suffered;
+        return measured;
     }
 
     /// <summary>Five players on one address reconnect after twelve seconds, and their clients send everything that happened
     /// meanwhile.</summary>
     private void MeasureReconnect(BenchTable table)
     {
-        const int Friends = 5, Steps = 72;
-        var lines = _attackers[..Friends].ConvertAll(static one => one.Enter());
-        var steps = _attackers[..Friends].ConvertAll(one =>
+        const int players = 5, stepCount = 72;
+        var connections = _attackers[..players].ConvertAll(static one => one.Enter());
+        var steps = _attackers[..players].ConvertAll(one =>
             Attacker.Pack((int)CMD_SPR_MOVE,
                 new SpriteMoveData(one.Hero, one.Place.Map, 2, 0, 0, 0, 0, 0, 0, LongPath(one.Place, 2)).toBytes()));
         Thread.Sleep(Pause);
         var start = Stopwatch.GetTimestamp();
-        Task.WaitAll(lines.Select((line, i) => Task.Run(() =>
+        Task.WaitAll(connections.Select((connection, i) => Task.Run(() =>
         {
-            line.Send([.. Enumerable.Repeat(steps[i], Steps).SelectMany(static step => step)]);
-            line.Ask((int)CMD_SYNC_TIME, AttackerAccount.Text($"{_attackers[i].Hero}:1"));
+            connection.Send([.. Enumerable.Repeat(steps[i], stepCount).SelectMany(static step => step)]);
+            connection.Ask((int)CMD_SYNC_TIME, AttackerAccount.Text($"{_attackers[i].Hero}:1"));
         })));
         var wait = Stopwatch.GetElapsedTime(start).TotalSeconds;
-        lines.ForEach(static line => line.Dispose());
-        table.Row("five of one house, who tell twelve seconds at once", $"{wait:F3} s", $"at most {MaxWait} s", wait <= MaxWait);
+        connections.ForEach(static connection => connection.Dispose());
+        table.Row("five players who send the steps of twelve seconds at once", $"{wait:F3} s", $"at most {MaxWait} s", wait <= MaxWait);
     }
 
     private (double Wait, double Login, int Lost, int Messages, int Packets) Ask()
     {
         _player.StandardInput.WriteLine();
-        var said = (_player.StandardOutput.ReadLine() ?? throw new InvalidOperationException("the friend has left")).Split(' ');
-        return (Number(said[0]), Number(said[1]), int.Parse(said[2]), int.Parse(said[3]), int.Parse(said[4]));
+        var line = _player.StandardOutput.ReadLine() ?? throw new InvalidOperationException("the player's process has ended");
+        var values = line.Split(' ');
+        return (Number(values[0]), Number(values[1]), int.Parse(values[2]), int.Parse(values[3]), int.Parse(values[4]));
 
         static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
     }
@@ -230,47 +235,53 @@ internal sealed class FloodBench : IDisposable
     private List<Attacker> Enter() => _attackers.ConvertAll(static one => one.Enter());
 
     /// <summary>All characters of the attacker send these packets.</summary>
-    private Func<CancellationToken, Task> Play(List<Attacker> lines, Func<AttackerAccount, byte[]> packets, bool fetches = true)
+    private Func<CancellationToken, Task> Play(List<Attacker> connections, Func<AttackerAccount, byte[]> packets, bool fetches = true)
     {
         var all = _attackers.ConvertAll(one => packets(one));
         return async end =>
         {
-            await Task.WhenAll(lines.Select((line, i) => line.Flood(all[i], end, fetches)));
-            lines.ForEach(static line => line.Dispose());
+            await Task.WhenAll(connections.Select((connection, i) => connection.Flood(all[i], end, fetches)));
+            connections.ForEach(static connection => connection.Dispose());
         };
     }
 
     /// <summary>Connections without a login. If the server closes one, it is opened again.</summary>
-    private Func<CancellationToken, Task> WithoutLogin(params Func<int, byte[]>[] packets) => end => Many(Connections, end, async (i, turn) =>
-    {
-        using var line = new Attacker(_server);
-        await line.Flood(packets[turn % packets.Length](i), end);
-    });
+    private Func<CancellationToken, Task> WithoutLogin(params Func<int, byte[]>[] packets) => end =>
+        Many(Connections, end, async (i, turn) =>
+        {
+            using var connection = new Attacker(_server);
+            await connection.Flood(packets[turn % packets.Length](i), end);
+        });
 
-    private Func<CancellationToken, Task> Reconnect(byte[] word) => end => Many(Connections / 2, end, async (_, _) =>
+    private Func<CancellationToken, Task> Reconnect(byte[] packet) => end => Many(Connections / 2, end, async (_, _) =>
     {
-        using var line = new Attacker(_server);
-        line.Send(word);
-        line.CloseAbruptly();
+        using var connection = new Attacker(_server);
+        connection.Send(packet);
+        connection.CloseAbruptly();
         await Task.Delay(ConnectDelay, end);
     });
 
     /// <summary>HTTP requests on connections that stay open.</summary>
-    private Func<CancellationToken, Task> WebRequests(Func<int, byte[]> question) => end => Many(Connections, end, async (i, _) =>
+    private Func<CancellationToken, Task> WebRequests(Func<int, byte[]> request) => end => Many(Connections, end, async (i, _) =>
     {
-        using var line = new Attacker(new IPEndPoint(IPAddress.Loopback, _files.Port));
-        await line.Flood(question(i), end);
+        using var connection = new Attacker(new IPEndPoint(IPAddress.Loopback, _files.Port));
+        await connection.Flood(request(i), end);
     });
 
     private static byte[] Ask(string method, string path, string form, string token = "") =>
-        Encoding.ASCII.GetBytes($"{method} /{path} HTTP/1.1\r\nHost: x\r\nAuthorization: Bearer {token}\r\nContent-Length: {form.Length}\r\n\r\n{form}");
+        Encoding.ASCII.GetBytes($"{method} /{path} HTTP/1.1\r\nHost: x\r\nAuthorization: Bearer {token}\r\n"
+            + $"Content-Length: {form.Length}\r\n\r\n{form}");
 
-    private static string Order(AttackerAccount who) =>
-        $"strPlatform=x&strUserID={who.Credentials.User}&nServerID=1&lTime=5&roleId={who.Hero}&ZhiGouID=0&strMoney=6&strMD5={MD5Helper.get_md5_string($"x{who.Credentials.User}615")}";
+    private static string Order(AttackerAccount account)
+    {
+        var user = account.Credentials.User;
+        return $"strPlatform=x&strUserID={user}&nServerID=1&lTime=5&roleId={account.Hero}&ZhiGouID=0&strMoney=6"
+            + $"&strMD5={MD5Helper.get_md5_string($"x{user}615")}";
+    }
 
     /// <summary>Repeats an action on several connections in parallel.</summary>
-    private static Task Many(int lines, CancellationToken end, Func<int, int, Task> work) =>
-        Task.WhenAll(Enumerable.Range(0, lines).Select(async i =>
+    private static Task Many(int connections, CancellationToken end, Func<int, int, Task> work) =>
+        Task.WhenAll(Enumerable.Range(0, connections).Select(async i =>
     {
         for (var turn = 0; !end.IsCancellationRequested; turn++)
             try
@@ -290,7 +301,7 @@ internal sealed class FloodBench : IDisposable
     private static byte[] Login(string name) => Attacker.Pack((int)TCPLoginServerCmds.CMD_LOGIN_ON1,
         DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = name, strPassWord = "guess" }));
 
-    private static byte[] Line(string words) => DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = words });
+    private static byte[] ChatMessage(string text) => DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = text });
 
     /// <summary>A path back and forth between the character and the farthest cell in a straight line.</summary>
     private List<int> LongPath((int Map, int X, int Y) place, int corners)

@@ -51,30 +51,37 @@ public static class FoesBench
                             new Encounter(bot, kind, home, isManual: true));
                 }
         foreach (var (kind, result) in results)
-            table.Row($"{kind.ID}, level {kind.Level}", $"{result}", $"{MinKillTime} to {MaxKillTime} s, {MinSaving:P0} saved", result.IsGood);
+            table.Row($"{kind.ID}, level {kind.Level}", $"{result}", $"{MinKillTime} to {MaxKillTime} s, {MinSaving:P0} saved",
+                result.IsGood);
     }
 
     /// <summary>Results of all runs for one type of monster.</summary>
     private sealed class Result
     {
-        private readonly List<(int Calling, Encounter Alone, Encounter Hand)> _all = [];
+        private readonly List<(int Occupation, Encounter AutoFight, Encounter Manual)> _all = [];
 
-        private double Time => _all.Average(static one => one.Alone.Time);
+        private double Time => _all.Average(static one => one.AutoFight.Time);
 
-        private double SavedByHand => 1 - _all.Average(static one => one.Hand.Loss) / _all.Average(static one => one.Alone.Loss);
+        private double Saving => 1 - _all.Average(static one => one.Manual.Loss) / _all.Average(static one => one.AutoFight.Loss);
 
-        public bool IsGood => Time is >= MinKillTime and <= MaxKillTime && SavedByHand >= MinSaving;
+        public bool IsGood => Time is >= MinKillTime and <= MaxKillTime && Saving >= MinSaving;
 
-        public bool IsNearLimit => !IsGood || Math.Abs(SavedByHand - MinSaving) < NearLimit || Math.Abs(Time / MaxKillTime - 1) < NearLimit
+        public bool IsNearLimit => !IsGood || Math.Abs(Saving - MinSaving) < NearLimit || Math.Abs(Time / MaxKillTime - 1) < NearLimit
             || Math.Abs(Time / MinKillTime - 1) < NearLimit;
 
-        public void Add(int calling, Encounter alone, Encounter hand) => _all.Add((calling, alone, hand));
+        public void Add(int occupation, Encounter autoFight, Encounter manual) => _all.Add((occupation, autoFight, manual));
 
-        public override string ToString() =>
-            $"{Time:0.0} s; {string.Join("; ", _all.GroupBy(static one => one.Calling).Select(static one => $"{Occupations[one.Key]} {Describe(one.Select(static two => two.Alone))}, by hand {Describe(one.Select(static two => two.Hand))}"))}; saved {SavedByHand:P0} in {_all.Count / Occupations.Length} lives";
+        public override string ToString()
+        {
+            var occupations = _all.GroupBy(static one => one.Occupation).Select(static fights => $"{Occupations[fights.Key]} "
+                + $"{Describe(fights.Select(static fight => fight.AutoFight))}, "
+                + $"dodging {Describe(fights.Select(static fight => fight.Manual))}");
+            return $"{Time:0.0} s; {string.Join("; ", occupations)}; saved {Saving:P0} in {_all.Count / Occupations.Length} runs";
+        }
 
         private static string Describe(IEnumerable<Encounter> all) =>
-            $"{all.Average(static one => one.Loss):P0} in {all.Average(static one => one.Time):0.0} s, first sign after {all.Average(static one => one.Wait):0.0} s";
+            $"{all.Average(static one => one.Loss):P0} in {all.Average(static one => one.Time):0.0} s, "
+                + $"first special attack after {all.Average(static one => one.Wait):0.0} s";
     }
 
     /// <summary>A fight against one type of monster for some minutes.</summary>
@@ -96,7 +103,7 @@ public static class FoesBench
         private double _killTime, _announceTime;
 
         /// <summary>The attack to interrupt: its monster, when the player reacts, and the number of skills tried.</summary>
-        private (int Foe, double Due, int Tries) _interruption = (0, double.PositiveInfinity, 0);
+        private (int Monster, double Due, int Tries) _interruption = (0, double.PositiveInfinity, 0);
 
         public Encounter(StoryBot bot, MonsterDefinition kind, (int Land, Position At) home, bool isManual)
         {
@@ -106,7 +113,8 @@ public static class FoesBench
             Recover();
             StoryBot.SendGmCommand($"-moveto {home.Land} {place.X} {place.Y}");
             bot.PlayUntil(() => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == home.Land
-                && Global.GetTwoPointDistance(Global.Data.GameScene.Leader!.Coordinate, place) < NearDistance, $"land {home.Land} at {place}");
+                && Global.GetTwoPointDistance(Global.Data.GameScene.Leader!.Coordinate, place) < NearDistance,
+                $"to stand on map {home.Land} at {place}");
             var scene = Global.Data.GameScene!;
             scene.AutoFight.StopRunning(0, true);
             GameInstance.Game.SocketCommand += OnPacket;
@@ -144,11 +152,11 @@ public static class FoesBench
         private void Interrupt(GScene scene)
         {
             if (_bot.Seconds < _interruption.Due || _interruption.Tries == Skills.Length
-                || ObjectsManager.FindSprite(_interruption.Foe) is not { VLife: > 0, IsInterruptible: true } foe)
+                || ObjectsManager.FindSprite(_interruption.Monster) is not { VLife: > 0, IsInterruptible: true } monster)
                 return;
             var key = Skills[_interruption.Tries];
-            _interruption = (foe.RoleID, _bot.Seconds + SkillCheckTime, _interruption.Tries + 1);
-            scene.SelectSprite(foe);
+            _interruption = (monster.RoleID, _bot.Seconds + SkillCheckTime, _interruption.Tries + 1);
+            scene.SelectSprite(monster);
             Input.FeedKey(key, true);
             _bot.Step();
             Input.FeedKey(key, false);
@@ -158,21 +166,22 @@ public static class FoesBench
         {
             switch (e.objectData)
             {
-                case SpriteMagicCodeData trick when _kind.AbilityIDs.Contains(trick.magicCode):
-                    if (AbilityKeyword.Interruptible.IsIn(ConfigMagicInfos.GetMaigcInfoVOByCode(trick.magicCode)!.MagicScripts))
-                        _interruption = (trick.roleID, _bot.Seconds + DodgeInput.ReactionTime, 0);
-                    if (_firstHitAt.TryGetValue(trick.roleID, out var begin) && _announced.Add(trick.roleID)) _announceTime += _bot.Seconds - begin;
+                case SpriteMagicCodeData cast when _kind.AbilityIDs.Contains(cast.magicCode):
+                    if (AbilityKeyword.Interruptible.IsUsedBy(ConfigMagicInfos.GetMaigcInfoVOByCode(cast.magicCode)!.MagicScripts))
+                        _interruption = (cast.roleID, _bot.Seconds + DodgeInput.ReactionTime, 0);
+                    if (_firstHitAt.TryGetValue(cast.roleID, out var begin) && _announced.Add(cast.roleID))
+                        _announceTime += _bot.Seconds - begin;
                     break;
-                case SpriteInjuredData blow when blow.injuredRoleID == Global.Data.roleData!.RoleID:
-                    _lostHealth += blow.injure;
+                case SpriteInjuredData hit when hit.injuredRoleID == Global.Data.roleData!.RoleID:
+                    _lostHealth += hit.injure;
                     break;
-                case SpriteInjuredData blow when Global.Data.SystemMonsters.TryGetValue(blow.injuredRoleID, out var monster)
+                case SpriteInjuredData hit when Global.Data.SystemMonsters.TryGetValue(hit.injuredRoleID, out var monster)
                     && monster.ExtensionID == _kind.ID:
-                    _firstHitAt.TryAdd(blow.injuredRoleID, _bot.Seconds);
-                    if (blow.injuredRoleLife > 0)
+                    _firstHitAt.TryAdd(hit.injuredRoleID, _bot.Seconds);
+                    if (hit.injuredRoleLife > 0)
                         break;
                     _killed++;
-                    _killTime += _bot.Seconds - _firstHitAt[blow.injuredRoleID];
+                    _killTime += _bot.Seconds - _firstHitAt[hit.injuredRoleID];
                     break;
             }
         }

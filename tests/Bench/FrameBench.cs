@@ -31,8 +31,8 @@ public static class FrameBench
         }
         World.Clear(survivorsToo: true);
         best /= yardstick.CoreSlowness;
-        table.Row("a frame of 3,000 plain objects", $"{best:F2} ms, {garbage} bytes", $"at most {Limit} ms, no garbage", best <= Limit
-            && garbage == 0);
+        table.Row("a frame of 3,000 plain objects", $"{best:F2} ms, {garbage} bytes", $"at most {Limit} ms, no garbage",
+            best <= Limit && garbage == 0);
     }
 
     private sealed class Turning : Behaviour

@@ -19,7 +19,7 @@ public static class HostilePacketBench
         Row(table, "the worst line of chat", () => new ChatTextItem { DataString = worst });
 
         byte[] item = [0xBA, 0x01, 0x00]; // an empty item in the bag of a character
-        var role = DataHelper.Compress([.. Enumerable.Repeat(item, SVSocketConnectEventArgs.LargestRecord / item.Length)
+        var role = DataHelper.Compress([.. Enumerable.Repeat(item, SVSocketConnectEventArgs.MaxRecordSize / item.Length)
             .SelectMany(part => part)]);
         Row(table, "the worst packet for a client", () => new SVSocketConnectEventArgs { bytesData = role }.GetObject<RoleData>()!);
         FloodBench.Run(table);
@@ -39,7 +39,7 @@ public static class HostilePacketBench
             memory = (GC.GetAllocatedBytesForCurrentThread() - before) / 1048576.0;
             GC.KeepAlive(kept);
         }
-        table.Row(name, $"{time:F1} ms, {memory:F1} MB", $"at most {MaxTime} ms, {MaxMemory} MB", time <= MaxTime
-            && memory <= MaxMemory);
+        table.Row(name, $"{time:F1} ms, {memory:F1} MB", $"at most {MaxTime} ms, {MaxMemory} MB",
+            time <= MaxTime && memory <= MaxMemory);
     }
 }

@@ -7,24 +7,24 @@ using Server.Data;
 
 namespace Dawnmere.Bench;
 
-/// <summary>Kills an open server again and again while players trade, give and open red envelopes, register and buy diamonds. After each kill
-/// everything in the saved world has to add up.</summary>
+/// <summary>Kills an open server repeatedly while players trade, give and open red envelopes, register and buy diamonds. After each kill,
+/// checks that nothing in the saved world is lost or duplicated.</summary>
 internal sealed class KillBench : IDisposable
 {
     private const int Kills = 30, Players = 50;
 
-    /// <summary>What each character begins with.</summary>
+    /// <summary>What each character has at the start.</summary>
     private const int Coins = 1_000_000, Diamonds = 10_000, Potions = 20;
 
     private const int PotionID = 1001;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Seconds of play that may be lost.</summary>
     private const double MaxLoss = 3;
 
     private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
     private readonly string _package;
     private readonly List<KillBenchPlayer> _players = [];
-    private readonly ShopItem _ware;
+    private readonly ShopItem _shopItem;
 
     private KillBench(string package)
     {
@@ -33,7 +33,8 @@ internal sealed class KillBench : IDisposable
         var (map, shopkeeper) = gameData.Maps.Values.SelectMany(static map => map.Npcs.Select(npc => (map, npc)))
             .First(one => gameData.NpcServices.GetValueOrDefault(one.npc.ID).Shop != 0);
         var shop = gameData.NpcServices[shopkeeper.ID].Shop;
-        _ware = gameData.ShopItems.Values.Where(item => item.Shop == shop && item.Stack.ItemID != PotionID && gameData.Items[item.Stack.ItemID].StackSize > 1)
+        _shopItem = gameData.ShopItems.Values
+            .Where(item => item.Shop == shop && item.Stack.ItemID != PotionID && gameData.Items[item.Stack.ItemID].StackSize > 1)
             .MinBy(static item => item.Price)!;
         var place = map.NearestWalkable(shopkeeper.Position);
 
@@ -48,7 +49,7 @@ internal sealed class KillBench : IDisposable
             rows.Add(SavedRow.Of(account));
             rows.Add(SavedRow.Of(new Role { Data = data, Account = account }));
             var token = UserToken.Issue(new TokenSigner(world.Key), account.ID, DateTimeOffset.UtcNow);
-            _players.Add(new KillBenchPlayer(i, account.ID, token, data.RoleID, shopkeeper.ID, _ware.ID));
+            _players.Add(new KillBenchPlayer(i, account.ID, token, data.RoleID, shopkeeper.ID, _shopItem.ID));
         }
         using var database = new WorldDatabase(DatabasePath);
         database.Write(rows).Wait();
@@ -73,8 +74,10 @@ internal sealed class KillBench : IDisposable
         foreach (var error in errors.Take(20)) Console.Error.WriteLine(error);
         var done = bench._players.Select(static player => player.Done).ToList();
         table.Row($"{Kills} kills while {Players} play", $"{errors.Count} errors after {done.Sum(static one => one.Purchases)} purchases, "
-            + $"{done.Sum(static one => one.Sales)} sales, {done.Sum(static one => one.Gifts)} gifts, {done.Sum(static one => one.Opened)} opened envelopes, "
-            + $"{bench._players.Sum(static player => player.Characters.Count)} new accounts, {bench._players.Sum(static player => player.Orders.Count)} orders", "none", errors.Count == 0);
+            + $"{done.Sum(static one => one.Sales)} sales, {done.Sum(static one => one.Gifts)} gifts, "
+            + $"{done.Sum(static one => one.Opened)} opened envelopes, "
+            + $"{bench._players.Sum(static player => player.Characters.Count)} new accounts, "
+            + $"{bench._players.Sum(static player => player.Orders.Count)} orders", "none", errors.Count == 0);
         table.Row("play lost by a kill", $"{longestLoss:F1} s", $"at most {MaxLoss} s", longestLoss <= MaxLoss);
     }
 
@@ -84,7 +87,11 @@ internal sealed class KillBench : IDisposable
     private long PlayAndKill()
     {
         var arguments = new[] { typeof(KillBench).Assembly.Location, FloodBench.Realm, _folder, _package };
-        using var server = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, arguments) { RedirectStandardInput = true, RedirectStandardOutput = true })!;
+        using var server = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, arguments)
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+        })!;
         var addresses = server.StandardOutput.ReadLine()!.Split(' ');
         var threads = _players.ConvertAll(player => new Thread(() => player.Play(IPEndPoint.Parse(addresses[0]), new Uri(addresses[1]))));
         threads.ForEach(static thread => thread.Start());
@@ -97,8 +104,8 @@ internal sealed class KillBench : IDisposable
         return killedAt;
     }
 
-    /// <summary>Looks at a copy of what the killed server has left.</summary>
-    /// <returns>What does not add up, and how many seconds of play are lost.</returns>
+    /// <summary>Checks a copy of the world that the killed server has saved.</summary>
+    /// <returns>The errors found, and how many seconds of play are lost.</returns>
     private (List<string> Errors, double Loss) Check(long killedAt)
     {
         var copy = Path.Combine(_folder, "copy.db");
@@ -117,12 +124,15 @@ internal sealed class KillBench : IDisposable
             var data = account.FindRole(player.RoleID)!.Data;
             var goods = data.GoodsDataList!;
             var potions = goods.Where(static item => item.GoodsID == PotionID).ToList();
-            var bought = goods.Where(item => item.GoodsID == _ware.Stack.ItemID).Sum(static item => item.GCount) / _ware.Stack.Count;
-            var coins = Coins - bought * _ware.Price + potions.Where(static item => item.Site == Bag.Sold).Sum(static item => item.SaleMoney1);
-            if (potions.Sum(static item => item.GCount) != Potions) errors.Add($"{data.RoleName} has {potions.Sum(static item => item.GCount)} potions instead of {Potions}");
+            var bought = goods.Where(item => item.GoodsID == _shopItem.Stack.ItemID).Sum(static item => item.GCount) / _shopItem.Stack.Count;
+            var income = potions.Where(static item => item.Site == Bag.Sold).Sum(static item => item.SaleMoney1);
+            var coins = Coins - bought * _shopItem.Price + income;
+            var potionCount = potions.Sum(static item => item.GCount);
+            if (potionCount != Potions) errors.Add($"{data.RoleName} has {potionCount} potions instead of {Potions}");
             if (data.Money1 != coins) errors.Add($"{data.RoleName} has {data.Money1} coins instead of {coins}");
             foreach (var (name, role) in player.Characters)
-                if (store.FindByLoginName(name)?.FindRole(role) == null) errors.Add($"the account {name} or its character {role} is missing");
+                if (store.FindByLoginName(name)?.FindRole(role) == null)
+                    errors.Add($"the account {name} or its character {role} is missing");
             foreach (var (id, order) in player.Orders)
             {
                 var isPaid = account.Orders.Find(one => one.Id == id) is not { IsPaid: false };
@@ -131,7 +141,8 @@ internal sealed class KillBench : IDisposable
             }
             loss = Math.Max(loss, player.LossAt(killedAt, bought));
         }
-        if (store.Roles.Sum(static role => role.Data.UserMoney) is var sum && sum != diamonds) errors.Add($"there are {sum} diamonds instead of {diamonds}");
+        if (store.Roles.Sum(static role => role.Data.UserMoney) is var sum && sum != diamonds)
+            errors.Add($"there are {sum} diamonds instead of {diamonds}");
         store.Close();
         return (errors, loss);
     }

@@ -12,10 +12,10 @@ using static ZaVidaRideva.GameEngine.Network.TCPLoginServerCmds;
 
 namespace Dawnmere.Bench;
 
-/// <summary>A player of <see cref="KillBench"/>, with an IP address of his own. He remembers what the server has confirmed.</summary>
-internal sealed class KillBenchPlayer(int number, string userID, string token, int roleID, int shopkeeper, int ware)
+/// <summary>A player of <see cref="KillBench"/> with his own IP address. Records what the server has confirmed.</summary>
+internal sealed class KillBenchPlayer(int number, string userID, string token, int roleID, int shopkeeper, int shopItem)
 {
-    /// <summary>The ID of his potions in the bag.</summary>
+    /// <summary>ID of the potions in the bag.</summary>
     private const int Potion = 2;
 
     private const int OrderPrice = 6, DiamondsForOne = 10;
@@ -26,7 +26,7 @@ internal sealed class KillBenchPlayer(int number, string userID, string token, i
     private readonly Random _random = new(number);
     private readonly Queue<int> _envelopes = [];
 
-    /// <summary>When the server had confirmed how many purchases.</summary>
+    /// <summary>How many purchases the server had confirmed at which time.</summary>
     private readonly List<(long At, int Count)> _purchases = [];
 
     private int _bought;
@@ -51,7 +51,8 @@ internal sealed class KillBenchPlayer(int number, string userID, string token, i
         try
         {
             using var line = LogOn(server, userID, token);
-            var role = Read<RoleData>(line.Ask((int)CMD_INIT_GAME, DataHelper.ObjectToBytes(new CS_CMD_INIT_GAME { UserID = userID, RoleID = roleID })));
+            var role = Read<RoleData>(line.Ask((int)CMD_INIT_GAME,
+                DataHelper.ObjectToBytes(new CS_CMD_INIT_GAME { UserID = userID, RoleID = roleID })));
             _bought = role.GoodsDataList!.Where(static item => item.Id > 3).Sum(static item => item.GCount);
             _purchases.Clear();
             line.Ask((int)CMD_PLAY_GAME, AttackerAccount.Text($"{roleID}"));
@@ -71,7 +72,8 @@ internal sealed class KillBenchPlayer(int number, string userID, string token, i
     }
 
     /// <summary>How many seconds before the kill the oldest purchase was confirmed that is not saved.</summary>
-    public double LossAt(long killedAt, int saved) => _purchases.FirstOrDefault(purchase => purchase.Count > saved) is { At: > 0 and var at }
+    public double LossAt(long killedAt, int saved) =>
+        _purchases.FirstOrDefault(purchase => purchase.Count > saved) is { At: > 0 and var at }
         ? Stopwatch.GetElapsedTime(at, killedAt).TotalSeconds : 0;
 
     private void Act(Attacker line, IPEndPoint server, Uri files)
@@ -103,12 +105,12 @@ internal sealed class KillBenchPlayer(int number, string userID, string token, i
                 done.Opened++;
                 break;
             default:
-                line.Send(Attacker.Pack((int)CMD_SPR_NPC_BUY, AttackerAccount.Text($"{roleID}:{shopkeeper}:{ware}:1")));
+                line.Send(Attacker.Pack((int)CMD_SPR_NPC_BUY, AttackerAccount.Text($"{roleID}:{shopkeeper}:{shopItem}:1")));
                 _bought++;
                 done.Purchases++;
                 break;
         }
-        // The server answers in order, so everything before has been done as well.
+        // The server answers in order, so it has also handled all earlier packets.
         line.Ask((int)CMD_SYNC_TIME, AttackerAccount.Text($"{roleID}:1"));
         _purchases.Add((Stopwatch.GetTimestamp(), _bought));
         Done = done;
@@ -120,11 +122,13 @@ internal sealed class KillBenchPlayer(int number, string userID, string token, i
         SC_CMD_LOGIN_ON1 login;
         using (var line = new Attacker(server, _address))
             login = Read<SC_CMD_LOGIN_ON1>(line.Ask((int)CMD_LOGIN_ON1,
-                DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = name, strPassWord = "secret" })));
+                DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = name,
+                    strPassWord = "secret" })));
         if (login.result != 0)
             return;
         using var session = LogOn(server, login.UserID!, login.UserToken!);
-        var character = new CreateRoleData { userID = login.UserID, nameAndPingTaiID = $"{(char)('A' + number / 10)}{(char)('a' + number % 10)}{_accounts}$", zoneID = 1 };
+        var character = new CreateRoleData { userID = login.UserID,
+            nameAndPingTaiID = $"{(char)('A' + number / 10)}{(char)('a' + number % 10)}{_accounts}$", zoneID = 1 };
         var created = Read<S2C_CMD_CREATE_ROLE>(session.Ask((int)CMD_CREATE_ROLE, DataHelper.ObjectToBytes(character)));
         if (created.Err == 1) Characters.Add(name, created.RoleID);
     }
@@ -134,7 +138,8 @@ internal sealed class KillBenchPlayer(int number, string userID, string token, i
         using var http = new HttpClient { BaseAddress = files };
         http.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Bearer", token);
         var sum = MD5Helper.get_md5_string($"x{userID}{OrderPrice}15");
-        var answer = Post("pay", $"strPlatform=x&strUserID={userID}&nServerID=1&lTime=5&roleId={roleID}&ZhiGouID=0&strMoney={OrderPrice}&strMD5={sum}");
+        var answer = Post("pay",
+            $"strPlatform=x&strUserID={userID}&nServerID=1&lTime=5&roleId={roleID}&ZhiGouID=0&strMoney={OrderPrice}&strMD5={sum}");
         if (JsonSerializer.Deserialize<ServerGetOrderData>(answer, Fields)!.strExchangeOrder is not { Length: > 0 } order)
             return;
         Orders.Add(order, (OrderPrice * DiamondsForOne, false));
@@ -148,18 +153,20 @@ internal sealed class KillBenchPlayer(int number, string userID, string token, i
         }
     }
 
-    private Attacker LogOn(IPEndPoint server, string user, string proof)
+    private Attacker LogOn(IPEndPoint server, string user, string userToken)
     {
-        var line = new Attacker(server, _address) { Received = Hear };
-        line.Ask((int)CMD_LOGIN_ON, DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON { UserID = user, UserToken = proof, RoleRandToken = -1, VerSign = TCPCmdProtocolVer.VerSign }));
+        var line = new Attacker(server, _address) { Received = OnPacket };
+        line.Ask((int)CMD_LOGIN_ON, DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON { UserID = user, UserToken = userToken, RoleRandToken = -1,
+            VerSign = TCPCmdProtocolVer.VerSign }));
         line.Ask((int)CMD_ROLE_LIST_NEW, AttackerAccount.Text($"{user}:1"));
         return line;
     }
 
-    private void Hear(int command, byte[] body)
+    private void OnPacket(int command, byte[] body)
     {
         if (command == (int)CMD_SPR_SHOWHONGBAO) _envelopes.Enqueue(Read<ShowHongBaoData>(body).hongBaoID);
     }
 
-    private static T Read<T>(byte[] body) where T : class => DataHelper.BytesToObject<T>(body, 0, body.Length) ?? throw new IOException($"the server sends no {typeof(T).Name}");
+    private static T Read<T>(byte[] body) where T : class =>
+        DataHelper.BytesToObject<T>(body, 0, body.Length) ?? throw new IOException($"the server sends no {typeof(T).Name}");
 }

@@ -28,14 +28,15 @@ internal static class LatencyProbe
         foreach (var work in (Action<IPEndPoint>[])[Play, LogIn]) new Thread(() => work(server)) { IsBackground = true }.Start();
         while (Console.ReadLine() != null)
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"{AnswerLatency.Take()} {LoginLatency.Take()} {Interlocked.Exchange(ref _lostConnections, 0)} {Interlocked.Exchange(ref _messages, 0)} {Interlocked.Exchange(ref _packets, 0)}"));
+                $"{AnswerLatency.Take()} {LoginLatency.Take()} {Interlocked.Exchange(ref _lostConnections, 0)} "
+                    + $"{Interlocked.Exchange(ref _messages, 0)} {Interlocked.Exchange(ref _packets, 0)}"));
     }
 
     private static void Play(IPEndPoint server)
     {
         var player = new TestPlayer(server);
         player.LogIn("friend", Password);
-        var id = player.Begin("Fred").RoleID;
+        var id = player.EnterWithNewRole("Fred").RoleID;
         while (true)
         {
             AnswerLatency.Measure(() =>
@@ -47,10 +48,10 @@ internal static class LatencyProbe
                 Interlocked.Add(ref _messages, news.Count(static one => one.CmdID == (int)CMD_SPR_CHAT));
             }, () =>
             {
-                player.LogOn();
+                player.JoinGameServer();
                 player.ListRoles();
                 player.Enter(id);
-                player.Play(id);
+                player.ReportMapLoaded(id);
             });
             Thread.Sleep(BetweenQuestions);
         }
@@ -65,7 +66,7 @@ internal static class LatencyProbe
             LoginLatency.Measure(() =>
             {
                 player.LogIn("guest", Password);
-                player.LogOn();
+                player.JoinGameServer();
                 player.ListRoles();
                 player.Client.Dispose();
             }, static () => { });

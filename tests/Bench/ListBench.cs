@@ -49,8 +49,8 @@ public static class ListBench
             garbage += GC.GetAllocatedBytesForCurrentThread() - before;
         }
         var middle = times.Order().ElementAt(Frames / 2);
-        table.Row("lists: 10,000 rows scroll", $"{middle:0.000} ms, {garbage / Frames} B", "less than 1 ms, 0 B", middle < 1
-            && garbage / Frames == 0);
+        table.Row("lists: 10,000 rows scroll", $"{middle:0.000} ms, {garbage / Frames} B", "less than 1 ms, 0 B",
+            middle < 1 && garbage / Frames == 0);
         UITools.Destroy(view);
     }
 
@@ -68,8 +68,8 @@ public static class ListBench
             times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
         var middle = times.Order().ElementAt(Times / 2);
-        table.Row($"lists: {layout.LineCount} lines of rich text are laid out", $"{middle:0.00} ms", "less than 5 ms", middle < 5
-            && layout.LineCount == Lines);
+        table.Row($"lists: {layout.LineCount} lines of rich text are laid out", $"{middle:0.00} ms", "less than 5 ms",
+            middle < 5 && layout.LineCount == Lines);
     }
 
     private sealed class TextCell : XBaseCell

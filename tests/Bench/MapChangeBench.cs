@@ -25,7 +25,7 @@ public static class MapChangeBench
         var before = Count(bot);
         VisitMaps(bot, Rounds);
         var after = Count(bot);
-        table.Row($"{Rounds * Maps.Length} changes of the land",
+        table.Row($"{Rounds * Maps.Length} map changes",
             $"{after.Objects} objects, {after.Textures} textures, {after.Bundles} bundles, {after.Megabytes} MB",
             $"{before.Objects}, {before.Textures}, {before.Bundles}, {before.Megabytes} as before",
             after.Objects <= before.Objects * MaxGrowth && after.Textures <= before.Textures * MaxGrowth

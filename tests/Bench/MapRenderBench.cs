@@ -32,7 +32,7 @@ public static class MapRenderBench
         }
         catch (InvalidOperationException)
         {
-            table.Row("lands in a window", "-", "no window here", true);
+            table.Row("maps in a window", "-", "no window here", true);
         }
         World.Clear(survivorsToo: true);
     }
@@ -58,7 +58,7 @@ public static class MapRenderBench
         var middle = times.Order().ElementAt(Frames / 2);
         var slowness = yardstick.Slowness;
         table.Row($"{name}: a frame at 1280 x 720",
-            $"{middle / slowness:0.0} ms ({middle:0.0} by the clock), {work.TotalMilliseconds / Frames:0} of all cores",
+            $"{middle / slowness:0.0} ms ({middle:0.0} not scaled), {work.TotalMilliseconds / Frames:0} on all cores",
             $"at most {MaxFrameTime} ms", middle / slowness <= MaxFrameTime);
         GameHost.End();
 

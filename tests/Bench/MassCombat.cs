@@ -35,12 +35,16 @@ internal static class MassCombat
                     orderby x * x + y * y
                     select cell;
         foreach (var (i, cell) in cells.Take(players - 1 + monsters).Index())
-            fighters.Add(i % 5 < 2 && fighters.Count(static fighter => fighter.IsPlayer) < players - 1 ? Player(i, cell) : CreateMonster(i, cell));
-        foreach (var fighter in fighters) fighter.Target = fighters.Where(other => other.IsPlayer != fighter.IsPlayer).MinBy(fighter.DistanceTo)!;
+        {
+            var isPlayer = i % 5 < 2 && fighters.Count(static fighter => fighter.IsPlayer) < players - 1;
+            fighters.Add(isPlayer ? CreatePlayer(i, cell) : CreateMonster(i, cell));
+        }
+        foreach (var fighter in fighters)
+            fighter.Target = fighters.Where(other => other.IsPlayer != fighter.IsPlayer).MinBy(fighter.DistanceTo)!;
         return fighters;
     }
 
-    private static Fighter Player(int i, Point cell)
+    private static Fighter CreatePlayer(int i, Point cell)
     {
         var occupation = i % Skills.Length;
         var role = Global.Data.OtherRoles[FirstPlayer + i] = new RoleData
@@ -97,28 +101,28 @@ internal static class MassCombat
 
         public int DistanceTo(Fighter other) => Math.Abs(Place.X - other.Place.X) + Math.Abs(Place.Y - other.Place.Y);
 
-        public void Act(int beat)
+        public void Act(int step)
         {
-            var at = beat + phase * 7;
-            var span = IsPlayer ? PlayerAttackInterval : MonsterAttackInterval;
-            var foe = Target.Place;
-            if (at % MoveInterval == 0)
+            var time = step + phase * 7;
+            var interval = IsPlayer ? PlayerAttackInterval : MonsterAttackInterval;
+            var target = Target.Place;
+            if (time % MoveInterval == 0)
             {
                 // One step to the side, and back the next time.
                 var aside = ++_moves % 2;
-                Scene.ServerLinearMove(id, IsPlayer ? GActions.Run
-                    : GActions.Walk, Place.X + aside * 100, Place.Y, 1, ExtActionTypes.EXTACTION_NONE, 0, IsPlayer
-                    ? [home.X + 1 - aside, home.Y, home.X + aside, home.Y] : null);
+                List<int>? path = IsPlayer ? [home.X + 1 - aside, home.Y, home.X + aside, home.Y] : null;
+                Scene.ServerLinearMove(id, IsPlayer ? GActions.Run : GActions.Walk, Place.X + aside * 100, Place.Y, 1,
+                    ExtActionTypes.EXTACTION_NONE, 0, path);
             }
-            else if (at % span == 0)
+            else if (time % interval == 0)
             {
                 if (IsPlayer) Scene.ServerMagicCode(id, Scene.MapCode, Skill);
-                Scene.ServerRunAction(id, Scene.MapCode, 0, (int)(IsPlayer ? GActions.Magic : GActions.Attack), 0, 0, foe.X, foe.Y, 0,
+                Scene.ServerRunAction(id, Scene.MapCode, 0, (int)(IsPlayer ? GActions.Magic : GActions.Attack), 0, 0, target.X, target.Y, 0,
                     Target.ID);
             }
-            else if (at % span == HitDelay)
+            else if (time % interval == HitDelay)
             {
-                if (IsPlayer) Scene.ServerHited(id, Target.ID, foe.X, foe.Y, Skill);
+                if (IsPlayer) Scene.ServerHited(id, Target.ID, target.X, target.Y, Skill);
                 Scene.ServerInjured(id, Target.ID, 0, 37, MaxHealth - _attacks % 10 * 90, 10, 0, 0, 0, 0, 0, 0);
                 _attacks++;
             }

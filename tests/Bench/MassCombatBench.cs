@@ -9,7 +9,7 @@ public static class MassCombatBench
 {
     private const int Players = 25, Monsters = 35;
 
-    /// <summary>In one round everybody moves aside once and attacks several times.</summary>
+    /// <summary>In one round each of them moves aside once and attacks several times.</summary>
     private const int FrameRate = 30, Frames = 4 * FrameRate, WarmUp = 2, Rounds = 2;
 
     /// <summary>Milliseconds per frame on a machine without a graphics card, scaled by <see cref="ReferenceFrames"/>.</summary>
@@ -44,8 +44,8 @@ public static class MassCombatBench
             else yardstick.Draw();
             var before = Process.GetCurrentProcess().TotalProcessorTime;
             var start = Stopwatch.GetTimestamp();
-            for (var beat = 0; beat < MassCombat.StepRate / FrameRate; beat++)
-                foreach (var fighter in fighters) fighter.Act((WarmUp * Frames + i) * MassCombat.StepRate / FrameRate + beat);
+            for (var step = 0; step < MassCombat.StepRate / FrameRate; step++)
+                foreach (var fighter in fighters) fighter.Act((WarmUp * Frames + i) * MassCombat.StepRate / FrameRate + step);
             window.Step(1.0 / FrameRate);
             if (i < 0)
                 continue;
@@ -57,7 +57,8 @@ public static class MassCombatBench
         var late = times[times.Count * 95 / 100];
         var slowness = yardstick.Slowness;
         table.Row($"brawl: {Players} players and {Monsters} monsters at 1280 x 720",
-            $"{middle / slowness:0.0} ms ({middle:0.0} by the clock), {late / slowness:0.0} at worst but for 1 in 20, {work.TotalMilliseconds / times.Count:0} of all cores",
+            $"{middle / slowness:0.0} ms ({middle:0.0} not scaled), {late / slowness:0.0} for the slowest 5%, "
+                + $"{work.TotalMilliseconds / times.Count:0} on all cores",
             $"at most {MaxFrameTime} ms", middle / slowness <= MaxFrameTime && fighters.TrueForAll(static fighter => fighter.IsShown));
     }
 }

@@ -26,8 +26,8 @@ public static class NameplateBench
             plate.SetName("Hero " + i, Color.White, 24);
             if (i % 3 == 0) plate.SetHangHuiName("Lamplighters", Color.White, 20);
         }
-        Row(table, "heads: a hundred walking names", characters, eye, withDamage: false, 100);
-        Row(table, "heads: the same in a fight", characters, eye, withDamage: true, 200);
+        Row(table, "nameplates: 100 that move", characters, eye, withDamage: false, 100);
+        Row(table, "nameplates: the same in a fight", characters, eye, withDamage: true, 200);
     }
 
     private static void Row(BenchTable table, string name, Transform[] characters, Camera eye, bool withDamage, long maxGarbage)
@@ -44,7 +44,8 @@ public static class NameplateBench
             if (withDamage)
             {
                 ((HUDRoleInfo)Nameplates.Instance!.Find(characters[frame & 63].Host)!).Display.HP = (frame & 31) / 31f;
-                if (frame % 6 == 0) DamageInfoManager.Instance!.AddDmgInfo(characters[frame & 63].Position + Vector3.UnitY * 1.6f, 0, 37, 0, 0);
+                if (frame % 6 == 0)
+                    DamageInfoManager.Instance!.AddDmgInfo(characters[frame & 63].Position + Vector3.UnitY * 1.6f, 0, 37, 0, 0);
             }
             if (frame >= 0 && frame % 10 == 0) yardstick.Draw();
             var start = Stopwatch.GetTimestamp();

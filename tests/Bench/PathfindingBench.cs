@@ -25,15 +25,15 @@ public static class PathfindingBench
             garbage = Math.Min(garbage, GC.GetAllocatedBytesForCurrentThread() - before);
             theirs = Math.Min(theirs, Measure(() => Textbook(grid, from, to)));
         }
-        table.Row("the longest way over a map", $"{ours:F2} ms, {ours / theirs:P0} of the textbook's {theirs:F1}", "at most 20%",
+        table.Row("longest path across a map", $"{ours:F2} ms, {ours / theirs:P0} of a textbook A*'s {theirs:F1}", "at most 20%",
             ours <= theirs / 5);
-        table.Row("garbage of a search", $"{garbage} bytes", "none but the clock's", garbage < 200);
+        table.Row("garbage of a search", $"{garbage} bytes", "none except for the clock", garbage < 200);
     }
 
     private static double Measure(Func<bool> search)
     {
         var start = Stopwatch.GetTimestamp();
-        if (!search()) throw new InvalidOperationException("there is a way, and it was not found");
+        if (!search()) throw new InvalidOperationException("the path was not found");
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 

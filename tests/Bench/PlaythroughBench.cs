@@ -54,11 +54,11 @@ public static class PlaythroughBench
         }
         var speed = bot.Seconds / Stopwatch.GetElapsedTime(start).TotalSeconds;
         var grown = bot.LevelAt.TryGetValue(LastLevel, out var second) ? second / Minute : double.PositiveInfinity;
-        table.Row($"three hours of a new {name}", $"{speed:0} times as fast as life", $"at least {MinSpeed}", speed >= MinSpeed);
-        table.Row($"{name}: the way to level {LastLevel}", $"{grown:0} minutes, {bot.Defeats} defeats, quest {bot.Quest}",
+        table.Row($"three hours of a new {name}", $"{speed:0} times real time", $"at least {MinSpeed}", speed >= MinSpeed);
+        table.Row($"{name}: time to level {LastLevel}", $"{grown:0} minutes, {bot.Defeats} defeats, quest {bot.Quest}",
             $"{FirstMinute} to {LastMinute} minutes", grown is >= FirstMinute and <= LastMinute);
         table.Row($"{name}: never stuck, nothing in the log",
-            $"{(trouble.Length > 0 ? "stuck" : "never stuck")}, {bot.Problems.Count} complaints",
+            $"{(trouble.Length > 0 ? "stuck" : "never stuck")}, {bot.Problems.Count} log entries",
             "none", trouble.Length == 0 && bot.Problems.Count == 0);
         table.Row($"{name}: memory after half an hour and at the end", $"{before >> 20} and {after >> 20} MB",
             $"at most {MaxGrowth} MB more",

@@ -78,10 +78,10 @@ public static class ProtocolBench
         packets.Run(Count);
         var time = Stopwatch.GetElapsedTime(start);
         OBDebug.IsOpenDebug = true;
-        table.Row("a million damaged packets", $"{time.TotalSeconds:F1} s, {packets.MostToReceive:N0} bytes for the worst",
-            "the largest packet", packets.MostToReceive < MutatedPackets.MemoryLimit);
-        table.Row("reading them", $"{packets.MostToRead:N0} bytes for the worst",
-            "the largest packet", packets.MostToRead < MutatedPackets.MemoryLimit);
+        table.Row("a million damaged packets", $"{time.TotalSeconds:F1} s, at most {packets.MaxReceiveMemory:N0} bytes each",
+            "the largest packet", packets.MaxReceiveMemory < MutatedPackets.MemoryLimit);
+        table.Row("reading them", $"at most {packets.MaxReadMemory:N0} bytes each",
+            "the largest packet", packets.MaxReadMemory < MutatedPackets.MemoryLimit);
     }
 
     /// <summary>A client sends movements, and the server sends each one back.</summary>
@@ -125,7 +125,7 @@ public static class ProtocolBench
         client.Disconnect();
         var each = processor.TotalMicroseconds / Count;
         table.Row("100,000 packets there and back", $"{arrived:N0}, {time.TotalSeconds:F2} s", "all of them", all);
-        table.Row("processor time of both ends", $"{each:F1} µs for each", "at most 100 µs", each <= 100);
+        table.Row("CPU time of both ends", $"{each:F1} µs per packet", "at most 100 µs", each <= 100);
     }
 
     private static void Compare(BenchTable table, string name, Cost ours, Cost theirs, long own)

@@ -14,7 +14,10 @@ public static class RealmBench
     /// <summary>Argument for the process of the players, followed by the server's address.</summary>
     public const string Argument = "--fighters";
 
-    private const int Players = 200, StepsPerSecond = 10, WarmUp = 20 * StepsPerSecond, Steps = 400 * StepsPerSecond, NoteInterval = 10 * StepsPerSecond;
+    private const int Players = 200, StepsPerSecond = 10;
+
+    /// <summary>In steps.</summary>
+    private const int WarmUp = 20 * StepsPerSecond, Steps = 400 * StepsPerSecond, NoteInterval = 10 * StepsPerSecond;
 
     private const double MaxCores = 0.15, MaxRelativeWork = 1.15;
 
@@ -22,7 +25,7 @@ public static class RealmBench
     {
         if (!OperatingSystem.IsLinux())
         {
-            table.Row("realm: players who fight", "-", "no thread tells its time here", true);
+            table.Row("realm: players who fight", "-", "the time of a thread is only known on Linux", true);
             return;
         }
         var root = ColdTables.FindRoot();
@@ -31,43 +34,49 @@ public static class RealmBench
         var world = Path.Combine(package, "realm.awb");
         var time = new FakeTimeProvider(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
         var names = Enumerable.Range(0, Players).Select(static i => $"foe{i}").ToArray();
-        using var realm = Realm.Start(new RealmOptions { Time = time, Chance = new Random(20260501), MapFile = world, Masters = names });
-        using var fighters = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
+        using var realm = Realm.Start(new RealmOptions { Time = time, Random = new Random(20260501), MapFile = world, GameMasters = names });
+        using var fighters = StartFighters(realm, names, SpawnPoints(world));
+        using var reference = new ReferenceWork();
+        var attacks = 0;
+        var processCost = new MinimumCost();
+        var serverCost = new MinimumCost();
+        var referenceCost = new MinimumCost();
+        for (var step = 0; step < WarmUp + Steps; step++)
+        {
+            var newAttacks = int.Parse(fighters.StandardOutput.ReadLine()
+                ?? throw new InvalidOperationException("the players' process has ended"));
+            if (step >= WarmUp) attacks += newAttacks;
+            time.Advance(TimeSpan.FromSeconds(1.0 / StepsPerSecond));
+            fighters.StandardInput.WriteLine();
+            reference.Step();
+            if (step < WarmUp || step % NoteInterval != 0)
+                continue;
+            processCost.Record(Process.GetCurrentProcess().TotalProcessorTime.TotalSeconds);
+            serverCost.Record(TimeOf("realm"));
+            referenceCost.Record(TimeOf(ReferenceWork.Thread));
+        }
+        fighters.StandardInput.Close();
+        fighters.WaitForExit();
+        var seconds = Steps / (double)StepsPerSecond;
+        var relativeWork = serverCost.Cost / referenceCost.Cost;
+        var cores = (processCost.Cost - referenceCost.Cost) * StepsPerSecond / NoteInterval;
+        table.Row($"realm: {Players} players who fight",
+            $"{relativeWork:P0} of the reference work, {cores:P1} of a core, {attacks / seconds:0} attacks a second",
+            $"at most {MaxRelativeWork:P0}, {MaxCores:P0}",
+            relativeWork <= MaxRelativeWork && cores <= MaxCores && attacks > Players * seconds / 3);
+    }
+
+    private static Process StartFighters(Realm realm, string[] names, List<string> spawnPoints)
+    {
+        var fighters = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
             [typeof(RealmBench).Assembly.Location, Argument, realm.Address.ToString()])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
         })!;
-        var spawnPoints = SpawnPoints(world);
         for (var i = 0; i < Players; i++) fighters.StandardInput.WriteLine($"{names[i]} {spawnPoints[i % spawnPoints.Count]}");
         fighters.StandardInput.WriteLine();
-        using var plain = new ReferenceWork();
-        var attacks = 0;
-        var all = new MinimumCost();
-        var own = new MinimumCost();
-        var measure = new MinimumCost();
-        for (var step = 0; step < WarmUp + Steps; step++)
-        {
-            var newAttacks = int.Parse(fighters.StandardOutput.ReadLine() ?? throw new InvalidOperationException("the fighters have left"));
-            if (step >= WarmUp) attacks += newAttacks;
-            time.Advance(TimeSpan.FromSeconds(1.0 / StepsPerSecond));
-            fighters.StandardInput.WriteLine();
-            plain.Step();
-            if (step < WarmUp || step % NoteInterval != 0)
-                continue;
-            all.Record(Process.GetCurrentProcess().TotalProcessorTime.TotalSeconds);
-            own.Record(TimeOf("realm"));
-            measure.Record(TimeOf(ReferenceWork.Thread));
-        }
-        fighters.StandardInput.Close();
-        fighters.WaitForExit();
-        var seconds = Steps / (double)StepsPerSecond;
-        var part = own.Cost / measure.Cost;
-        var cores = (all.Cost - measure.Cost) * StepsPerSecond / NoteInterval;
-        table.Row($"realm: {Players} players who fight",
-            $"{part:P0} of plain work, {cores:P1} of a core, {attacks / seconds:0} attacks a second",
-            $"at most {MaxRelativeWork:P0}, {MaxCores:P0}",
-            part <= MaxRelativeWork && cores <= MaxCores && attacks > Players * seconds / 3);
+        return fighters;
     }
 
     /// <summary>CPU time that a thread of this process has used, in seconds.</summary>

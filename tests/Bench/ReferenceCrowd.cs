@@ -18,14 +18,14 @@ internal sealed unsafe class ReferenceCrowd : IDisposable
     private readonly ReferenceMap? _map;
     private int _frame;
 
-    /// <param name="inLand">Also draws a <see cref="ReferenceMap"/>.</param>
+    /// <param name="withMap">Also draws a <see cref="ReferenceMap"/>.</param>
     /// <exception cref="InvalidOperationException">No window can be opened.</exception>
     public ReferenceCrowd(string model, string clip, int count, int width, int height, bool withMap = false)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.InitWindow(width, height, "plain crowd");
         if (!Raylib.IsWindowReady())
-            throw new InvalidOperationException("there is no window here");
+            throw new InvalidOperationException("no window can be opened");
         _hero = Raylib.LoadModel(model);
         _count = count;
         _map = withMap ? new ReferenceMap(width, height) : null;

@@ -23,29 +23,32 @@ public static class TableBench
         var source = new StringBuilder("<Goods>");
         var random = new Random(7);
         for (var id = 1; id <= Rows; id++)
-            source.Append($"<Item ID=\"{id}\" Title=\"Blade {id}\" Description=\"A blade that has seen the {id % 40}th dawn.\" Categoriy=\"{11 + id / 2000}\" ")
-                .Append($"IconCode=\"sword_{id % 4}\" GoodsQuality=\"{id / 500 % 5}\" ToLevel=\"{id / 200}\" ToOccupation=\"{id / 5000}\" PriceOne=\"{random.Next(9000)}\" ")
-                .Append($"ResName=\"sword\" EquipProps=\"0,0,0,{id % 9},{id % 9 + 4},0,0,{random.Next(90)},{random.Next(200)}\" GridNum=\"1\" PickUp=\"2\" />");
+            source.Append($"<Item ID=\"{id}\" Title=\"Blade {id}\" Description=\"A blade that has seen the {id % 40}th dawn.\" ")
+                .Append($"Categoriy=\"{11 + id / 2000}\" IconCode=\"sword_{id % 4}\" GoodsQuality=\"{id / 500 % 5}\" ")
+                .Append($"ToLevel=\"{id / 200}\" ToOccupation=\"{id / 5000}\" PriceOne=\"{random.Next(9000)}\" ")
+                .Append($"ResName=\"sword\" EquipProps=\"0,0,0,{id % 9},{id % 9 + 4},0,0,{random.Next(90)},{random.Next(200)}\" ")
+                .Append("GridNum=\"1\" PickUp=\"2\" />");
         var text = source.Append("</Goods>").ToString();
         // Not the game's own table, because later benchmarks use it.
         var goods = new Table<GoodVO>();
         goods.Fill(text);
-        var coded = VOBinOperator.Write(goods.Rows);
-        var fromSource = double.MaxValue;
-        var fromCode = double.MaxValue;
+        var binary = VOBinOperator.Write(goods.Rows);
+        var xmlTime = double.MaxValue;
+        var binaryTime = double.MaxValue;
         for (var round = 0; round < 12; round++)
         {
-            fromSource = Math.Min(fromSource, Measure(() => goods.Fill(text)));
-            fromCode = Math.Min(fromCode, Measure(() => VOBinOperator.Read(coded, static () => new GoodVO())));
+            xmlTime = Math.Min(xmlTime, Measure(() => goods.Fill(text)));
+            binaryTime = Math.Min(binaryTime, Measure(() => VOBinOperator.Read(binary, static () => new GoodVO())));
         }
-        table.Row($"read {Rows} goods, coded", $"{fromCode:F1} ms, XML {fromSource:F1}: {fromSource / fromCode:F1} times as fast",
-            "at least 4 times", fromSource >= 4 * fromCode);
+        table.Row($"read {Rows} items, binary", $"{binaryTime:F1} ms, XML {xmlTime:F1}: {xmlTime / binaryTime:F1} times as fast",
+            "at least 4 times", xmlTime >= 4 * binaryTime);
     }
 
     private static void ComparePool(BenchTable table)
     {
         var template = Template.Read(Encoding.UTF8.GetBytes(
-            "<Object name='wolf'><Object name='body'><MeshRenderer/></Object><Object name='buff'/><Object name='mingzhong'/><Object name='fur'><ParticleSystem/></Object></Object>"), "wolf", null)!;
+            "<Object name='wolf'><Object name='body'><MeshRenderer/></Object><Object name='buff'/><Object name='mingzhong'/>"
+                + "<Object name='fur'><ParticleSystem/></Object></Object>"), "wolf", null)!;
         var pool = new QdObjectPool(new CachedRes(template, "wolf", CacheType.CacheNotRelease), CacheType.CacheNotRelease);
         const int count = 500;
         var instances = new SceneObject[count];
@@ -59,7 +62,7 @@ public static class TableBench
             Release();
         }
         World.Clear(survivorsToo: true);
-        table.Row("an object from its pool", $"{pooled / count * 1000:F1} µs, a fresh one {fresh / count * 1000:F1}", "at most half",
+        table.Row("an object from its pool", $"{pooled / count * 1000:F1} µs, a new one {fresh / count * 1000:F1}", "at most half",
             pooled <= fresh / 2);
 
         void Fill(InstanceType type)

@@ -18,21 +18,10 @@ public static class TownBench
     {
         var package = PackedGame.OpenTested();
         using var bot = new StoryBot(Warrior);
-        using var walkers = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
-            [typeof(TownBench).Assembly.Location, Argument, bot.Realm.Address.ToString(), Path.Combine(package, "realm.awb")])
-        {
-            RedirectStandardInput = true,
-            RedirectStandardOutput = true,
-        })!;
-        for (var i = 0; i < Others; i++)
-        {
-            var ticket = bot.Realm.IssueTicket($"walker{i}", $"walker{i}");
-            walkers.StandardInput.WriteLine($"{ticket.strPlatformUserID} {ticket.strAccountName} {ticket.lTime} {ticket.strCM} {ticket.strToken}");
-        }
-        walkers.StandardInput.WriteLine();
+        using var walkers = StartWalkers(bot, package);
         // Stop the clock while they log in, because the server disconnects slow clients.
         walkers.StandardOutput.ReadLine();
-        bot.PlayUntil(static () => CountLoadedPlayers() == Others, "a crowd");
+        bot.PlayUntil(static () => CountLoadedPlayers() == Others, "all players to be loaded");
         GameInstance.Game.SocketCommand += static (_, _) => Interlocked.Increment(ref _packets);
         using var yardstick = new ReferenceFrames();
         var time = double.MaxValue;
@@ -64,6 +53,24 @@ public static class TownBench
         time /= yardstick.CoreSlowness;
         table.Row($"town: a frame among {Others} who walk", $"{time:0.0} ms, {garbage} B", $"below {MaxTime} ms, no garbage",
             time < MaxTime && garbage == 0);
+    }
+
+    private static Process StartWalkers(StoryBot bot, string package)
+    {
+        var walkers = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
+            [typeof(TownBench).Assembly.Location, Argument, bot.Realm.Address.ToString(), Path.Combine(package, "realm.awb")])
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+        })!;
+        for (var i = 0; i < Others; i++)
+        {
+            var ticket = bot.Realm.IssueTicket($"walker{i}", $"walker{i}");
+            walkers.StandardInput.WriteLine(string.Join(' ',
+                ticket.strPlatformUserID, ticket.strAccountName, ticket.lTime, ticket.strCM, ticket.strToken));
+        }
+        walkers.StandardInput.WriteLine();
+        return walkers;
     }
 
     private static int CountLoadedPlayers() =>

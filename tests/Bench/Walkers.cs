@@ -43,7 +43,7 @@ internal static class Walkers
             _player = new TestPlayer(server);
             _player.LogIn(new ServerVerifySIDData { strPlatformUserID = words[0], strAccountName = words[1], lTime = long.Parse(words[2]),
                 strCM = words[3], strToken = words[4] });
-            var role = _player.Begin($"pal{number}", sex: number % 2, occupation: number / 2 % 3);
+            var role = _player.EnterWithNewRole($"pal{number}", sex: number % 2, occupation: number / 2 % 3);
             _id = role.RoleID;
             _random = new Random(number);
             _map = gameData.Maps[role.MapCode];
@@ -53,7 +53,7 @@ internal static class Walkers
 
         public void Walk(int second)
         {
-            foreach (var _ in _player.Client.TakeAll())
+            foreach (var _ in _player.Client.TakeReceived())
             {
             }
             var goal = (X: _home.X + _random.Next(-Radius, Radius + 1), Y: _home.Y + _random.Next(-Radius, Radius + 1));

@@ -41,7 +41,7 @@ public sealed class CharacterSwitchTests
     {
         using var friend = new TestPlayer(life.Realm.Address);
         Assert.Equal(0, friend.LogIn("friend", "secret"));
-        var id = friend.Begin("Bert").RoleID;
+        var id = friend.EnterWithNewRole("Bert").RoleID;
         var name = Global.Data.RoleName;
         foreach (var order in new[] { $"setlev {name} 12", $"addmoney {name} 5000", $"additem {name} {Leather} 8", $"additem {name} {Horse} 1", $"quest {name} {DownTheWell}" })
         {

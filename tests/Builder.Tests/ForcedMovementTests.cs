@@ -177,7 +177,7 @@ public sealed class ForcedMovementTests : IDisposable
     {
         using var friend = new TestPlayer(_life.Realm.Address);
         friend.LogIn("friend", "secret");
-        var id = friend.Begin("Bert").RoleID;
+        var id = friend.EnterWithNewRole("Bert").RoleID;
         _life.Latency = 0.3;
         StoryBot.SendGmCommand($"-summon {kind} 1");
         _life.PlayUntil(() => Find(kind) != null, "the boss");
@@ -193,7 +193,7 @@ public sealed class ForcedMovementTests : IDisposable
         Pass(1);
         friend.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 1, textMsg = $"-moveto {Meadow} 3050 3050" }));
         friend.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        friend.Play(id);
+        friend.ReportMapLoaded(id);
         var seen = friend.Client.Wait((int)TCPGameServerCmds.CMD_OTHER_ROLE).GetObject<RoleDataMini>()!;
         // By then he has heard all that had happened to him.
         Pass(_life.Latency);

@@ -7,18 +7,19 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>Those who look after the realm, in their own panel.</summary>
+/// <summary>Panels and tools of game masters.</summary>
 public sealed class GmPanelTests
 {
     public GmPanelTests(GamePackage package) => Assert.Empty(package.Report.Errors);
 
     [Fact]
-    public void The_realm_tells_them_where_a_role_has_its_values_from()
+    public void Test_panel_shows_the_sources_of_the_hero_s_stats()
     {
         using var life = new StoryBot(0, StoryBot.Account);
         TestGUIData.Props_Titles.Clear(); // another master may have read them before
         PlayZone.GlobalPlayZone!.OpenTestCodePartWindow();
-        life.PlayUntil(static () => UIManager.Instance.TryGetUI<TestCodePart>(out _) && TestGUIData.Props_Titles.Count > 0, "the realm's answer");
+        life.PlayUntil(static () => UIManager.Instance.TryGetUI<TestCodePart>(out _)
+            && TestGUIData.Props_Titles.Count > 0, "the realm's answer");
         UIManager.Instance.TryGetUI<TestCodePart>(out var panel);
         for (panel!.m_IntPage = 0; panel.m_IntPage < panel.m_ListBtns.Count; panel.m_IntPage++)
         {
@@ -29,16 +30,17 @@ public sealed class GmPanelTests
         var columns = panel.m_listShuXing.ConvertAll(static column => column.Text.Split(Environment.NewLine));
         Assert.Equal(("Level", "196"), (columns[1][0], columns[1][Array.IndexOf(columns[0], "Max. life")]));
 
-        // What it does not know is grey.
+        // Commands that the server does not know are disabled.
         life.PlayUntil(() => !Row("Server version").isEnabled, "the orders that it knows");
         Assert.True(Row("Coins").isEnabled && Row("Set quest").isEnabled && Row("Memory").isEnabled);
         Assert.Empty(life.Problems);
 
-        GButton Row(string name) => panel.Host.GetComponentsInChildren<GButton>(includeInactive: true).First(button => button.Label.Exists() && button.Text == name);
+        GButton Row(string name) => panel.Host.GetComponentsInChildren<GButton>(includeInactive: true).First(button => button.Label
+            .Exists() && button.Text == name);
     }
 
     [Fact]
-    public void Each_row_of_their_panel_does_what_it_says()
+    public void Test_panel_rows_run_their_actions()
     {
         using var life = new StoryBot(0, StoryBot.Account);
         Press("显示隐藏-FPSCounter|213");
@@ -49,7 +51,8 @@ public sealed class GmPanelTests
         Press("功能开启窗口|403|900227");
         life.PlayUntil(static () => Reads("Wheel of fortune"), "the new function");
         Press("本职业套装ID|204|1004");
-        life.PlayUntil(static () => Array.TrueForAll([2051, 3083], static goods => Global.Data.roleData!.GoodsDataList!.Exists(item => item.GoodsID == goods)),
+        life.PlayUntil(static () => Array.TrueForAll([2051, 3083], static goods => Global.Data.roleData!.GoodsDataList!
+            .Exists(item => item.GoodsID == goods)),
             "the gear of a warrior");
         Press("激活引导|402|2");
         life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide), "the finger at the bag");
@@ -70,7 +73,7 @@ public sealed class GmPanelTests
     }
 
     [Fact]
-    public void They_hear_who_stands_on_a_cell()
+    public void Test_panel_names_the_monster_on_a_cell()
     {
         using var life = new StoryBot(0, StoryBot.Account);
         life.TeleportTo(2);
@@ -78,7 +81,8 @@ public sealed class GmPanelTests
         TestCodePart? panel = null;
         life.PlayUntil(() => UIManager.Instance.TryGetUI(out panel) && panel.m_IsYR.OnClick != null, "the panel");
         Global.CurrentMapData!.HoldMonster = 1;
-        var beast = ObjectsManager.SpriteList.Values.First(static one => one.SpriteType == GSpriteTypes.Monster && (one.cx / 100, one.cy / 100) == (one.OldGridX, one.OldGridY));
+        var beast = ObjectsManager.SpriteList.Values.First(static one => one.SpriteType == GSpriteTypes.Monster
+            && (one.cx / 100, one.cy / 100) == (one.OldGridX, one.OldGridY));
         var said = new List<string>();
         OBDebug.IsOpenDebug = true;
         OBDebug.LogCallBack += Listen;
@@ -91,13 +95,13 @@ public sealed class GmPanelTests
         void Listen(string text, string stack, LogType type) => said.Add(text);
     }
 
-    /// <summary>Those that the game keeps; and none stands in the chat twice.</summary>
+    /// <summary>Messages that the program keeps. None appears twice in the chat.</summary>
     [Theory]
     [InlineData(ShowGameInfoTypes.OnlyErr, true, 0)]
     [InlineData(ShowGameInfoTypes.OnlyBox, false, 1)]
     [InlineData(ShowGameInfoTypes.HintAndBox, true, 1)]
     [InlineData(null, true, 1)]
-    public void Messages_float_by_or_stand_in_the_chat(ShowGameInfoTypes? kind, bool floats, int lines)
+    public void Program_message_goes_to_hint_or_chat_by_its_type(ShowGameInfoTypes? kind, bool floats, int lines)
     {
         using var life = new StoryBot(0, StoryBot.Account);
         var before = ChatLog.Count;
@@ -108,14 +112,15 @@ public sealed class GmPanelTests
     }
 
     [Fact]
-    public void They_give_orders_in_a_window_and_see_what_becomes_of_them()
+    public void GM_console_sends_commands_and_shows_their_results()
     {
         using var life = new StoryBot(0, StoryBot.Account);
         var role = Global.Data.roleData!;
         Press(life, Key.F2);
         Assert.True(UIManager.Instance.TryGetUI<GmConsolePart>(out var window));
         life.PlayUntil(() => Rows(window!.KnownCommands).Contains(("addmoney", "Hero · Gold Coins")), "the list of orders");
-        Assert.DoesNotContain(Rows(window!.KnownCommands), static row => row.Item2.Split(" · ").Any(static need => need.Length > 1 && need == need.ToUpperInvariant()));
+        Assert.DoesNotContain(Rows(window!.KnownCommands), static row => row.Item2.Split(" · ")
+            .Any(static need => need.Length > 1 && need == need.ToUpperInvariant()));
         window!.KnownCommands.Host.GetComponentsInChildren<GmCommandRow>().First(static row => row.CommandText.text == "addmoney").Button.Press();
         Assert.Equal($"-addmoney {role.RoleName} ", window.Input.Text);
 
@@ -133,15 +138,16 @@ public sealed class GmPanelTests
         Press(life, Key.F2);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.GMCommand));
 
-        // Another key brings them to the end of their way at once.
-        (Global.Data.AutoRoadItemsList, Global.Data.CurrentAutoRoadIndex) = ([new RoadItem { MapID = role.MapCode, ToPos = new Point(2650, 3350) }], 0);
+        // Another key takes the hero to the end of his route at once.
+        (Global.Data.AutoRoadItemsList,
+            Global.Data.CurrentAutoRoadIndex) = ([new RoadItem { MapID = role.MapCode, ToPos = new Point(2650, 3350) }], 0);
         Press(life, Key.F4);
         life.PlayUntil(static () => Global.Data.GameScene!.Leader!.Coordinate is { X: 2650, Y: 3350 }, "the end of the way");
         Assert.Empty(life.Problems);
     }
 
     [Fact]
-    public void What_they_put_up_goes_with_their_right_and_with_the_land()
+    public void GM_tools_disappear_with_the_permission_or_the_map()
     {
         using var life = new StoryBot(0, StoryBot.Account);
         var home = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponent<UIPanel>()!;
@@ -174,14 +180,16 @@ public sealed class GmPanelTests
         bool IsGone<T>() where T : class => World.FindAll<T>(includeInactive: true).Count == 0 && home.alpha == 1;
     }
 
-    /// <summary>They take a picture without names; what is wounded meanwhile would have one.</summary>
+    /// <summary>Game masters hide names for screenshots. A nameplate that appears later, for example after a hit, must be hidden
+    /// too.</summary>
     [Fact]
-    public void Names_that_they_have_hidden_do_not_come_back_with_others()
+    public void Hidden_nameplates_stay_hidden_when_new_ones_appear()
     {
         using var life = new StoryBot(0, StoryBot.Account);
         life.TeleportTo(2);
         HideInfoManager.Instance.ShowHUD();
-        var foes = ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.Normal }).ToList();
+        var foes = ObjectsManager.SpriteList.Values
+            .Where(static sprite => sprite is { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.Normal }).ToList();
         foreach (var foe in foes) foe.VLife = foe.VLifeMax / 2;
         for (var i = 0; i < 3; i++) life.Step();
         Assert.Contains(foes, static foe => Nameplates.Instance!.Find(foe) != null);
@@ -192,7 +200,7 @@ public sealed class GmPanelTests
     }
 
     [Fact]
-    public void Heroes_of_a_trial_can_be_sent_away_after_the_tool_was_closed()
+    public void Test_characters_can_be_removed_after_reopening_the_tool()
     {
         using var life = new StoryBot(0, StoryBot.Account);
         Click("5", static tool => tool.buttonAddCharacter);
@@ -215,11 +223,12 @@ public sealed class GmPanelTests
     }
 
     [Fact]
-    public void Checks_list_what_the_game_logs_and_what_the_machine_is()
+    public void Debug_settings_list_log_messages_and_system_data()
     {
         using var life = new StoryBot(0, StoryBot.Account);
         SettingsStore.SetInt("RemberLog", 1);
-        UIManager.Instance.OpenUIByAction<AndroidMobileSettingPart>((int)UIDefine.AndroidMobileSetting, static panel => panel?.InitDebugHandler());
+        UIManager.Instance.OpenUIByAction<AndroidMobileSettingPart>((int)UIDefine.AndroidMobileSetting,
+            static panel => panel?.InitDebugHandler());
         AndroidMobileSettingPart? panel = null;
         life.PlayUntil(() => UIManager.Instance.TryGetUI(out panel), "the checks");
         OBDebug.Log("a bell rings");
@@ -228,11 +237,12 @@ public sealed class GmPanelTests
         life.PlayUntil(() => Lists("systemMemorySize="), "the machine");
         Assert.Empty(life.Problems);
 
-        bool Lists(string text) => panel!.Host.GetComponentsInChildren<LogCell>().Any(cell => cell.LblLog.text.Contains(text, StringComparison.Ordinal));
+        bool Lists(string text) => panel!.Host.GetComponentsInChildren<LogCell>()
+            .Any(cell => cell.LblLog.text.Contains(text, StringComparison.Ordinal));
     }
 
     [Fact]
-    public void Nobody_else_sees_that_window()
+    public void GM_console_stays_closed_without_permission()
     {
         using var life = new StoryBot(0);
         Press(life, Key.F2);
@@ -241,14 +251,15 @@ public sealed class GmPanelTests
         Assert.Empty(life.Problems);
     }
 
-    private static List<(string, string)> Rows(Component list) => list.Host.GetComponentsInChildren<GmCommandRow>().Select(static row => (row.CommandText.text, row.ResultText.text)).ToList();
+    private static List<(string, string)> Rows(Component list) =>
+        list.Host.GetComponentsInChildren<GmCommandRow>().Select(static row => (row.CommandText.text, row.ResultText.text)).ToList();
 
     private static void Press(StoryBot life, Key key)
     {
         Input.FeedKey(key, true);
         life.Step();
         Input.FeedKey(key, false);
-        // Keys of masters rest for a moment.
+        // These keys are ignored for a moment after each press.
         for (var i = 0; i < 6; i++) life.Step();
     }
 }

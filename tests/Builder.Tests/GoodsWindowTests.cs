@@ -11,16 +11,16 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>What windows promise of goods is what happens with them.</summary>
+/// <summary>Item windows and tooltips, compared with what really happens to the items.</summary>
 public sealed partial class GoodsWindowTests
 {
     private const int Warrior = 0, Smith = 203;
 
     public GoodsWindowTests(GamePackage package) => Assert.Empty(package.Report.Errors);
 
-    /// <summary>One after another, through sets that begin and end.</summary>
+    /// <summary>Equips one item after another, so that gear sets are completed and broken.</summary>
     [Fact]
-    public void Gear_changes_the_hero_as_its_tip_says()
+    public void Equipped_item_changes_the_stats_by_the_values_in_its_tooltip()
     {
         int[] gear = [3003, 3013, 3024, 3042, 3005, 3082, 3015, 2051, 3035, 3053, 3073, 3022, 3012, 3041, 6102, 3074];
         using var life = Begin(gear);
@@ -31,14 +31,16 @@ public sealed partial class GoodsWindowTests
             life.PlayUntil(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>()
                 .FirstOrDefault(slot => slot.Row?.ID == piece)) != null, "its slot");
             var tip = Point(life, slot!);
-            var told = tip.Names.text.Split('\n').Zip(tip.Changes.text.Split('\n')).ToDictionary(static line => line.First, static line => Tags().Replace(line.Second, ""));
+            var told = tip.Names.text.Split('\n').Zip(tip.Changes.text.Split('\n'))
+                .ToDictionary(static line => line.First, static line => Tags().Replace(line.Second, ""));
             var before = Global.Data.CurrentRolePropFields!;
             GoodsInfo.UseOrEquip(slot!.Item!, slot.Row!);
             life.PlayUntil(() => Global.Data.CurrentRolePropFields != before, "new values");
             for (var id = 3; id < 49; id++)
             {
-                // A range has its name at its least value; what is extra counts there, too.
-                var name = ExtPropIndexes.ExtPropIndexChineseNames[id] is { Length: > 0 } own ? own : ExtPropIndexes.ExtPropIndexChineseNames[id - 1];
+                // The name of a range is stored at its minimum. Bonuses that count for both ends are added.
+                var name = ExtPropIndexes.ExtPropIndexChineseNames[id] is { Length: > 0 } own
+                    ? own : ExtPropIndexes.ExtPropIndexChineseNames[id - 1];
                 var place = name == ExtPropIndexes.ExtPropIndexChineseNames[id] ? 0 : 1;
                 var extra = id is 7 or 8 ? 45 : id is 3 or 4 ? 46 : 0;
                 Assert.Equal((piece, name, Told(name, place) + (extra > 0 ? Told(ExtPropIndexes.ExtPropIndexChineseNames[extra], 0) : 0)),
@@ -46,17 +48,18 @@ public sealed partial class GoodsWindowTests
             }
 
             int Told(string name, int place) => told.GetValueOrDefault(name) is { Length: > 0 } change
-                ? int.Parse(change.Split(" / ") is [_, _] range ? range[place] : change, System.Globalization.CultureInfo.InvariantCulture) : 0;
+                ? int.Parse(change.Split(" / ") is [_, _] range ? range[place] : change, System.Globalization.CultureInfo.InvariantCulture)
+                : 0;
         }
         Assert.Empty(life.Problems);
     }
 
-    /// <summary>On a slow machine all of it comes within one frame.</summary>
+    /// <summary>On a slow machine all inputs arrive in one frame.</summary>
     [Theory]
     [InlineData("down click up")]
     [InlineData("down frame press up frame release")]
     [InlineData("down frame click up frame click")]
-    public void Goods_are_shown_in_the_chat_by_a_click_that_begins_with_Shift(string hand)
+    public void Shift_click_links_an_item_in_the_chat(string hand)
     {
         const int Gloves = 3025;
         using var life = Begin([Gloves]);
@@ -64,7 +67,7 @@ public sealed partial class GoodsWindowTests
         GoodsSlot? slot = null;
         life.PlayUntil(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>()
             .FirstOrDefault(static slot => slot.Row?.ID == Gloves)) != null, "its slot");
-        // The window has grown to its size.
+        // Wait until the opening animation is over.
         for (var end = life.Seconds + 0.5; life.Seconds < end;) life.Step();
         var tip = Point(life, slot!);
         foreach (var deed in hand.Split(' '))
@@ -76,15 +79,16 @@ public sealed partial class GoodsWindowTests
                 if (deed != "press") Input.FeedButton(0, false);
             }
         life.Step();
-        // The last click of the third hand comes without Shift: it asks what can be done.
-        Assert.Equal((true, hand.EndsWith("frame click", StringComparison.Ordinal)), (UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()
+        // The last click of the third case is made without Shift and pins the tooltip.
+        Assert.Equal((true, hand.EndsWith("frame click", StringComparison.Ordinal)),
+            (UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()
             .GetComponentInChildren<ChatBox>()!.Input.Text.Contains(Global.GetLang(slot!.Row!.Title)), tip.TakesEnter));
     }
 
     [Theory]
     [InlineData(0)]
     [InlineData(0.3)]
-    public void Two_quick_clicks_buy_or_make_one_piece_of_gear(double delay)
+    public void Double_click_buys_or_crafts_one_item(double delay)
     {
         const int Gloves = 3025, Talisman = 3084, Crystal = 4010, Gold = 4009;
         using var life = Begin([]);
@@ -95,10 +99,10 @@ public sealed partial class GoodsWindowTests
         life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eNPCSalePart) && Count(Gold) > 0, "the shop");
         var coins = role.Money1;
         var card = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eNPCSalePart)!.GetObj().GetComponentsInChildren<GoodsSlot>().First(static slot => slot.Row?.ID == Gloves);
-        Twice(card.RightClickAction!.Do);
+        Twice(card.RightClickAction!.Run);
         Assert.Equal((1, coins - card.Row!.PriceOne), (Count(Gloves), role.Money1));
-        // He does want another one later.
-        card.RightClickAction.Do();
+        // Later he can buy another one.
+        card.RightClickAction.Run();
         Wait(1);
         Assert.Equal(2, Count(Gloves));
 
@@ -121,12 +125,13 @@ public sealed partial class GoodsWindowTests
             for (var end = life.Seconds + seconds; life.Seconds < end;) life.Step();
         }
 
-        static int Count(int goods) => Global.Data.roleData!.GoodsDataList!.Where(item => item.GoodsID == goods).Sum(static item => item.GCount);
+        static int Count(int goods) =>
+            Global.Data.roleData!.GoodsDataList!.Where(item => item.GoodsID == goods).Sum(static item => item.GCount);
     }
 
-    /// <summary>By the second click there lies what he wore before.</summary>
+    /// <summary>After the first click the slot contains the item that he wore before.</summary>
     [Fact]
-    public void A_double_right_click_wears_a_coat_once()
+    public void Double_right_click_equips_an_item_once()
     {
         const int Coat = 3004, Better = 3005;
         using var life = Begin([Coat, Better]);
@@ -145,9 +150,9 @@ public sealed partial class GoodsWindowTests
         Assert.Equal((true, false), (coat.Using > 0, old.Using > 0));
     }
 
-    /// <summary>It went out with the old ones, and its light came back half a second later.</summary>
+    /// <summary>Regression: the lamp went out with the old clothes and came back half a second later.</summary>
     [Fact]
-    public void His_lamp_burns_on_while_he_puts_on_other_clothes()
+    public void Lamp_stays_lit_during_a_change_of_armour()
     {
         const int Coat = 3005;
         using var life = Begin([Coat]);
@@ -164,9 +169,9 @@ public sealed partial class GoodsWindowTests
             .Where(static glow => glow.Host.Transform.Parent!.Host.Name.Contains("own_lamp")).Sum(static glow => glow.Count);
     }
 
-    /// <summary>Half of the cub was behind the lamp whenever he looked at the player.</summary>
+    /// <summary>Regression: half of the cub was hidden behind the lamp.</summary>
     [Fact]
-    public void His_lamp_and_his_wolf_cub_are_at_either_side_of_him()
+    public void Lamp_and_companion_are_on_different_sides_of_the_hero()
     {
         const int Cub = 6201;
         using var life = Begin([Cub]);
@@ -181,13 +186,14 @@ public sealed partial class GoodsWindowTests
         var cub = leader.shouHuChongController!.Transform.Position;
         Assert.True(Vector3.Dot((lamp - hero) with { Y = 0 }, (cub - hero) with { Y = 0 }) < 0, $"lamp {lamp - hero}, cub {cub - hero}");
 
-        Transform? Lamp() => leader.The3DGameObject!.GetComponentsInChildren<ParticleSystem>().Select(static glow => glow.Host.Transform.Parent!)
+        Transform? Lamp() => leader.The3DGameObject!.GetComponentsInChildren<ParticleSystem>()
+            .Select(static glow => glow.Host.Transform.Parent!)
             .FirstOrDefault(static lamp => lamp.Host.Name.Contains("own_lamp"));
     }
 
-    /// <summary>The second click sent it away, and the tip promised to call a pet that was there.</summary>
+    /// <summary>Regression: the second click sent the pet away, and the tooltip offered to call a pet that was already there.</summary>
     [Fact]
-    public void A_double_right_click_calls_a_pet()
+    public void Double_right_click_calls_a_pet_once()
     {
         const int Crab = 6301;
         using var life = Begin([Crab]);
@@ -195,7 +201,7 @@ public sealed partial class GoodsWindowTests
         GoodsSlot? slot = null;
         life.PlayUntil(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>()
             .FirstOrDefault(static slot => slot.Item?.GoodsID == Crab)) != null, "its slot");
-        // The window still opens.
+        // Wait until the opening animation is over.
         Wait();
         var tip = Point(life, slot!);
         Assert.Equal(Global.GetLang("叫来"), tip.FirstActionText.text);
@@ -212,11 +218,11 @@ public sealed partial class GoodsWindowTests
         }
     }
 
-    /// <summary>By the second click the next piece lies there, and costs as much.</summary>
+    /// <summary>After the first click the next item is in this place.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void A_double_click_buys_one_piece_back(int button)
+    public void Double_click_buys_back_one_item(int button)
     {
         int[] gear = [3003, 3013, 3024];
         using var life = Begin(gear);
@@ -245,33 +251,35 @@ public sealed partial class GoodsWindowTests
         life.Step();
     }
 
-    /// <summary>It keeps the stars of the old one. The tip called it worse by them.</summary>
+    /// <summary>The upgraded item keeps the affixes. Regression: the tooltip compared it without them and showed a loss.</summary>
     [Fact]
-    public void What_a_craftsman_makes_of_worn_gear_is_compared_with_its_stars()
+    public void Upgraded_item_is_compared_with_its_affixes()
     {
         const int Coat = 3004, Better = 3005, MoreLife = 70, MoreAttack = 45;
         using var life = Begin([Coat]);
         var worn = GoodsInfo.FindInBag(Coat)!;
         GoodsInfo.UseOrEquip(worn, ConfigGoods.GetGoodsXmlNodeByID(Coat)!);
         life.PlayUntil(() => worn.Using > 0, "the coat");
-        worn.ExcellenceList = [new ExAttrData { AttrID = ExtPropIndexes.MaxLifeV, AttrValue = 120 }, new ExAttrData { AttrID = MoreAttack, AttrValue = 2 }];
+        worn.ExcellenceList = [new ExAttrData { AttrID = ExtPropIndexes.MaxLifeV, AttrValue = 120 },
+            new ExAttrData { AttrID = MoreAttack, AttrValue = 2 }];
         UIManager.Instance.OpenUI(UIDefine.eHeChengPart, Smith);
         life.PlayUntil(static () => UIManager.Instance.TryGetUI<CraftingPart>(out _), "the craftsman");
         UIManager.Instance.TryGetUI<CraftingPart>(out var craft);
         craft!.TypeTabs[2].Press();
         craft.GetObj().GetComponentsInChildren<DialogOption>()
-            .First(line => line.Text.text.Contains(Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(Better)!.Title), StringComparison.Ordinal)).Button.Press();
+            .First(line => line.Text.text.Contains(Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(Better)!.Title),
+                StringComparison.Ordinal)).Button.Press();
         var tip = Point(life, craft.ResultSlot);
         Assert.Contains($"+{MoreLife}", tip.Changes.text);
-        // What only a star gives stood there twice, first as 0.
+        // Regression: a stat that only comes from an affix was listed twice, first as 0.
         Assert.Single(Tags().Replace(tip.Names.text, "").Split('\n'), ExtPropIndexes.ExtPropIndexChineseNames[MoreAttack]);
-        // It is only promised: nothing comes of a click on it.
+        // The item does not exist yet, so a click on it does nothing.
         Assert.Equal(CursorKind.Arrow, CursorPicker.Current);
     }
 
-    /// <summary>That of the tip before stood there for a moment, and at each click its own came anew.</summary>
+    /// <summary>Regression: the model of the previous tooltip was visible for a moment, and each click loaded the model again.</summary>
     [Fact]
-    public void The_tip_of_a_mount_shows_no_other_one_and_keeps_it_at_a_click()
+    public void Mount_tooltip_loads_its_own_model_once()
     {
         const int Boar = 6001, Horse = 6002;
         using var life = Begin([Boar, Horse]);
@@ -285,7 +293,7 @@ public sealed partial class GoodsWindowTests
         Assert.NotSame(boar, tip.Model.Stage.Target);
         life.PlayUntil(() => tip.Model.Stage.Target != null, "the horse");
         var horse = tip.Model.Stage.Target;
-        // The second of two quick clicks closed it.
+        // Regression: the second click of a double click closed the tooltip.
         foreach (var isHeld in new[] { true, false, true, false })
         {
             Input.FeedButton(0, isHeld);
@@ -293,7 +301,7 @@ public sealed partial class GoodsWindowTests
         }
         Assert.Same(tip, GoodsTooltip.Pinned);
         Assert.Same(horse, tip.Model.Stage.Target);
-        // A click beside it closes it, however soon.
+        // A click beside it closes it at once.
         Input.FeedPointer(default);
         foreach (var isHeld in new[] { true, false })
         {
@@ -303,19 +311,21 @@ public sealed partial class GoodsWindowTests
         Assert.Null(GoodsTooltip.Pinned);
     }
 
-    /// <summary>It was offered, and gone as soon as he had put it on: the player saw nothing happen.</summary>
+    /// <summary>Regression: the upgraded item was offered and then equipped automatically, so that the player saw no
+    /// notification.</summary>
     [Fact]
-    public void What_a_craftsman_makes_of_worn_gear_is_told()
+    public void Upgraded_item_appears_in_a_notification()
     {
         const int Shield = 3071, Better = 3072, Wood = 4011, Iron = 4008;
         using var life = Begin([Shield, Wood, Iron]);
-        foreach (var (material, count) in new[] { (Wood, 4), (Iron, 2) }) StoryBot.SendGmCommand($"-additem {Global.Data.roleData!.RoleName} {material} {count}");
+        foreach (var (material, count) in new[] { (Wood, 4), (Iron, 2) })
+            StoryBot.SendGmCommand($"-additem {Global.Data.roleData!.RoleName} {material} {count}");
         var worn = GoodsInfo.FindInBag(Shield)!;
         GoodsInfo.UseOrEquip(worn, ConfigGoods.GetGoodsXmlNodeByID(Shield)!);
         UIManager.Instance.OpenUI(UIDefine.eHeChengPart, Smith);
         life.PlayUntil(() => worn.Using > 0 && UIManager.Instance.TryGetUI<CraftingPart>(out _), "the craftsman");
         UIManager.Instance.TryGetUI<CraftingPart>(out var craft);
-        // What foes drop has stars. The dot that leads to him does not mind.
+        // Affixes of the equipped item do not matter for the red dot.
         worn.ExcellenceList = [new ExAttrData { AttrID = 13, AttrValue = 30 }];
         UIEventCenter.Instance.Execute(EventType.RefreshGoodsCount);
         Assert.True(ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.EquipHeCheng)!.IsActive);
@@ -324,12 +334,13 @@ public sealed partial class GoodsWindowTests
         craft.CraftBtn.Press();
         life.PlayUntil(static () => GoodsInfo.FindWorn(GoodsInfo.Shield)?.GoodsID == Better, "the better one");
         life.PlayUntil(static () => UIManager.Instance.TryGetUI<LootNotificationsPart>(out var gains)
-            && Array.Exists(gains.Rows, static row => row is { Row.ID: Better, IsOffer: false, Host.ActiveInHierarchy: true }), "the word of it");
+            && Array.Exists(gains.Rows, static row => row is { Row.ID: Better, IsOffer: false, Host.ActiveInHierarchy: true }),
+            "the word of it");
     }
 
-    /// <summary>A dark wolf's head did not say what it was there for.</summary>
+    /// <summary>Regression: players did not understand the icon of the empty companion slot.</summary>
     [Fact]
-    public void An_empty_place_on_the_body_tells_what_is_worn_there()
+    public void Empty_equipment_slot_has_a_tooltip()
     {
         const int Helmet = 3012;
         using var life = Begin([Helmet]);
@@ -339,7 +350,7 @@ public sealed partial class GoodsWindowTests
         var tip = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<Tooltip>()!;
         Rest(GoodsInfo.Companion);
         Assert.Equal((true, Global.GetLang("伙伴")), (tip.Panel.ActiveSelf, tip.Label.text));
-        // Over a button that was clicked it would hide what comes of the click.
+        // No tooltip for an element that was just clicked, because it could hide the result.
         foreach (var isHeld in new[] { true, false })
         {
             Input.FeedButton(0, isHeld);
@@ -364,9 +375,9 @@ public sealed partial class GoodsWindowTests
         }
     }
 
-    /// <summary>At rest they are spread twice as wide as he carries them: in his own window the hero shrank to half his size.</summary>
+    /// <summary>Regression: spread wings are twice as wide as folded ones, and the hero shrank to half his size.</summary>
     [Fact]
-    public void Whoever_puts_on_wings_is_as_tall_in_his_window_as_before_however_he_has_turned_himself()
+    public void Hero_preview_keeps_its_size_with_wings()
     {
         const int Wings = 6101, Armour = 3003;
         using var life = Begin([Wings, Armour]);
@@ -389,11 +400,12 @@ public sealed partial class GoodsWindowTests
         {
             var before = figure.Stage.Target;
             GoodsInfo.UseOrEquip(GoodsInfo.FindInBag(goods)!, ConfigGoods.GetGoodsXmlNodeByID(goods)!);
-            life.PlayUntil(() => figure.Stage.Target is { } now && now != before && now.GetComponentInChildren<RoleWingAnimationController>() != null, "him in his wings");
+            life.PlayUntil(() => figure.Stage.Target is { } now && now != before
+                && now.GetComponentInChildren<RoleWingAnimationController>() != null, "him in his wings");
         }
     }
 
-    /// <summary>Beside the smith, grown up and rich.</summary>
+    /// <summary>Creates a hero of level 15 with money and these items, beside the smith.</summary>
     private static StoryBot Begin(int[] gear)
     {
         var life = new StoryBot(Warrior, StoryBot.Account);
@@ -402,16 +414,17 @@ public sealed partial class GoodsWindowTests
         StoryBot.SendGmCommand($"-addmoney {name} 5000");
         StoryBot.SendGmCommand("-moveto 1 4350 3350");
         foreach (var piece in gear) StoryBot.SendGmCommand($"-additem {name} {piece} 1");
-        life.PlayUntil(() => Global.Data.roleData!.Level == 15 && Global.Data.roleData.Money1 >= 5000 && gear.All(static piece => GoodsInfo.FindInBag(piece) != null)
+        life.PlayUntil(() => Global.Data.roleData!.Level == 15 && Global.Data.roleData.Money1 >= 5000
+            && gear.All(static piece => GoodsInfo.FindInBag(piece) != null)
             && ObjectsManager.FindSpriteByExtensionID(Smith) != null, "all that he needs");
         return life;
     }
 
-    /// <returns>What it tells there.</returns>
+    /// <summary>Points at the slot and returns its tooltip.</summary>
     private static GoodsTooltip Point(StoryBot life, GoodsSlot slot)
     {
         var tip = slot.GetComponentInParent<DefaultPanel>()!.GetComponentInChildren<GoodsTooltip>()!;
-        // A window that opens still moves.
+        // The window may still move while it opens.
         life.PlayUntil(() =>
         {
             var at = Global.UICamera!.WorldToScreen(slot.Transform.Position);

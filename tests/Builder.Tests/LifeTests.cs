@@ -439,7 +439,7 @@ public sealed class LifeTests
         life.Play(60, static () => Global.IsQuestTarget(Herb));
         using var bert = new TestPlayer(life.Realm.Address);
         bert.LogIn("bert", "secret");
-        var id = bert.Begin("Bert").RoleID;
+        var id = bert.EnterWithNewRole("Bert").RoleID;
         // To where he stands.
         StoryBot.SendGmCommand("-moveto 1 3250 1450");
         Pass(1);
@@ -458,7 +458,7 @@ public sealed class LifeTests
         }
         life.Latency = 0;
         Assert.True(Gathering.IsBusy);
-        Assert.Single(bert.Client.TakeAll(), static news => news.objectData is SpriteActionData { action: Picks } deed && deed.roleID == Global.Data.RoleID);
+        Assert.Single(bert.Client.TakeReceived(), static news => news.objectData is SpriteActionData { action: Picks } deed && deed.roleID == Global.Data.RoleID);
         Assert.Equal("0", Ask(TCPGameServerCmds.CMD_SPR_CAIJI_FINISH));
         life.PlayUntil(static () => Global.Data.roleData!.TaskDataList!.Exists(static task => task is { DoingTaskID: Herbs, DoingTaskVal1: 3 }), "the others");
 

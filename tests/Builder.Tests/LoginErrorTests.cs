@@ -35,7 +35,7 @@ public sealed class LoginErrorTests : IDisposable
                 PackageFolder = Device.StreamingAssetsPath,
                 MapFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
                 DatabaseFile = DatabaseFile,
-                Places = 1
+                MaxPlayers = 1
             });
         UpdateGame.OwnServer = _realm.FilesAddress;
         Global.Data.ServerData = new XuanFuServerData();
@@ -63,7 +63,7 @@ public sealed class LoginErrorTests : IDisposable
         using var other = Realm.Start(new RealmOptions { PackageFolder = Device.StreamingAssetsPath, MapFile = PathUtils.SteamingAssetsBundlePath("realm.awb") });
         using var guest = new TestPlayer(_realm.Address);
         guest.LogIn("guest", "secret");
-        guest.LogOn();
+        guest.JoinGameServer();
         guest.ListRoles();
         EnterGate();
         Until(static () => UIManager.Instance.TryGetUI<WaitingQueue>(out var queue) && queue.textField_2.text.Contains('1'));
@@ -882,7 +882,7 @@ public sealed class LoginErrorTests : IDisposable
     {
         using var earlier = new TestPlayer(_realm.Address);
         earlier.LogIn("newcomer", "secret");
-        earlier.LogOn();
+        earlier.JoinGameServer();
         earlier.ListRoles();
         foreach (var name in names) earlier.CreateRole(name);
     }

@@ -154,7 +154,7 @@ public sealed class PackageTests : IDisposable
         Write("ui/Test/Test.prefab", "<Object name='Test'><UISprite atlas=\"common\" spriteName='ring'/>\n<UISprite atlas=\"common\" spriteName='rign'/></Object>");
         Build(out var report);
         Assert.Contains(report.Errors, static error => error.EndsWith("Test.prefab(2): spriteName: there is no sprite \"rign\" in the atlas common", StringComparison.Ordinal));
-        Assert.Contains(report.Errors, static error => error.Contains("the atlas common is larger than 4096 x 4096 pixels", StringComparison.Ordinal));
+        Assert.Contains(report.Errors, static error => error.Contains("atlas common: larger than 4096 x 4096 pixels", StringComparison.Ordinal));
     }
 
     /// <summary>Each row: a table, what stands in its third line, and what is said of it.</summary>

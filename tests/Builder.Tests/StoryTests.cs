@@ -25,7 +25,7 @@ public sealed class StoryTests
     public void The_story_leads_a_newcomer_to_level_15_in_two_hours_and_never_leaves_him_without_a_quest(int occupation, int most)
     {
         var newcomer = new Newcomer(_atlas, occupation);
-        foreach (var quest in Line().Where(quest => quest.Line == 0 || most == 0))
+        foreach (var quest in Line().Where(quest => quest.QuestLine == 0 || most == 0))
         {
             Assert.True(newcomer.FightUntil(quest.MinLevel) <= most, $"{newcomer.Idle} monsters must fall before the quest {quest.ID}");
             newcomer.Do(quest);
@@ -103,9 +103,9 @@ public sealed class StoryTests
                 var now = role.Data.CompletedMainTaskID;
                 Assert.Equal(progress, tasks.SingleOrDefault()?.DoingTaskVal1);
                 Assert.Equal(Enumerable.Range(done + 1, last - done), Enumerable.Range(first, last - first + 1)
-                    .Where(quest => tasks.Exists(task => task.DoingTaskID == quest) || (_atlas.Quests[quest].Line == 0 ? quest > now : !role.SideQuests.Contains(quest))));
-                var next = _atlas.Quests.Values.Single(quest => quest.Line == 0 && quest.PreviousQuest == now).ID;
-                Assert.All(tasks.Where(task => _atlas.Quests[task.DoingTaskID].Line == 0), task => Assert.Equal(next, task.DoingTaskID));
+                    .Where(quest => tasks.Exists(task => task.DoingTaskID == quest) || (_atlas.Quests[quest].QuestLine == 0 ? quest > now : !role.SideQuests.Contains(quest))));
+                var next = _atlas.Quests.Values.Single(quest => quest.QuestLine == 0 && quest.PreviousQuest == now).ID;
+                Assert.All(tasks.Where(task => _atlas.Quests[task.DoingTaskID].QuestLine == 0), task => Assert.Equal(next, task.DoingTaskID));
             }
     }
 
@@ -128,13 +128,13 @@ public sealed class StoryTests
     private IEnumerable<Quest> Line()
     {
         var before = 0;
-        while (_atlas.Quests.Values.FirstOrDefault(quest => quest.Line == 0 && Math.Max(0, quest.PreviousQuest) == before) is { } quest)
+        while (_atlas.Quests.Values.FirstOrDefault(quest => quest.QuestLine == 0 && Math.Max(0, quest.PreviousQuest) == before) is { } quest)
         {
             foreach (var errand in _atlas.Quests.Values.Where(errand => errand.ID > before && errand.ID < quest.ID)) yield return errand;
             yield return quest;
             before = quest.ID;
         }
-        Assert.Equal(_atlas.Quests.Values.Where(static quest => quest.Line == 0).Max(static quest => quest.ID), before);
+        Assert.Equal(_atlas.Quests.Values.Where(static quest => quest.QuestLine == 0).Max(static quest => quest.ID), before);
     }
 
     /// <summary>Reads, looks round, and is half as fast again as somebody who knows the way.</summary>

@@ -39,7 +39,7 @@ public sealed class VisibilitySyncTests : IDisposable
         cilla.Take(6002, wears: false);
         Look("a pet and a mount");
         bert.Order("quest Bert 1025");
-        dora.Send(CMD_SPR_TEAM, $"{dora.ID}:{(int)TeamCmds.Found}:0");
+        dora.Send(CMD_SPR_TEAM, $"{dora.ID}:{(int)TeamCmds.CreateTeam}:0");
         Look("a title and a team");
         bert.Act(37);
         dora.Act(38);

@@ -104,7 +104,8 @@ public sealed class AssetTests : IDisposable
     {
         var bundle = Open(("Show.prefab", """
             <Object name="Show" id="show" layer="UI" position="1,2,3" active="true">
-              <Performer count="3" Times="0.5|1.5" words="a|b" partner="#other" stage="#show" rise="0,0,0,1|2,4" tint="FF0000" _level="Error" onEnd="#show.Hear(done)">
+              <Performer count="3" Times="0.5|1.5" words="a|b" partner="#other" stage="#show"
+                  rise="0,0,0,1|2,4" tint="FF0000" _level="Error" onEnd="#show.Hear(done)">
                 <Steps>
                   <Step at="1" say="one"/>
                   <Step at="2" say="two"/>
@@ -135,8 +136,9 @@ public sealed class AssetTests : IDisposable
     [InlineData("<Object name='a'><Performer nose='1'/></Object>", "x.prefab(1): Performer has no \"nose\"")]
     [InlineData("<Object name='a'><Performer count='many'/></Object>", "x.prefab(1): Performer.count")]
     [InlineData("<Object name='a'><Performer partner='#b'/></Object>", "no object has the id \"b\"")]
-    [InlineData("<Object name='a'><Performer lost='1'/></Object>", "Performer.lost: copies do not take it over")]
-    [InlineData("<Object name='a'><Performer><plain At='1'/></Performer></Object>", "Performer.plain: copies do not take it over")]
+    [InlineData("<Object name='a'><Performer lost='1'/></Object>", "Performer.lost: not copied to new objects, so it cannot be set here")]
+    [InlineData("<Object name='a'><Performer><plain At='1'/></Performer></Object>",
+        "Performer.plain: not copied to new objects, so it cannot be set here")]
     [InlineData("<Object name='a'>\n<Prompter/></Object>", "x.prefab(2): Prompter.Prompted is not set")]
     [InlineData("<Object layer='Attic'/>", "there is no layer \"Attic\"")]
     [InlineData("<Object", "x.prefab(1)")]
@@ -225,7 +227,8 @@ public sealed class AssetTests : IDisposable
             </Clip>
             """),
             ("Entry.prefab",
-                "<Object><ClipPlayer Clips='Float.clip'/><Performer/><Object name='Group'><Object name='Text'><Performer/></Object></Object></Object>"));
+                "<Object><ClipPlayer Clips='Float.clip'/><Performer/>"
+                    + "<Object name='Group'><Object name='Text'><Performer/></Object></Object></Object>"));
         var entry = SceneObject.Instantiate(bundle.Load<SceneObject>("Entry")!);
         var player = entry.GetComponent<ClipPlayer>()!;
         var group = entry.Transform.GetChild(0);
@@ -362,7 +365,7 @@ public sealed class AssetTests : IDisposable
         var bundle = Open(("a.prefab", "<Object><Object template='b.prefab'/></Object>"),
             ("b.prefab", "<Object><Object template='a.prefab'/></Object>"));
         Assert.True(bundle.Load<SceneObject>("a").Exists());
-        Assert.Single(_log, line => line.Contains("b.prefab(1): \"a.prefab\" is not there"));
+        Assert.Single(_log, line => line.Contains("b.prefab(1): \"a.prefab\" does not exist"));
         bundle.Unload(withLoadedAssets: true);
     }
 }

@@ -304,7 +304,8 @@ public sealed class RenderingTests : IDisposable
         }
         var sparks = new SceneObject("sparks");
         sparks.Transform.Position = new Vector3(0, 0, 10);
-        sparks.AddComponent(new ParticleSystem { Rate = 50 }).GetComponent<ParticleRenderer>()!.SharedMaterial = new Material("Artist/Tint Particle");
+        var particles = sparks.AddComponent(new ParticleSystem { Rate = 50 });
+        particles.GetComponent<ParticleRenderer>()!.SharedMaterial = new Material("Artist/Tint Particle");
         // The best of three, because the first run includes JIT compilation, and other programs may disturb one.
         Assert.InRange(Enumerable.Range(0, 3).Min(_ => SecondsFor(frames: 1000)), 0, 1);
         Assert.Equal((3, 41), (RenderStats.DrawCalls, RenderStats.Visible));

@@ -97,8 +97,10 @@ public sealed class WindowTests : IDisposable
         Assert.SkipWhen(_window == null, _reason);
         Assert.Empty(ShaderLibrary.AllPrograms.Where(static program =>
         {
-            for (var needs = ShaderFeatures.Nothing; needs <= (ShaderFeatures.Bones | ShaderFeatures.Opening | ShaderFeatures.OpponentOpening | ShaderFeatures.Fading); needs++)
-                program.Use(needs);
+            const ShaderFeatures all =
+                ShaderFeatures.Bones | ShaderFeatures.Opening | ShaderFeatures.OpponentOpening | ShaderFeatures.Fading;
+            for (var features = ShaderFeatures.Nothing; features <= all; features++)
+                program.Use(features);
             return program.IsBroken;
         }).Select(static program => program.File));
     }

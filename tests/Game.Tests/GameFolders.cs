@@ -9,7 +9,7 @@ public sealed class GameFolders : IDisposable
     {
         (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = (Root + "/package", Downloads, Root + "/settings.json");
         DownloadedFiles.Use(null, null);
-        // Otherwise records are written to the folder of the test before.
+        // Otherwise downloads would be registered in the folder of the last test.
         DownloadedAssetManifest.Instance.LoadCrcRecords(Downloads, "downloaded");
     }
 
@@ -26,7 +26,7 @@ public sealed class GameFolders : IDisposable
     }
 
     /// <summary>Adds a file to the downloads.</summary>
-    /// <param name="damaged">What is on the disk instead of the content.</param>
+    /// <param name="damaged">Content of the file on the disk, if it is to be damaged.</param>
     /// <returns>The path of the file.</returns>
     public static string Download(string name, byte[] content, byte[]? damaged = null)
     {
@@ -37,7 +37,7 @@ public sealed class GameFolders : IDisposable
         return path;
     }
 
-    /// <summary>Sets the list of files by which downloads are checked.</summary>
+    /// <summary>Sets the list of files against which downloads are checked.</summary>
     public static void Expect(params IEnumerable<(string Name, byte[] Content)> files)
     {
         var list = new XElement("Files");
@@ -50,7 +50,8 @@ public sealed class GameFolders : IDisposable
     {
         var root = new DirectoryInfo(AppContext.BaseDirectory);
         while (!File.Exists(Path.Combine(root.FullName, "Dawnmere.slnx"))) root = root.Parent!;
-        return SignedList.Sign(System.Text.Encoding.UTF8.GetBytes(list), name, File.ReadAllBytes(Path.Combine(root.FullName, "build/keys/module.private")));
+        var key = File.ReadAllBytes(Path.Combine(root.FullName, "build/keys/module.private"));
+        return SignedList.Sign(System.Text.Encoding.UTF8.GetBytes(list), name, key);
     }
 
     public void Dispose()

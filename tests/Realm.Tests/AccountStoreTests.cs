@@ -28,7 +28,7 @@ public sealed class AccountStoreTests : IDisposable
         store.Close();
         store = Open();
         var saved = store.FindByLoginName("Anna")!.Roles.Single();
-        Assert.Null(Filler.Difference(data, saved.Data, received: false));
+        Assert.Null(Filler.FindDifference(data, saved.Data, isReceived: false));
         Assert.Equal((new ItemStack(2001, 3, 1), victory), (saved.QueuedItems.Single(), saved.QueuedRewards.Single()));
         store.Close();
     }
@@ -212,7 +212,7 @@ public sealed class AccountStoreTests : IDisposable
         using var player = new TestPlayer(realm.Address);
         Assert.Equal(0, player.LogIn("anna", "secret"));
         Assert.Equal(player.UserID, Read(static store => store.FindByLoginName("anna")?.ID));
-        player.LogOn();
+        player.JoinGameServer();
         player.ListRoles();
         var id = player.CreateRole("Anna").RoleID;
         Assert.Equal(id, Read(static store => store.FindRole("Anna")?.Data.RoleID));

@@ -5,1085 +5,1152 @@ using ZaVidaRideva.GameEngine.Logic;
 
 namespace Dawnmere.Realms.Tests;
 
-/// <summary>Whom monsters hunt and how far, and what counts of what has been done to them.</summary>
-public sealed class AggroTests() : RealmFixture(world: WorldTests.MakeWorld())
+/// <summary>Aggro, leash areas, rewards and loot of monsters.</summary>
+public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
 {
-    private const int Gentle = 15, GentleLife = 1000;
+    private const int HarmlessBoss = 15, HarmlessBossLife = 1000;
 
-    private const int Tough = 16, Great = 17, Deadly = 6, Crusher = 20, ToughLife = 300, CrusherLife = 200, Worth = 1000;
+    private const int Boss = 16, Elite = 17, DeadlyMonster = 6, CrushingBoss = 20, BossLife = 300, CrushingBossLife = 200,
+        BossExperience = 1000;
 
-    private const int Apples = 1021, Ring = 2003, Coins = 5001;
+    private const int Apple = 1021, Ring = 2003, Coins = 5001;
 
-    /// <summary>Four metres before it, and he never strikes. A common one's country ends twenty-three metres from where it lives, a boss's ten metres
-    /// before the eastern gate and four before the villager in the west.</summary>
+    /// <summary>The hero stays 4 m ahead and never attacks. A common monster follows up to 23 m from its camp. The leash area of the boss
+    /// ends 10 m before the eastern gate and 4 m before the NPC in the west.</summary>
     [Theory]
     [InlineData(14, -1, 23)]
     [InlineData(15, 1, 18)]
     [InlineData(15, -1, 20)]
-    public void NobodyLeadsAMonsterFromItsCountryByOnlyBeingSeen(int kind, int direction, int most)
+    public void Monster_chasing_a_passive_hero_stays_within_its_leash_area(int monsterID, int direction, int maxDistance)
     {
-        var olga = Playing(Master, out _);
-        var beast = Summon(olga, kind);
-        var farthest = 0;
-        for (var far = 0; far <= 28; far++)
+        var olga = EnterWorld(GameMaster, out _);
+        var monster = Summon(olga, monsterID);
+        var farthestDistance = 0;
+        for (var distance = 0; distance <= 28; distance++)
         {
-            Order(olga, $"-moveto 1 {3250 + far * direction * 100} 1450");
+            SendGmCommands(olga, $"-moveto 1 {3250 + distance * direction * 100} 1450");
             for (var i = 0; i < 5; i++)
-                foreach (var news in HearOn(olga))
-                    if (news.objectData is SpriteNotifyOtherMoveData way && way.roleID == beast.RoleID) farthest = Math.Max(farthest, (way.toX - 32) * direction);
+                foreach (var message in AdvanceAndReceive(olga))
+                    if (message.objectData is SpriteNotifyOtherMoveData move && move.roleID == monster.RoleID)
+                        farthestDistance = Math.Max(farthestDistance, (move.toX - 32) * direction);
         }
-        Assert.InRange(farthest, 10, most);
+        Assert.InRange(farthestDistance, 10, maxDistance);
     }
 
-    /// <summary>Venom works for eight seconds, but not on who has gone home whole, nor for who has left the land.</summary>
+    /// <summary>Poison lasts 8 s. Other players must also see when it ends early.</summary>
     [Theory]
     [InlineData("1 6150 1450")]
     [InlineData("2 550 550")]
-    public void NobodyIsGreenForLongerThanItHurts(string place)
+    public void Poison_effect_ends_when_the_monster_resets_or_the_caster_leaves(string destination)
     {
-        const int venom = 300, green = 43;
-        var olga = Playing(Master, out var id, occupation: 2);
-        var anna = Playing("anna", out _);
-        var beast = Summon(olga, Gentle);
-        WorldTests.Strike(olga, id, beast.RoleID, beast.PosX / 100, beast.PosY / 100, venom);
+        const int poisonSkill = 300, poisonBuff = 43;
+        var olga = EnterWorld(GameMaster, out var id, occupation: 2);
+        var anna = EnterWorld("anna", out _);
+        var monster = Summon(olga, HarmlessBoss);
+        WorldTests.Attack(olga, id, monster.RoleID, monster.PosX / 100, monster.PosY / 100, poisonSkill);
         var ends = new List<int>();
         for (var i = 0; i < 60; i++)
         {
-            if (i == 10) Order(olga, $"-moveto {place}");
-            ends.AddRange(HearOn(anna).Where(news => news.CmdID == (int)CMD_SPR_NOTIFYOTHERBUFFERDATA
-                && news.GetObject<OtherBufferData>() is { BufferID: green } state && state.RoleID == beast.RoleID)
-                .Select(static news => news.GetObject<OtherBufferData>()!.BufferSecs));
+            if (i == 10) SendGmCommands(olga, $"-moveto {destination}");
+            ends.AddRange(AdvanceAndReceive(anna).Where(message => message.CmdID == (int)CMD_SPR_NOTIFYOTHERBUFFERDATA
+                && message.GetObject<OtherBufferData>() is { BufferID: poisonBuff } buff && buff.RoleID == monster.RoleID)
+                .Select(static message => message.GetObject<OtherBufferData>()!.BufferSecs));
         }
         Assert.Equal([8, -1], ends);
     }
 
-    /// <summary>Two of one camp have followed her, and come home together.</summary>
+    /// <summary>Two monsters of one camp have followed the hero, and return at the same time.</summary>
     [Fact]
-    public void WhoGoesHomeStandsInNobody()
+    public void Returning_monsters_do_not_overlap()
     {
-        const int wary = 14;
-        var olga = Playing(Master, out _);
-        var goals = new Dictionary<int, (int X, int Y)> { [Summon(olga, wary).RoleID] = default, [Summon(olga, wary).RoleID] = default };
-        foreach (var x in (int[])[.. Enumerable.Range(0, 15).Select(static far => 3250 + far * 100), 6150])
+        const int aggressiveMonster = 14;
+        var olga = EnterWorld(GameMaster, out _);
+        var destinations = new Dictionary<int,
+            (int X, int Y)> { [Summon(olga, aggressiveMonster).RoleID] = default, [Summon(olga, aggressiveMonster).RoleID] = default };
+        foreach (var x in (int[])[.. Enumerable.Range(0, 15).Select(static distance => 3250 + distance * 100), 6150])
         {
-            Order(olga, $"-moveto 1 {x} 1450");
+            SendGmCommands(olga, $"-moveto 1 {x} 1450");
             for (var i = 0; i < (x > 5000 ? 80 : 5); i++)
-                foreach (var news in HearOn(olga))
-                    if (news.objectData is SpriteNotifyOtherMoveData way && goals.ContainsKey(way.roleID)) goals[way.roleID] = (way.toX, way.toY);
+                foreach (var message in AdvanceAndReceive(olga))
+                    if (message.objectData is SpriteNotifyOtherMoveData move && destinations.ContainsKey(move.roleID))
+                        destinations[move.roleID] = (move.toX, move.toY);
         }
-        Assert.Distinct(goals.Values);
+        Assert.Distinct(destinations.Values);
     }
 
-    /// <summary>Five of a camp, each longer than a cell.</summary>
+    /// <summary>The camp has five monsters, each longer than a cell.</summary>
     [Fact]
-    public void WhoStrollsStandsInNobody()
+    public void Wandering_monsters_do_not_overlap()
     {
-        const int large = 12, length = 120;
-        var olga = Playing(Master, out _);
+        const int largeMonster = 12, length = 120;
+        var olga = EnterWorld(GameMaster, out _);
         var places = new Dictionary<int, Position>();
         while (places.Count < 5)
         {
-            var beast = Summon(olga, large);
-            places[beast.RoleID] = new((int)beast.PosX, (int)beast.PosY);
+            var monster = Summon(olga, largeMonster);
+            places[monster.RoleID] = new((int)monster.PosX, (int)monster.PosY);
         }
         for (var i = 0; i < 400; i++)
-            foreach (var news in HearOn(olga))
-                if (news.objectData is SpriteNotifyOtherMoveData way && places.ContainsKey(way.roleID))
+            foreach (var message in AdvanceAndReceive(olga))
+                if (message.objectData is SpriteNotifyOtherMoveData move && places.ContainsKey(move.roleID))
                 {
-                    var goal = places[way.roleID] = Position.CellCenter(way.toX, way.toY);
-                    Assert.DoesNotContain(places, other => other.Key != way.roleID && other.Value.DistanceTo(goal) < length);
+                    var goal = places[move.roleID] = Position.CellCenter(move.toX, move.toY);
+                    Assert.DoesNotContain(places, other => other.Key != move.roleID && other.Value.DistanceTo(goal) < length);
                 }
     }
 
-    /// <summary>The first boss of the story strolled into the tent beside its home.</summary>
+    /// <summary>Regression: the first boss of the story walked into the tent beside its camp.</summary>
     [Fact]
-    public void AGreatOneStrollsIntoNothingThatStandsThere()
+    public void Large_boss_keeps_its_distance_from_walls()
     {
-        const int longArmed = 27, wall = 30;
-        var olga = Playing(Master, out _);
-        Order(olga, $"-moveto 1 1250 {(wall - 3) * 100 + 50}");
-        var beast = Summon(olga, longArmed);
-        Order(olga, "-moveto 1 1250 1750");
-        var strolls = 0;
+        const int largeBoss = 27, wall = 30;
+        var olga = EnterWorld(GameMaster, out _);
+        SendGmCommands(olga, $"-moveto 1 1250 {(wall - 3) * 100 + 50}");
+        var monster = Summon(olga, largeBoss);
+        SendGmCommands(olga, "-moveto 1 1250 1750");
+        var moveCount = 0;
         for (var i = 0; i < 2000; i++)
-            foreach (var news in HearOn(olga))
-                if (news.objectData is SpriteNotifyOtherMoveData way && way.roleID == beast.RoleID)
+            foreach (var message in AdvanceAndReceive(olga))
+                if (message.objectData is SpriteNotifyOtherMoveData move && move.roleID == monster.RoleID)
                 {
-                    strolls++;
-                    Assert.True(way.toY < wall - 1);
+                    moveCount++;
+                    Assert.True(move.toY < wall - 1);
                 }
-        Assert.NotEqual(0, strolls);
-        // Nor does it come into the world there.
-        Order(olga, $"-moveto 1 1250 {(wall - 3) * 100 + 50}");
-        for (var i = 0; i < 20; i++) Assert.InRange(Summon(olga, longArmed).PosY, 0, (wall - 1) * 100 - 1);
+        Assert.NotEqual(0, moveCount);
+        // It does not spawn there either.
+        SendGmCommands(olga, $"-moveto 1 1250 {(wall - 3) * 100 + 50}");
+        for (var i = 0; i < 20; i++) Assert.InRange(Summon(olga, largeBoss).PosY, 0, (wall - 1) * 100 - 1);
     }
 
-    /// <summary>From where he sees it first a wall may stand between it and its goal, and he would see it run round that.</summary>
+    /// <summary>With the destination alone, the client might choose another way around a wall.</summary>
     [Fact]
-    public void WhoComesWhileAMonsterRunsIsToldItsWholeWay()
+    public void Player_who_arrives_during_a_chase_gets_the_path_of_the_monster()
     {
-        const int wary = 14;
-        var olga = Playing(Master, out _);
-        var beast = Summon(olga, wary);
-        Order(olga, "-moveto 1 3950 1450");
-        while (!HearOn(olga).Exists(news => IsItsWay(news) is { pathString: null })) { }
-        HearOn(olga);
-        var anna = Playing("anna", out _);
-        SpriteNotifyOtherMoveData? way;
-        do way = IsItsWay(anna.Client.Wait((int)CMD_SPR_MOVE));
-        while (way == null);
-        Assert.Equal([way.toX, way.toY], way.pathString![2..]);
+        const int aggressiveMonster = 14;
+        var olga = EnterWorld(GameMaster, out _);
+        var monster = Summon(olga, aggressiveMonster);
+        SendGmCommands(olga, "-moveto 1 3950 1450");
+        while (!AdvanceAndReceive(olga).Exists(message => ToMonsterMove(message) is { pathString: null })) { }
+        AdvanceAndReceive(olga);
+        var anna = EnterWorld("anna", out _);
+        SpriteNotifyOtherMoveData? move;
+        do move = ToMonsterMove(anna.Client.Wait((int)CMD_SPR_MOVE));
+        while (move == null);
+        Assert.Equal([move.toX, move.toY], move.pathString![2..]);
 
-        SpriteNotifyOtherMoveData? IsItsWay(SVSocketConnectEventArgs news) => news.objectData is SpriteNotifyOtherMoveData way && way.roleID == beast.RoleID ? way : null;
+        SpriteNotifyOtherMoveData? ToMonsterMove(SVSocketConnectEventArgs message) =>
+            message.objectData is SpriteNotifyOtherMoveData move && move.roleID == monster.RoleID ? move : null;
     }
 
-    /// <summary>It went after him at once, and the blow came from nowhere.</summary>
+    /// <summary>Otherwise the player would not see what has hit him.</summary>
     [Fact]
-    public void WhoeverRunsOnSeesWhatHasStruckHim()
+    public void Monster_follows_a_running_hero_only_after_its_attack_has_hit()
     {
-        const int wary = 14;
-        var olga = Playing(Master, out var id);
-        var beast = Summon(olga, wary);
-        while (!HearOn(olga).Exists(static news => news.CmdID == (int)CMD_SPR_ACTTION)) { }
-        Order(olga, "-moveto 1 3750 1450");
+        const int aggressiveMonster = 14;
+        var olga = EnterWorld(GameMaster, out var id);
+        var monster = Summon(olga, aggressiveMonster);
+        while (!AdvanceAndReceive(olga).Exists(static message => message.CmdID == (int)CMD_SPR_ACTTION)) { }
+        SendGmCommands(olga, "-moveto 1 3750 1450");
         object? first;
-        do first = HearOn(olga).Select(static news => news.objectData)
-            .FirstOrDefault(news => news is SpriteInjuredData blow && blow.injuredRoleID == id || news is SpriteNotifyOtherMoveData way && way.roleID == beast.RoleID);
+        do first = AdvanceAndReceive(olga).Select(static message => message.objectData)
+            .FirstOrDefault(data => data is SpriteInjuredData damage && damage.injuredRoleID == id
+                || data is SpriteNotifyOtherMoveData move && move.roleID == monster.RoleID);
         while (first == null);
         Assert.IsType<SpriteInjuredData>(first);
     }
 
-    /// <summary>Many spare great ones: whoever is sent to the nearest of them stands there, and is struck.</summary>
+    /// <summary>The client moves the hero to the monster that the server returns. A boss would attack him there.</summary>
     [Fact]
-    public void WhoLooksForAnybodyToFightIsSentToACommonOne()
+    public void Search_for_any_monster_prefers_common_monsters()
     {
-        var olga = Playing(Master, out var id);
-        Order(olga, "-moveto 1 1450 1450");
+        var olga = EnterWorld(GameMaster, out var id);
+        SendGmCommands(olga, "-moveto 1 1450 1450");
         Summon(olga, 11);
         olga.Client.Send((int)CMD_SPR_FINDMONSTER, new SCFindMonster(id, 1450, 1450, 200, 0, 0).toBytes());
         Assert.InRange(olga.Client.Wait((int)CMD_SPR_FINDMONSTER).GetObject<SCFindMonster>()!.X, 2500, 4000);
     }
 
-    /// <summary>However strong the blow is that ends it.</summary>
     [Fact]
-    public void TheLastBlowCountsOnlyWhatLifeWasLeft()
+    public void Damage_beyond_the_remaining_life_does_not_count()
     {
-        var olga = Playing(Master, out var olgaID);
-        var anna = Playing("anna", out var id);
-        Order(olga, "-setlev anna 20", $"-setlev {Master} 100");
-        var beast = Summon(olga, Tough);
-        FightOn(anna, id, beast, life => life < ToughLife / 2);
-        var news = FightOn(olga, olgaID, beast, static life => life == 0, anna);
-        Assert.InRange(Learned(news, id), Worth / 2, Worth * 9 / 10);
+        var olga = EnterWorld(GameMaster, out var olgaID);
+        var anna = EnterWorld("anna", out var id);
+        SendGmCommands(olga, "-setlev anna 20", $"-setlev {GameMaster} 100");
+        var monster = Summon(olga, Boss);
+        AttackUntil(anna, id, monster, life => life < BossLife / 2);
+        var messages = AttackUntil(olga, olgaID, monster, static life => life == 0, anna);
+        Assert.InRange(ExperienceOf(messages, id), BossExperience / 2, BossExperience * 9 / 10);
     }
 
-    /// <summary>Its great blows are weak by then, and so is what it gets by them: else who cannot step aside never wins, however far on he comes back.</summary>
+    /// <summary>Otherwise a player who cannot dodge would never win, however high his level is.</summary>
     [Fact]
-    public void ABossDrinksLittleFromWhoeverHasOutgrownIt()
+    public void Boss_drains_less_life_from_a_hero_of_a_higher_level()
     {
-        const int drinker = 10, share = 999;
-        var olga = Playing(Master, out var id);
-        Order(olga, $"-setlev {Master} 100");
-        var beast = Summon(olga, drinker);
+        const int drainingBoss = 10, share = 999;
+        var olga = EnterWorld(GameMaster, out var id);
+        SendGmCommands(olga, $"-setlev {GameMaster} 100");
+        var monster = Summon(olga, drainingBoss);
         var life = 0.0;
-        var drunk = 0.0;
-        FightOn(olga, id, beast, _ => drunk > 0, hear: news =>
+        var drainedLife = 0.0;
+        AttackUntil(olga, id, monster, _ => drainedLife > 0, onMessage: message =>
         {
-            if (news.objectData is SpriteInjuredData blow && blow.injuredRoleID == beast.RoleID) life = blow.injuredRoleLife;
-            if (news.objectData is SpriteRelifeData more && more.roleID == beast.RoleID) drunk = more.lifeV - life;
+            if (message.objectData is SpriteInjuredData damage && damage.injuredRoleID == monster.RoleID) life = damage.injuredRoleLife;
+            if (message.objectData is SpriteRelifeData lifeChange && lifeChange.roleID == monster.RoleID)
+                drainedLife = lifeChange.lifeV - life;
         });
-        Assert.Equal(share / 5, drunk);
+        Assert.Equal(share / 5, drainedLife);
     }
 
-    /// <summary>Who fell before the end has done his part; but when nobody fights on, it is whole again though he wakes at once.</summary>
+    /// <summary>If another hero fights on, the defeated hero gets his share. If not, the monster resets, even if he is revived at
+    /// once.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void WhatSomebodyHasDoneCountsUntilItsFoeIsWhole(bool hasCompany)
+    public void Damage_of_a_defeated_hero_counts_until_the_monster_resets(bool isTeammateFighting)
     {
-        var olga = Playing(Master, out var olgaID);
-        var anna = Playing("anna", out var id);
-        Order(olga, "-setlev anna 10");
-        var beast = Summon(olga, Tough);
-        if (hasCompany) FightOn(olga, olgaID, beast, static life => life < ToughLife);
-        var hasFallen = false;
-        FightOn(anna, id, beast, _ => hasFallen, hear: news => hasFallen |= news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id);
-        if (hasCompany)
+        var olga = EnterWorld(GameMaster, out var olgaID);
+        var anna = EnterWorld("anna", out var id);
+        SendGmCommands(olga, "-setlev anna 10");
+        var monster = Summon(olga, Boss);
+        if (isTeammateFighting) AttackUntil(olga, olgaID, monster, static life => life < BossLife);
+        var isDefeated = false;
+        AttackUntil(anna, id, monster, _ => isDefeated,
+            onMessage: message => isDefeated |= message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage
+                && damage.injuredRoleID == id);
+        if (isTeammateFighting)
         {
-            Order(olga, $"-setlev {Master} 100");
-            Assert.InRange(Learned(FightOn(olga, olgaID, beast, static life => life == 0, anna), id), Worth / 5, Worth);
+            SendGmCommands(olga, $"-setlev {GameMaster} 100");
+            Assert.InRange(ExperienceOf(AttackUntil(olga, olgaID, monster, static life => life == 0, anna), id), BossExperience / 5,
+                BossExperience);
             return;
         }
-        Order(olga, "-recover anna");
-        var isWhole = false;
-        FightOn(anna, id, beast, _ => isWhole, hear: news => isWhole |= news.CmdID == (int)CMD_SPR_RELIFE
-            && news.GetObject<SpriteRelifeData>() is { lifeV: ToughLife } whole && whole.roleID == beast.RoleID);
+        SendGmCommands(olga, "-recover anna");
+        var hasFullLife = false;
+        AttackUntil(anna, id, monster, _ => hasFullLife, onMessage: message => hasFullLife |= message.CmdID == (int)CMD_SPR_RELIFE
+            && message.GetObject<SpriteRelifeData>() is { lifeV: BossLife } lifeChange && lifeChange.roleID == monster.RoleID);
     }
 
-    /// <summary>Anna lies there, and the line of the friend who could fight on breaks for some seconds.</summary>
+    /// <summary>Anna is defeated, and Olga, who could fight on, is disconnected for some seconds.</summary>
     [Fact]
-    public void ABossInADungeonWaitsForWhoeverCouldFightOn()
+    public void Dungeon_monster_does_not_heal_while_the_last_living_hero_reconnects()
     {
         const int giant = 11, giantLife = 9999;
-        var olga = Playing(Master, out var olgaID);
-        var anna = Playing("anna", out var id);
-        TeamTests.GoTogether(olga, anna);
-        TravelTests.Enter(olga, olgaID);
-        Step();
-        TravelTests.Enter(anna, id);
-        Order(olga, $"-setlev {Master} 100");
-        var hasFallen = false;
-        var deadly = Summon(olga, Deadly);
-        FightOn(anna, id, deadly, _ => hasFallen, hear: news => hasFallen |= news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id);
-        // It may have struck both.
-        Order(olga, $"-recover {Master}");
-        Strike(deadly, 0);
-        var beast = Summon(olga, giant);
-        Strike(beast, giantLife - 1);
-        Assert.True(olga.LogOn() > 0);
-        for (var i = 0; i < 20; i++) Step();
+        var olga = EnterWorld(GameMaster, out var olgaID);
+        var anna = EnterWorld("anna", out var id);
+        TeamTests.FormTeam(olga, anna);
+        TravelTests.EnterDungeon(olga, olgaID);
+        AdvanceAndUpdate();
+        TravelTests.EnterDungeon(anna, id);
+        SendGmCommands(olga, $"-setlev {GameMaster} 100");
+        var isDefeated = false;
+        var deadlyMonster = Summon(olga, DeadlyMonster);
+        AttackUntil(anna, id, deadlyMonster, _ => isDefeated,
+            onMessage: message => isDefeated |= message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage
+                && damage.injuredRoleID == id);
+        // The monster may have defeated both heroes.
+        SendGmCommands(olga, $"-recover {GameMaster}");
+        Attack(deadlyMonster, 0);
+        var monster = Summon(olga, giant);
+        Attack(monster, giantLife - 1);
+        Assert.True(olga.JoinGameServer() > 0);
+        for (var i = 0; i < 20; i++) AdvanceAndUpdate();
         Assert.True(olga.Enter(olgaID).LifeV > 0);
-        olga.Play(olgaID);
+        olga.ReportMapLoaded(olgaID);
         MonsterData found;
         do found = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (found.RoleID != beast.RoleID);
+        while (found.RoleID != monster.RoleID);
         Assert.InRange(found.LifeV, 1, giantLife - 1);
 
-        void Strike(MonsterData foe, double until)
+        void Attack(MonsterData target, double until)
         {
             var life = double.MaxValue;
             for (var i = 0; life > until; i++)
             {
                 Assert.True(i < 300);
-                olga.Client.Send((int)CMD_SPR_ACTTION, DataHelper.ObjectToBytes(new SpriteActionData(olgaID, 3, 0, 6, 5, 5, 5, 5, 0, 0, 100, foe.RoleID, 1, 0, 0)));
-                foreach (var news in HearOn(olga))
-                    if (news.objectData is SpriteInjuredData blow && blow.injuredRoleID == foe.RoleID) life = blow.injuredRoleLife;
+                olga.Cast(3, (5, 5), (5, 5), 100, target.RoleID);
+                foreach (var message in AdvanceAndReceive(olga))
+                    if (message.objectData is SpriteInjuredData damage && damage.injuredRoleID == target.RoleID)
+                        life = damage.injuredRoleLife;
             }
         }
     }
 
-    /// <summary>It heals itself, and forgets that when a skill strikes it, for longer than after a blow in vain; a plain blow is not enough.</summary>
+    /// <summary>The ability would heal the monster. After the interruption the monster is stunned for longer than after a miss.</summary>
     [Theory]
     [InlineData(100, 0)]
     [InlineData(105, 5)]
-    public void WhatFaltersIsPutOutByASkill(int skill, int breath)
+    public void Interruptible_ability_is_interrupted_by_a_skill_but_not_by_a_basic_attack(int skill, int stunSeconds)
     {
-        const int mending = 21;
-        var olga = Playing(Master, out var id);
+        const int healingMonster = 21;
+        var olga = EnterWorld(GameMaster, out var id);
         if (skill != 100) SkillTests.Learn(olga, id, skill);
-        var beast = Summon(olga, mending);
+        var monster = Summon(olga, healingMonster);
         var hasHealed = false;
         var seconds = 0;
-        FightOn(olga, id, beast, _ => hasHealed || seconds > 0, hear: news =>
+        AttackUntil(olga, id, monster, _ => hasHealed || seconds > 0, onMessage: message =>
         {
-            hasHealed |= news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>()!.roleID == beast.RoleID;
-            if (news.objectData is SC_StatusData { StatusID: (int)RoleStatusIDs.Stunned } status && status.RoleID == beast.RoleID) seconds = status.SlotSeconds;
+            hasHealed |= message.CmdID == (int)CMD_SPR_RELIFE && message.GetObject<SpriteRelifeData>()!.roleID == monster.RoleID;
+            if (message.objectData is SC_StatusData { StatusID: (int)RoleStatusIDs.Stunned } status && status.RoleID == monster.RoleID)
+                seconds = status.SlotSeconds;
         }, skill: skill);
-        Assert.Equal((breath == 0, breath), (hasHealed, seconds));
+        Assert.Equal((stunSeconds == 0, stunSeconds), (hasHealed, seconds));
     }
 
-    /// <summary>The first has fallen by then.</summary>
+    /// <summary>The first monster is already dead when the second one begins.</summary>
     [Fact]
-    public void OnesSignLeavesTimeBeforeTheNext()
+    public void Abilities_of_two_monsters_do_not_follow_each_other_directly()
     {
-        const int mending = 26, trick = 906;
-        var olga = Playing(Master, out var id);
-        var first = Await();
-        Order(olga, $"-setlev {Master} 100");
-        FightOn(olga, id, first.Whose, static life => life == 0);
-        Order(olga, $"-setlev {Master} 1");
-        // The line may have brought the first sign a moment late.
-        Assert.InRange(Await().When - first.When, 6, 12);
+        const int healingMonster = 26, ability = 906;
+        var olga = EnterWorld(GameMaster, out var id);
+        var first = WaitForAbility();
+        SendGmCommands(olga, $"-setlev {GameMaster} 100");
+        AttackUntil(olga, id, first.Monster, static life => life == 0);
+        SendGmCommands(olga, $"-setlev {GameMaster} 1");
+        // The first message may have arrived a moment late.
+        Assert.InRange(WaitForAbility().Time - first.Time, 6, 12);
 
-        // Whoever is struck only once lives to show it.
-        (double When, MonsterData Whose) Await()
+        // Returns the time and the monster when its first ability begins. One attack does not kill the monster.
+        (double Time, MonsterData Monster) WaitForAbility()
         {
-            var beast = Summon(olga, mending);
-            WorldTests.Strike(olga, id, beast.RoleID, beast.PosX / 100, beast.PosY / 100, 100);
+            var monster = Summon(olga, healingMonster);
+            WorldTests.Attack(olga, id, monster.RoleID, monster.PosX / 100, monster.PosY / 100, 100);
             for (var i = 0; i < 300; i++)
-                if (HearOn(olga).Exists(news => news.objectData is SpriteMagicCodeData { magicCode: trick } sign && sign.roleID == beast.RoleID))
-                    return (Time.GetUtcNow().TimeOfDay.TotalSeconds, beast);
+                if (AdvanceAndReceive(olga).Exists(message => message.objectData is SpriteMagicCodeData { magicCode: ability } cast
+                    && cast.roleID == monster.RoleID))
+                    return (Time.GetUtcNow().TimeOfDay.TotalSeconds, monster);
             throw new TimeoutException("no sign");
         }
     }
 
-    /// <summary>The land's wall stands thirty cells from the south, and she is behind it.</summary>
+    /// <summary>The wall is 30 cells from the southern edge of the map, and the hero stands behind it.</summary>
     [Fact]
-    public void NobodyLeapsOverAWall()
+    public void Rush_ends_at_a_wall()
     {
-        const int leaping = 24, wall = 30;
-        var olga = Playing(Master, out _);
-        Order(olga, "-moveto 1 3250 2650");
-        Summon(olga, leaping);
-        Order(olga, $"-moveto 1 3250 {wall * 100 + 150}");
-        MonsterPushed? leap = null;
-        for (var i = 0; leap == null; i++)
+        const int rushingBoss = 24, wall = 30;
+        var olga = EnterWorld(GameMaster, out _);
+        SendGmCommands(olga, "-moveto 1 3250 2650");
+        Summon(olga, rushingBoss);
+        SendGmCommands(olga, $"-moveto 1 3250 {wall * 100 + 150}");
+        MonsterPushed? rush = null;
+        for (var i = 0; rush == null; i++)
         {
             Assert.True(i < 100);
-            leap = HearOn(olga).Find(static news => news.CmdID == (int)CMD_MONSTER_SPRINT)?.GetObject<MonsterPushed>();
+            rush = AdvanceAndReceive(olga).Find(static message => message.CmdID == (int)CMD_MONSTER_SPRINT)?.GetObject<MonsterPushed>();
         }
-        Assert.InRange(leap.Y, 0, wall * 100);
+        Assert.InRange(rush.Y, 0, wall * 100);
     }
 
-    /// <summary>It springs at her just then, seven metres or more.</summary>
+    /// <summary>The boss rushes at least 7 m towards the hero after the cast.</summary>
     [Fact]
-    public void LightningStrikesWhomItIsForWhereverHeSprings()
+    public void Chain_skill_hits_a_target_that_has_moved_away()
     {
-        const int leaping = 24, lightning = 108;
-        var olga = Playing(Master, out var id);
+        const int rushingBoss = 24, lightning = 108;
+        var olga = EnterWorld(GameMaster, out var id);
         Assert.Equal(0, olga.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{lightning}").GetObject<SCSkillLevelUp>()!.State);
-        var beast = Summon(olga, leaping);
-        var x = beast.PosX / 100;
-        var y = beast.PosY / 100;
-        Order(olga, $"-moveto 1 {x * 100 + 50} {(y + 8) * 100 + 50}");
+        var monster = Summon(olga, rushingBoss);
+        var x = monster.PosX / 100;
+        var y = monster.PosY / 100;
+        SendGmCommands(olga, $"-moveto 1 {x * 100 + 50} {(y + 8) * 100 + 50}");
         var isCast = false;
-        var hasSprung = false;
-        var isStruck = false;
-        for (var i = 0; !isStruck; i++)
+        var hasRushed = false;
+        var isHit = false;
+        for (var i = 0; !isHit; i++)
         {
             Assert.True(i < 100);
-            foreach (var news in HearOn(olga))
+            foreach (var message in AdvanceAndReceive(olga))
             {
-                hasSprung |= isCast && news.CmdID == (int)CMD_MONSTER_SPRINT;
-                isStruck |= news.objectData is SpriteHitedData hit && hit.enemy == beast.RoleID && hit.magicCode == lightning;
-                // It has lifted its arm.
-                if (isCast || news.objectData is not SpriteActionData act || act.roleID != beast.RoleID)
+                hasRushed |= isCast && message.CmdID == (int)CMD_MONSTER_SPRINT;
+                isHit |= message.objectData is SpriteHitedData hit && hit.enemy == monster.RoleID && hit.magicCode == lightning;
+                // Cast the skill as soon as the rush is announced.
+                if (isCast || message.objectData is not SpriteActionData action || action.roleID != monster.RoleID)
                     continue;
                 isCast = true;
-                olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, x, y + 8, act.toX, act.toY, 0, 0, lightning, beast.RoleID, 1, 0, 0).toBytes());
+                olga.Cast(1, (x, y + 8), (action.toX, action.toY), lightning, monster.RoleID);
             }
         }
-        Assert.True(hasSprung);
+        Assert.True(hasRushed);
     }
 
-    /// <summary>Before it blows hardly harm it, behind it each counts double, and nothing falls there.</summary>
+    /// <summary>Attacks from behind do double damage. The ability of the monster does not hit there.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AShieldStandsOnlyBeforeIt(bool goesBehind)
+    public void Shield_blocks_attacks_only_from_the_front(bool isBehind)
     {
-        const int shielded = 22, shield = 8000, circle = 9050, radius = 50;
-        var olga = Playing(Master, out var id);
-        var beast = Summon(olga, shielded);
-        var at = default((int X, int Y));
+        const int shieldedMonster = 22, shield = 8000, circle = 9050, radius = 50;
+        var olga = EnterWorld(GameMaster, out var id);
+        var monster = Summon(olga, shieldedMonster);
+        var monsterCell = default((int X, int Y));
         var wall = default((int X, int Y));
         var circles = new List<Position>();
-        FightOn(olga, id, beast, _ => wall != default, hear: news =>
+        AttackUntil(olga, id, monster, _ => wall != default, onMessage: message =>
         {
-            if (news.objectData is SpriteActionData act && act.roleID == beast.RoleID) at = (act.toX, act.toY);
-            if (news.CmdID != (int)CMD_SPR_NEWDECO || news.GetObject<DecorationData>() is not { } mark)
+            if (message.objectData is SpriteActionData action && action.roleID == monster.RoleID) monsterCell = (action.toX, action.toY);
+            if (message.CmdID != (int)CMD_SPR_NEWDECO || message.GetObject<DecorationData>() is not { } effect)
                 return;
-            if (mark.DecoID == shield) wall = (mark.PosX, mark.PosY);
-            else if (mark.DecoID == circle) circles.Add(new Position(mark.PosX, mark.PosY));
+            if (effect.DecoID == shield) wall = (effect.PosX, effect.PosY);
+            else if (effect.DecoID == circle) circles.Add(new Position(effect.PosX, effect.PosY));
         });
-        var x = at.X * 100 + 50;
-        var y = at.Y * 100 + 50;
+        var x = monsterCell.X * 100 + 50;
+        var y = monsterCell.Y * 100 + 50;
         Assert.NotEmpty(circles);
         Assert.All(circles, spot => Assert.True(spot.DistanceTo(new Position(x, y)) > radius));
-        var (toX, toY) = goesBehind ? (2 * x - wall.X, 2 * y - wall.Y) : wall;
-        Order(olga, $"-moveto 1 {toX} {toY}");
-        Settle(olga);
-        SpriteInjuredData? blow = null;
-        for (var i = 0; blow == null; i++)
+        var (toX, toY) = isBehind ? (2 * x - wall.X, 2 * y - wall.Y) : wall;
+        SendGmCommands(olga, $"-moveto 1 {toX} {toY}");
+        ReceiveAll(olga);
+        SpriteInjuredData? damage = null;
+        for (var i = 0; damage == null; i++)
         {
             Assert.True(i < 20);
             if (i % 10 == 0)
-                olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, toX / 100, toY / 100, at.X, at.Y, 0, 0, 100, beast.RoleID, 1, 0, 0).toBytes());
-            blow = HearOn(olga).Select(static news => news.objectData).OfType<SpriteInjuredData>().FirstOrDefault(hit => hit.injuredRoleID == beast.RoleID && hit.injure > 0);
+                olga.Cast(1, (toX / 100, toY / 100), (monsterCell.X, monsterCell.Y), 100, monster.RoleID);
+            damage = AdvanceAndReceive(olga).Select(static message => message.objectData).OfType<SpriteInjuredData>()
+                .FirstOrDefault(hit => hit.injuredRoleID == monster.RoleID && hit.injure > 0);
         }
-        Assert.Equal(goesBehind ? Combat.VulnerableHit : Combat.NormalHit, blow.burst);
+        Assert.Equal(isBehind ? Combat.VulnerableHit : Combat.NormalHit, damage.burst);
     }
 
     [Fact]
-    public void ACommonOneCallsNoMoreThanAHeroCanFight()
+    public void Common_monster_summons_only_a_few_minions()
     {
-        const int caller = 25, called = 5, helpers = 3;
-        var olga = Playing(Master, out var id);
-        FightOn(olga, id, Summon(olga, caller), static life => life < double.MaxValue);
-        var come = 0;
-        for (var i = 0; i < 400; i++) come += HearOn(olga).Count(static news => news.CmdID == (int)CMD_SYSTEM_MONSTER && news.GetObject<MonsterData>() is { ExtensionID: called });
-        Assert.Equal(helpers, come);
+        const int summoner = 25, minion = 5, helpers = 3;
+        var olga = EnterWorld(GameMaster, out var id);
+        AttackUntil(olga, id, Summon(olga, summoner), static life => life < double.MaxValue);
+        var helperCount = 0;
+        for (var i = 0; i < 400; i++)
+            helperCount += AdvanceAndReceive(olga).Count(static message => message.CmdID == (int)CMD_SYSTEM_MONSTER
+                && message.GetObject<MonsterData>() is { ExtensionID: minion });
+        Assert.Equal(helpers, helperCount);
     }
 
     [Fact]
-    public void ThoseWhomABossHasCalledGoWhenItIsWhole()
+    public void Minions_disappear_when_their_boss_resets()
     {
-        const int caller = 11, called = 5;
-        var olga = Playing(Master, out var id);
-        var bert = Playing("bert", out var bertID);
-        var boss = Summon(olga, caller);
-        Step();
+        const int summoner = 11, minion = 5;
+        var olga = EnterWorld(GameMaster, out var id);
+        var bert = EnterWorld("bert", out var bertID);
+        var boss = Summon(olga, summoner);
+        AdvanceAndUpdate();
         foreach (var (player, role) in new[] { (olga, id), (bert, bertID) })
-            player.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{role}:{caller}:1:0:0:0:0:0:0");
-        Settle(bert);
+            player.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{role}:{summoner}:1:0:0:0:0:0:0");
+        ReceiveAll(bert);
         var helpers = new HashSet<int>();
-        FightOn(olga, id, boss, _ => helpers.Count > 1, bert, Hear);
-        Order(olga, "-moveto 1 3250 6050");
+        AttackUntil(olga, id, boss, _ => helpers.Count > 1, bert, TrackMinions);
+        SendGmCommands(olga, "-moveto 1 3250 6050");
         for (var i = 0; i < 100 && helpers.Count > 0; i++)
-            foreach (var news in HearOn(bert)) Hear(news);
+            foreach (var message in AdvanceAndReceive(bert)) TrackMinions(message);
         Assert.Empty(helpers);
 
-        void Hear(SVSocketConnectEventArgs news)
+        void TrackMinions(SVSocketConnectEventArgs message)
         {
-            if (news.CmdID == (int)CMD_SYSTEM_MONSTER && news.GetObject<MonsterData>() is { ExtensionID: called } one) helpers.Add(one.RoleID);
-            if (news.CmdID == (int)CMD_OBJECTS_LEAVE) helpers.ExceptWith(news.GetObject<SC_RemoveCreature>()!.otherIds ?? []);
+            if (message.CmdID == (int)CMD_SYSTEM_MONSTER && message.GetObject<MonsterData>() is { ExtensionID: minion } one)
+                helpers.Add(one.RoleID);
+            if (message.CmdID == (int)CMD_OBJECTS_LEAVE) helpers.ExceptWith(message.GetObject<SC_RemoveCreature>()!.otherIds ?? []);
         }
     }
 
-    /// <summary>Fifteen metres from its home; the friend has struck once and waits where it never comes.</summary>
+    /// <summary>They fight 15 m from its camp. The other player has hit it once, and waits where it never comes.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void NobodyWinsByWakingWhereHeFell(bool hasFriend)
+    public void Monster_resets_before_a_revived_hero_can_attack_again(bool hasOtherPlayer)
     {
-        var olga = Playing(Master, out var id);
-        var bert = Playing("bert", out var bertID);
-        var beast = Summon(olga, Tough);
-        if (hasFriend)
+        var olga = EnterWorld(GameMaster, out var id);
+        var bert = EnterWorld("bert", out var bertID);
+        var monster = Summon(olga, Boss);
+        if (hasOtherPlayer)
         {
-            FightOn(bert, bertID, beast, static life => life < ToughLife);
+            AttackUntil(bert, bertID, monster, static life => life < BossLife);
             WorldTests.Walk(bert, bertID, 32, 14, 58, 14);
         }
-        FightOn(olga, id, beast, static life => life < ToughLife);
-        Order(olga, "-moveto 1 1750 1450");
-        for (var i = 0; i < 40; i++) HearOn(olga);
-        var hasFallen = false;
-        var isHurt = false;
-        var isWhole = false;
-        FightOn(olga, id, beast, _ => isWhole, hear: news =>
+        AttackUntil(olga, id, monster, static life => life < BossLife);
+        SendGmCommands(olga, "-moveto 1 1750 1450");
+        for (var i = 0; i < 40; i++) AdvanceAndReceive(olga);
+        var isDefeated = false;
+        var isDamaged = false;
+        var hasFullLife = false;
+        AttackUntil(olga, id, monster, _ => hasFullLife, onMessage: message =>
         {
-            if (!hasFallen && news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id)
+            if (!isDefeated && message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage && damage.injuredRoleID == id)
             {
-                hasFallen = true;
-                Order(olga, $"-recover {Master}");
+                isDefeated = true;
+                SendGmCommands(olga, $"-recover {GameMaster}");
             }
-            isHurt |= hasFallen && news.objectData is SpriteInjuredData wound && wound.injuredRoleID == beast.RoleID;
-            isWhole |= news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>() is { lifeV: ToughLife } whole && whole.roleID == beast.RoleID;
+            isDamaged |= isDefeated && message.objectData is SpriteInjuredData wound && wound.injuredRoleID == monster.RoleID;
+            hasFullLife |= message.CmdID == (int)CMD_SPR_RELIFE && message.GetObject<SpriteRelifeData>() is { lifeV: BossLife } lifeChange
+                && lifeChange.roleID == monster.RoleID;
         });
-        Assert.Equal((true, false), (hasFallen, isHurt));
+        Assert.Equal((true, false), (isDefeated, isDamaged));
     }
 
-    /// <summary>She leads it to the eastern end of its country and steps out, or to the wall in the south and stands behind it. Then she comes back.</summary>
+    /// <summary>The hero leads it to the eastern edge of the area and steps out, or stands behind the wall in the south. When he comes
+    /// back, the fight goes on.</summary>
     [Theory]
     [InlineData(4950, 1450, 5450, 1450)]
     [InlineData(3250, 2950, 3250, 3150)]
-    public void WhereAFoeMayNotComeNobodyHarmsItAndNobodyLosesIt(int x, int y, int toX, int toY)
+    public void Monster_cannot_be_damaged_from_outside_its_leash_area(int x, int y, int toX, int toY)
     {
-        var olga = Playing(Master, out var id);
-        Order(olga, $"-setlev {Master} 20");
-        var beast = Summon(olga, Gentle);
-        FightOn(olga, id, beast, static life => life < GentleLife / 2);
-        Order(olga, $"-moveto 1 {x} {y}");
-        for (var i = 0; i < 80; i++) HearOn(olga);
-        Order(olga, $"-moveto 1 {toX} {toY}");
-        var news = HearOn(olga);
-        var turns = 0;
-        var left = 0.0;
-        news.AddRange(FightOn(olga, id, beast, _ => ++turns > 60));
-        Assert.DoesNotContain(news, one => one.objectData is SpriteInjuredData blow && blow.injuredRoleID == beast.RoleID);
-        Assert.Contains(news, one => Rests(one, beast) == true);
-        Order(olga, "-moveto 1 3250 1450");
-        FightOn(olga, id, beast, life => (left = life) < GentleLife);
-        Assert.InRange(left, 1, GentleLife * 3 / 4);
+        var olga = EnterWorld(GameMaster, out var id);
+        SendGmCommands(olga, $"-setlev {GameMaster} 20");
+        var monster = Summon(olga, HarmlessBoss);
+        AttackUntil(olga, id, monster, static life => life < HarmlessBossLife / 2);
+        SendGmCommands(olga, $"-moveto 1 {x} {y}");
+        for (var i = 0; i < 80; i++) AdvanceAndReceive(olga);
+        SendGmCommands(olga, $"-moveto 1 {toX} {toY}");
+        var messages = AdvanceAndReceive(olga);
+        var rounds = 0;
+        var remainingLife = 0.0;
+        messages.AddRange(AttackUntil(olga, id, monster, _ => ++rounds > 60));
+        Assert.DoesNotContain(messages, message => message.objectData is SpriteInjuredData damage
+            && damage.injuredRoleID == monster.RoleID);
+        Assert.Contains(messages, message => IsRestingShown(message, monster) == true);
+        SendGmCommands(olga, "-moveto 1 3250 1450");
+        AttackUntil(olga, id, monster, life => (remainingLife = life) < HarmlessBossLife);
+        Assert.InRange(remainingLife, 1, HarmlessBossLife * 3 / 4);
     }
 
-    /// <summary>No way leads there. While one of them is looked at, the other's blows do not count either; but who shoots at it when it is whole hears
-    /// what it thinks of that.</summary>
+    /// <summary>It finds no path to either of them. Otherwise one hero could damage it while it looks for a path to the other.</summary>
     [Fact]
-    public void FriendsBehindAWallWinNothing()
+    public void Monster_cannot_be_damaged_by_two_heroes_behind_a_wall()
     {
-        var friends = new[] { Playing(Master, out _), Playing(OtherMaster, out _) };
-        Order(friends[0], "-moveto 1 3250 2850");
-        var beast = Summon(friends[0], Gentle);
-        foreach (var friend in friends) Order(friend, "-moveto 1 3250 3150");
-        foreach (var friend in friends) Settle(friend);
-        var healed = 0;
-        var words = 0;
+        var friends = new[] { EnterWorld(GameMaster, out _), EnterWorld(OtherGameMaster, out _) };
+        SendGmCommands(friends[0], "-moveto 1 3250 2850");
+        var monster = Summon(friends[0], HarmlessBoss);
+        foreach (var friend in friends) SendGmCommands(friend, "-moveto 1 3250 3150");
+        foreach (var friend in friends) ReceiveAll(friend);
+        var healCount = 0;
+        var restCount = 0;
         for (var i = 0; i < 250; i++)
         {
-            if (i % 9 is 0 or 3) WorldTests.Strike(friends[i % 9 / 3], friends[i % 9 / 3].RoleID, beast.RoleID, 32, 28, 100);
-            foreach (var news in HearOn(friends[0]))
-                if (Rests(news, beast) == true) words++;
-                else if (news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>() is { lifeV: GentleLife } whole && whole.roleID == beast.RoleID) healed++;
+            if (i % 9 is 0 or 3) WorldTests.Attack(friends[i % 9 / 3], friends[i % 9 / 3].RoleID, monster.RoleID, 32, 28, 100);
+            foreach (var message in AdvanceAndReceive(friends[0]))
+                if (IsRestingShown(message, monster) == true) restCount++;
+                else if (message.CmdID == (int)CMD_SPR_RELIFE
+                    && message.GetObject<SpriteRelifeData>() is { lifeV: HarmlessBossLife } lifeChange
+                    && lifeChange.roleID == monster.RoleID)
+                    healCount++;
         }
-        Assert.True(healed > 1 && words > 1, $"{healed} {words}");
+        Assert.True(healCount > 1 && restCount > 1, $"{healCount} {restCount}");
     }
 
-    /// <summary>She leads it to the end of its country and steps out, while he shoots from within. On its way home it hears nobody who does not stand
-    /// before it; then he has to go after it.</summary>
+    /// <summary>Olga leads it to the edge of its leash area and steps out, while Bert shoots from inside. When the monster returns, he has
+    /// to follow it.</summary>
     [Fact]
-    public void FriendsWhoShootInTurnsWinNothing()
+    public void Returning_monster_can_be_damaged_only_from_nearby()
     {
-        var olga = Playing(Master, out var id);
-        var bert = Playing(OtherMaster, out var bertID, occupation: 1);
-        var beast = Summon(olga, Gentle);
-        Order(olga, $"-setlev {Master} 20");
-        FightOn(olga, id, beast, static life => life < GentleLife / 2);
-        Order(olga, "-moveto 1 4950 1450");
-        for (var i = 0; i < 80; i++) HearOn(olga);
-        Order(bert, "-moveto 1 4850 1850");
-        Settle(bert);
-        Assert.Contains(Shoot(30), IsWound);
-        Order(olga, "-moveto 1 5550 1450");
-        Settle(bert);
-        Assert.DoesNotContain(Shoot(60), IsWound);
-        Order(bert, "-moveto 1 3550 1450");
-        Settle(bert);
-        Assert.Contains(Shoot(60), IsWound);
+        var olga = EnterWorld(GameMaster, out var id);
+        var bert = EnterWorld(OtherGameMaster, out var bertID, occupation: 1);
+        var monster = Summon(olga, HarmlessBoss);
+        SendGmCommands(olga, $"-setlev {GameMaster} 20");
+        AttackUntil(olga, id, monster, static life => life < HarmlessBossLife / 2);
+        SendGmCommands(olga, "-moveto 1 4950 1450");
+        for (var i = 0; i < 80; i++) AdvanceAndReceive(olga);
+        SendGmCommands(bert, "-moveto 1 4850 1850");
+        ReceiveAll(bert);
+        Assert.Contains(AttackFor(30), IsDamage);
+        SendGmCommands(olga, "-moveto 1 5550 1450");
+        ReceiveAll(bert);
+        Assert.DoesNotContain(AttackFor(60), IsDamage);
+        SendGmCommands(bert, "-moveto 1 3550 1450");
+        ReceiveAll(bert);
+        Assert.Contains(AttackFor(60), IsDamage);
 
-        List<SVSocketConnectEventArgs> Shoot(int steps)
+        List<SVSocketConnectEventArgs> AttackFor(int steps)
         {
-            var news = new List<SVSocketConnectEventArgs>();
+            var messages = new List<SVSocketConnectEventArgs>();
             for (var i = 0; i < steps; i++)
             {
-                if (i % 10 == 0) WorldTests.Strike(bert, bertID, beast.RoleID, 32, 14, 200);
-                news.AddRange(HearOn(bert));
+                if (i % 10 == 0) WorldTests.Attack(bert, bertID, monster.RoleID, 32, 14, 200);
+                messages.AddRange(AdvanceAndReceive(bert));
             }
-            return news;
+            return messages;
         }
 
-        bool IsWound(SVSocketConnectEventArgs news) => news.objectData is SpriteInjuredData { injure: > 0 } blow && blow.injuredRoleID == beast.RoleID;
+        bool IsDamage(SVSocketConnectEventArgs message) =>
+            message.objectData is SpriteInjuredData { injure: > 0 } damage && damage.injuredRoleID == monster.RoleID;
     }
 
-    /// <summary>Olga goes away to rest, and so does it.</summary>
+    /// <summary>Olga has damaged the monster and left its area. Bert, who has not attacked it, is defeated elsewhere.</summary>
     [Fact]
-    public void AStrangerWhoFallsElsewhereMakesNoFoeWhole()
+    public void Defeat_of_another_hero_does_not_reset_a_monster()
     {
-        var olga = Playing(Master, out var id);
-        var bert = Playing("bert", out var bertID);
-        var hasFallen = false;
-        Order(olga, $"-setlev {Master} 20");
-        var beast = Summon(olga, Gentle);
-        FightOn(olga, id, beast, static life => life < GentleLife / 2);
-        Order(olga, "-moveto 1 5850 2450");
-        var deadly = Summon(olga, Deadly);
-        Order(olga, "-moveto 1 5350 1450");
+        var olga = EnterWorld(GameMaster, out var id);
+        var bert = EnterWorld("bert", out var bertID);
+        var isDefeated = false;
+        SendGmCommands(olga, $"-setlev {GameMaster} 20");
+        var monster = Summon(olga, HarmlessBoss);
+        AttackUntil(olga, id, monster, static life => life < HarmlessBossLife / 2);
+        SendGmCommands(olga, "-moveto 1 5850 2450");
+        var deadlyMonster = Summon(olga, DeadlyMonster);
+        SendGmCommands(olga, "-moveto 1 5350 1450");
         WorldTests.Walk(bert, bertID, 32, 14, 57, 23);
-        for (var i = 0; i < 60; i++) HearOn(olga);
-        var news = FightOn(bert, bertID, deadly, _ => hasFallen, hear: news => hasFallen |= news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow
-            && blow.injuredRoleID == bertID);
-        for (var i = 0; i < 10; i++) news.AddRange(HearOn(bert));
-        Assert.DoesNotContain(news, one => one.CmdID == (int)CMD_SPR_RELIFE && one.GetObject<SpriteRelifeData>() is { lifeV: GentleLife } whole && whole.roleID == beast.RoleID);
+        for (var i = 0; i < 60; i++) AdvanceAndReceive(olga);
+        var messages = AttackUntil(bert, bertID, deadlyMonster, _ => isDefeated,
+            onMessage: message => isDefeated |= message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage
+            && damage.injuredRoleID == bertID);
+        for (var i = 0; i < 10; i++) messages.AddRange(AdvanceAndReceive(bert));
+        Assert.DoesNotContain(messages, message => message.CmdID == (int)CMD_SPR_RELIFE
+            && message.GetObject<SpriteRelifeData>() is { lifeV: HarmlessBossLife } lifeChange && lifeChange.roleID == monster.RoleID);
     }
 
-    /// <summary>Olga has wounded it and gone to rest three times when bert fells it.</summary>
+    /// <summary>Olga damages the monster and lets it heal, three times. Then Bert kills it.</summary>
     [Fact]
-    public void AWoundThatHasHealedIsNoPartOfTheVictory()
+    public void Damage_that_has_healed_gives_almost_no_share_of_the_kill()
     {
-        var olga = Playing(Master, out var id);
-        var bert = Playing("bert", out var bertID);
-        Order(olga, $"-setlev {Master} 20", "-setlev bert 100");
-        var beast = Summon(olga, Great);
+        var olga = EnterWorld(GameMaster, out var id);
+        var bert = EnterWorld("bert", out var bertID);
+        SendGmCommands(olga, $"-setlev {GameMaster} 20", "-setlev bert 100");
+        var monster = Summon(olga, Elite);
         for (var round = 0; round < 3; round++)
         {
-            Order(olga, "-moveto 1 3250 1450");
-            FightOn(olga, id, beast, static life => life < ToughLife / 2);
-            Order(olga, "-moveto 1 5350 1450");
-            for (var i = 0; i < 150; i++) HearOn(olga);
+            SendGmCommands(olga, "-moveto 1 3250 1450");
+            AttackUntil(olga, id, monster, static life => life < BossLife / 2);
+            SendGmCommands(olga, "-moveto 1 5350 1450");
+            for (var i = 0; i < 150; i++) AdvanceAndReceive(olga);
         }
-        Assert.InRange(Learned(FightOn(bert, bertID, beast, static life => life == 0), bertID), Worth * 2 / 3, Worth * 19 / 20);
+        Assert.InRange(ExperienceOf(AttackUntil(bert, bertID, monster, static life => life == 0), bertID), BossExperience * 2 / 3,
+            BossExperience * 19 / 20);
     }
 
-    /// <summary>She stands three metres beyond its country when he falls.</summary>
+    /// <summary>Olga stands 3 m outside of the leash area when Bert is defeated.</summary>
     [Fact]
-    public void AFoeIsNotWholeWhenAFriendHasOnlyJustSteppedOut()
+    public void Monster_does_not_reset_while_an_opponent_is_just_outside_its_area()
     {
-        var olga = Playing(Master, out var id);
-        var bert = Playing("bert", out var bertID);
-        Order(olga, $"-setlev {Master} 20");
-        var beast = Summon(olga, Tough);
-        var hasFallen = false;
-        FightOn(bert, bertID, beast, static life => life < ToughLife);
-        FightOn(olga, id, beast, static life => life < ToughLife / 2);
-        Order(olga, "-moveto 1 5350 1450");
-        var news = FightOn(bert, bertID, beast, _ => hasFallen, hear: news => hasFallen |= news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow
-            && blow.injuredRoleID == bertID);
-        for (var i = 0; i < 10; i++) news.AddRange(HearOn(bert));
-        Assert.DoesNotContain(news, one => one.CmdID == (int)CMD_SPR_RELIFE && one.GetObject<SpriteRelifeData>() is { lifeV: ToughLife } whole && whole.roleID == beast.RoleID);
+        var olga = EnterWorld(GameMaster, out var id);
+        var bert = EnterWorld("bert", out var bertID);
+        SendGmCommands(olga, $"-setlev {GameMaster} 20");
+        var monster = Summon(olga, Boss);
+        var isDefeated = false;
+        AttackUntil(bert, bertID, monster, static life => life < BossLife);
+        AttackUntil(olga, id, monster, static life => life < BossLife / 2);
+        SendGmCommands(olga, "-moveto 1 5350 1450");
+        var messages = AttackUntil(bert, bertID, monster, _ => isDefeated,
+            onMessage: message => isDefeated |= message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage
+            && damage.injuredRoleID == bertID);
+        for (var i = 0; i < 10; i++) messages.AddRange(AdvanceAndReceive(bert));
+        Assert.DoesNotContain(messages, message => message.CmdID == (int)CMD_SPR_RELIFE
+            && message.GetObject<SpriteRelifeData>() is { lifeV: BossLife } lifeChange && lifeChange.roleID == monster.RoleID);
     }
 
-    /// <summary>The friend only stands there. Before the last blow the leader sends him away, or goes and founds another team.</summary>
+    /// <summary>Bert only stands there. Before the kill the leader removes him from the team, or leaves it and creates another
+    /// one.</summary>
     [Theory]
     [InlineData(false, TeamCmds.Remove)]
-    [InlineData(false, TeamCmds.Leave, TeamCmds.Found)]
+    [InlineData(false, TeamCmds.Leave, TeamCmds.CreateTeam)]
     [InlineData(true, TeamCmds.Remove)]
-    public void WhoHaveFoughtTogetherWinTogether(bool comesLater, params TeamCmds[] parting)
+    public void Teammates_share_a_kill_even_if_the_team_has_split_up(bool joinsLater, params TeamCmds[] commands)
     {
         const int ring = 2003;
-        var olga = Playing(Master, out var id);
-        var bert = Playing("bert", out var bertID);
-        if (!comesLater) TeamTests.GoTogether(olga, bert);
-        var beast = Summon(olga, Tough);
-        FightOn(olga, id, beast, static life => life < ToughLife);
-        if (comesLater)
+        var olga = EnterWorld(GameMaster, out var id);
+        var bert = EnterWorld("bert", out var bertID);
+        if (!joinsLater) TeamTests.FormTeam(olga, bert);
+        var monster = Summon(olga, Boss);
+        AttackUntil(olga, id, monster, static life => life < BossLife);
+        if (joinsLater)
         {
-            TeamTests.GoTogether(olga, bert);
-            Order(olga, $"-setlev {Master} 10");
+            TeamTests.FormTeam(olga, bert);
+            SendGmCommands(olga, $"-setlev {GameMaster} 10");
             var again = false;
-            FightOn(olga, id, beast, _ => again, hear: news => again |= news.objectData is SpriteInjuredData blow && blow.injuredRoleID == beast.RoleID);
+            AttackUntil(olga, id, monster, _ => again, onMessage: message => again |= message.objectData is SpriteInjuredData damage
+                && damage.injuredRoleID == monster.RoleID);
         }
-        foreach (var wish in parting) olga.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)wish}:{bertID}");
-        Order(olga, $"-setlev {Master} 100");
-        var news = FightOn(olga, id, beast, static life => life == 0, bert);
-        Assert.Equal($"{Master}:0:0:{Tough}:bert", news.Find(static one => one.CmdID == (int)CMD_SPR_NOTIFYMSGWITHGOODS)!.GetObject<NotifyMsgWithGoodsData>()!.param1);
-        Assert.Equal(Worth, Learned(news, bertID));
-        Assert.Contains(news, one => one.CmdID == (int)CMD_SPR_NEWGOODSPACK && one.GetObject<NewGoodsPackData>() is { goodsID: ring } pack
-            && pack.teamRoleIDs!.Split(',').Contains($"{bertID}"));
+        foreach (var command in commands) olga.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)command}:{bertID}");
+        SendGmCommands(olga, $"-setlev {GameMaster} 100");
+        var messages = AttackUntil(olga, id, monster, static life => life == 0, bert);
+        Assert.Equal($"{GameMaster}:0:0:{Boss}:bert",
+            messages.Find(static message => message.CmdID == (int)CMD_SPR_NOTIFYMSGWITHGOODS)!.GetObject<NotifyMsgWithGoodsData>()!.param1);
+        Assert.Equal(BossExperience, ExperienceOf(messages, bertID));
+        Assert.Contains(messages, message => message.CmdID == (int)CMD_SPR_NEWGOODSPACK
+            && message.GetObject<NewGoodsPackData>() is { goodsID: ring } droppedItem
+            && droppedItem.teamRoleIDs!.Split(',').Contains($"{bertID}"));
     }
 
-    /// <summary>He takes carl along, who has struck the foe once: that is no part of what olga has done.</summary>
+    /// <summary>Carl, the new teammate, has hit the monster once. The damage that Olga has dealt does not count for him.</summary>
     [Fact]
-    public void WhoWasSentAwayBringsNobodyIntoTheVictory()
+    public void Removed_member_does_not_share_the_kill_with_his_new_teammate()
     {
-        var olga = Playing(Master, out var id);
-        var bert = Playing("bert", out var bertID);
-        var carl = Playing("carl", out var carlID);
-        TeamTests.GoTogether(olga, bert);
-        var beast = Summon(olga, Tough);
-        FightOn(olga, id, beast, static life => life < ToughLife);
+        var olga = EnterWorld(GameMaster, out var id);
+        var bert = EnterWorld("bert", out var bertID);
+        var carl = EnterWorld("carl", out var carlID);
+        TeamTests.FormTeam(olga, bert);
+        var monster = Summon(olga, Boss);
+        AttackUntil(olga, id, monster, static life => life < BossLife);
         olga.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Remove}:{bertID}");
-        Settle(olga);
-        TeamTests.GoTogether(bert, carl);
-        var isStruck = false;
-        FightOn(carl, carlID, beast, _ => isStruck, hear: news => isStruck |= news.objectData is SpriteInjuredData blow
-            && blow.injuredRoleID == beast.RoleID && blow.attackerRoleID == carlID && blow.injure > 0);
-        Order(olga, $"-setlev {Master} 100");
-        var news = FightOn(olga, id, beast, static life => life == 0, carl);
-        Assert.InRange(Learned(news, carlID), 0, Worth / 2);
-        Assert.Contains(Ring, Lying(Settle(olga), out _));
-        Assert.Empty(Lying(news, out _));
+        ReceiveAll(olga);
+        TeamTests.FormTeam(bert, carl);
+        var isHit = false;
+        AttackUntil(carl, carlID, monster, _ => isHit, onMessage: message => isHit |= message.objectData is SpriteInjuredData damage
+            && damage.injuredRoleID == monster.RoleID && damage.attackerRoleID == carlID && damage.injure > 0);
+        SendGmCommands(olga, $"-setlev {GameMaster} 100");
+        var messages = AttackUntil(olga, id, monster, static life => life == 0, carl);
+        Assert.InRange(ExperienceOf(messages, carlID), 0, BossExperience / 2);
+        Assert.Contains(Ring, DroppedItems(ReceiveAll(olga), out _));
+        Assert.Empty(DroppedItems(messages, out _));
     }
 
-    /// <summary>Both have fallen, and bert wakes where he lies and wins. Who has lost her line lies there for three minutes; who leaves the game, or comes
-    /// later, wakes at once.</summary>
+    /// <summary>Both heroes are defeated, then Bert is revived on the spot and wins. Olga gets her share if she has fought and is still
+    /// there, even if she is disconnected. Her hero stays defeated for three minutes. If she quits or comes back later, he is revived at
+    /// once.</summary>
     [Theory]
-    [InlineData("has fought beside him and lies there", Worth)]
-    [InlineData("has done nothing and lies there", 0)]
-    [InlineData("has fought beside him and gone", 0)]
-    [InlineData("has fought beside him and is cut off", Worth, true)]
-    [InlineData("has fought beside him and is cut off for long", Worth)]
-    [InlineData("has fought beside him and leaves the game", 0)]
-    public void WhoLiesBesideAFriendWinsWithHim(string what, int worth, bool liesOn = false)
+    [InlineData("has fought and stays defeated", BossExperience)]
+    [InlineData("has not fought and stays defeated", 0)]
+    [InlineData("has fought and moved far away", 0)]
+    [InlineData("has fought and is disconnected", BossExperience, true)]
+    [InlineData("has fought and is disconnected for long", BossExperience)]
+    [InlineData("has fought and quits", 0)]
+    public void Defeated_teammate_shares_the_kill(string state, int experience, bool staysDefeated = false)
     {
-        var olga = Playing(Master, out var id);
-        var bert = Playing("bert", out var bertID);
-        TeamTests.GoTogether(olga, bert);
-        var beast = Summon(olga, Tough);
-        var standing = new HashSet<int> { id, bertID };
-        if (what.StartsWith("has fought")) FightOn(olga, id, beast, static life => life < ToughLife);
-        var deadly = Summon(olga, Deadly);
-        FightOn(bert, bertID, beast, _ => standing.Count == 0, hear: news =>
+        var olga = EnterWorld(GameMaster, out var id);
+        var bert = EnterWorld("bert", out var bertID);
+        TeamTests.FormTeam(olga, bert);
+        var monster = Summon(olga, Boss);
+        var aliveHeroes = new HashSet<int> { id, bertID };
+        if (state.StartsWith("has fought")) AttackUntil(olga, id, monster, static life => life < BossLife);
+        var deadlyMonster = Summon(olga, DeadlyMonster);
+        AttackUntil(bert, bertID, monster, _ => aliveHeroes.Count == 0, onMessage: message =>
         {
-            if (news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow) standing.Remove(blow.injuredRoleID);
+            if (message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage) aliveHeroes.Remove(damage.injuredRoleID);
         });
-        if (what.EndsWith("gone")) Order(olga, $"-recover {Master}", "-moveto 1 3250 6050");
-        Settle(olga);
-        Order(olga, "-recover bert", "-setlev bert 100");
-        Settle(olga);
-        if (what.EndsWith("game")) olga.LogOut();
-        var isAway = what.EndsWith("game") || what.Contains("cut off");
-        if (isAway) olga.LogOn();
-        foreach (var foe in new[] { deadly, beast }) FightOn(bert, bertID, foe, static life => life == 0);
+        if (state.EndsWith("far away")) SendGmCommands(olga, $"-recover {GameMaster}", "-moveto 1 3250 6050");
+        ReceiveAll(olga);
+        SendGmCommands(olga, "-recover bert", "-setlev bert 100");
+        ReceiveAll(olga);
+        if (state.EndsWith("quits")) olga.LogOut();
+        var isAway = state.EndsWith("quits") || state.Contains("disconnected");
+        if (isAway) olga.JoinGameServer();
+        foreach (var target in new[] { deadlyMonster, monster }) AttackUntil(bert, bertID, target, static life => life == 0);
         if (isAway)
         {
-            if (what.EndsWith("long")) Pass(181);
-            olga.LogOn();
-            Assert.Equal(liesOn, olga.Enter(id).LifeV == 0);
-            olga.Play(id);
+            if (state.EndsWith("long")) AdvanceSeconds(181);
+            olga.JoinGameServer();
+            Assert.Equal(staysDefeated, olga.Enter(id).LifeV == 0);
+            olga.ReportMapLoaded(id);
         }
-        Assert.Equal(worth, Learned(Settle(olga), id));
+        Assert.Equal(experience, ExperienceOf(ReceiveAll(olga), id));
     }
 
-    /// <summary>She still stands when her line breaks. Only a fight that has begun by then is hers.</summary>
+    /// <summary>Olga is alive when her connection breaks. She gets her share only if the fight had begun by then and she has not
+    /// quit.</summary>
     [Theory]
-    [InlineData(true, false, Worth)]
+    [InlineData(true, false, BossExperience)]
     [InlineData(true, true, 0)]
     [InlineData(false, false, 0)]
-    public void WhoIsCutOffInAFightWinsWithHerFriend(bool hasFought, bool leaves, int worth)
+    public void Disconnected_teammate_shares_the_kill(bool hasFought, bool hasQuit, int experience)
     {
-        var olga = Playing(Master, out var id);
-        var bert = Playing("bert", out var bertID);
-        TeamTests.GoTogether(olga, bert);
-        var beast = Summon(olga, Tough);
-        if (hasFought) FightOn(olga, id, beast, static life => life < ToughLife);
-        Order(olga, "-setlev bert 100");
-        Settle(olga);
-        if (leaves) olga.LogOut();
-        olga.LogOn();
-        FightOn(bert, bertID, beast, static life => life == 0);
+        var olga = EnterWorld(GameMaster, out var id);
+        var bert = EnterWorld("bert", out var bertID);
+        TeamTests.FormTeam(olga, bert);
+        var monster = Summon(olga, Boss);
+        if (hasFought) AttackUntil(olga, id, monster, static life => life < BossLife);
+        SendGmCommands(olga, "-setlev bert 100");
+        ReceiveAll(olga);
+        if (hasQuit) olga.LogOut();
+        olga.JoinGameServer();
+        AttackUntil(bert, bertID, monster, static life => life == 0);
         olga.Enter(id);
-        olga.Play(id);
-        Assert.Equal(worth, Learned(Settle(olga), id));
-    }
-
-    /// <summary>The time to step back is no time to strike unharmed.</summary>
-    [Fact]
-    public void WhoStrikesAfterWakingIsStruckAtOnce()
-    {
-        var olga = Playing(Master, out var id);
-        var beast = Summon(olga, Tough);
-        var hasFallen = false;
-        FightOn(olga, id, beast, _ => hasFallen, hear: news => hasFallen |= news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id);
-        Order(olga, $"-recover {Master}");
-        Order(olga, $"-summon {Tough} 5");
-        beast = Summon(olga, Tough);
-        var isStruck = false;
-        var turns = 0;
-        FightOn(olga, id, beast, _ => isStruck || ++turns > 30, hear: news => isStruck |= news.objectData is SpriteInjuredData blow && blow.injuredRoleID == id);
-        Assert.True(isStruck);
-    }
-
-    /// <summary>It rests for a minute between its tricks. Friends who strike hard had felled it before they saw any.</summary>
-    [Fact]
-    public void AGreatFoeShowsWhatItCanBeforeItFalls()
-    {
-        var olga = Playing(Master, out var id);
-        Assert.InRange(FightUntilItGlows(olga, id), CrusherLife / 4, CrusherLife / 2);
-    }
-
-    /// <summary>Its trick is for who is nearer than it stands, but the circle reaches her there.</summary>
-    [Fact]
-    public void AtItsArmsLengthNobodyIsSafeFromItsTrick()
-    {
-        const int longArmed = 27;
-        var olga = Playing(Master, out var id);
-        var beast = Summon(olga, longArmed);
-        var glows = false;
-        var turns = 0;
-        FightOn(olga, id, beast, _ => glows || ++turns > 60, hear: news => glows |= news.CmdID == (int)CMD_SPR_NEWDECO && news.GetObject<DecorationData>()!.DecoID == 9400);
-        Assert.True(glows);
+        olga.ReportMapLoaded(id);
+        Assert.Equal(experience, ExperienceOf(ReceiveAll(olga), id));
     }
 
     [Fact]
-    public void MagicDefenceTakesItsPartFromWhatMadeTheGroundGlow()
+    public void Attack_ends_the_protection_after_a_revival()
     {
-        const int longArmed = 27, boots = 3031, mostOfItsPlainBlow = 2;
-        var olga = Playing(Master, out var id);
-        Order(olga, $"-setlev {Master} 100");
-        Order(olga, $"-additem {Master} {boots} 1");
-        var pair = olga.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
-        var beast = Summon(olga, longArmed);
-        var barefoot = Struck();
-        olga.Client.Send((int)CMD_SPR_LOAD_EQUIP_NEW, $"{id}:{pair.id}:0");
-        Settle(olga);
-        Assert.Equal(barefoot - 2, Struck());
+        var olga = EnterWorld(GameMaster, out var id);
+        var monster = Summon(olga, Boss);
+        var isDefeated = false;
+        AttackUntil(olga, id, monster, _ => isDefeated,
+            onMessage: message => isDefeated |= message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage
+                && damage.injuredRoleID == id);
+        SendGmCommands(olga, $"-recover {GameMaster}");
+        SendGmCommands(olga, $"-summon {Boss} 5");
+        monster = Summon(olga, Boss);
+        var isHit = false;
+        var rounds = 0;
+        AttackUntil(olga, id, monster, _ => isHit
+            || ++rounds > 30, onMessage: message => isHit |= message.objectData is SpriteInjuredData damage && damage.injuredRoleID == id);
+        Assert.True(isHit);
+    }
 
-        int Struck()
+    /// <summary>The cooldown is a minute. Otherwise strong heroes would kill the boss before its first ability.</summary>
+    [Fact]
+    public void Boss_uses_an_ability_at_half_life_even_during_the_cooldown()
+    {
+        var olga = EnterWorld(GameMaster, out var id);
+        Assert.InRange(AttackUntilTelegraph(olga, id), CrushingBossLife / 4, CrushingBossLife / 2);
+    }
+
+    /// <summary>The range of the ability itself is shorter.</summary>
+    [Fact]
+    public void Ability_with_a_large_circle_starts_from_the_range_of_a_basic_attack()
+    {
+        const int largeBoss = 27;
+        var olga = EnterWorld(GameMaster, out var id);
+        var monster = Summon(olga, largeBoss);
+        var hasTelegraph = false;
+        var rounds = 0;
+        AttackUntil(olga, id, monster, _ => hasTelegraph
+            || ++rounds > 60, onMessage: message =>
+            hasTelegraph |= message.CmdID == (int)CMD_SPR_NEWDECO && message.GetObject<DecorationData>()!.DecoID == 9400);
+        Assert.True(hasTelegraph);
+    }
+
+    [Fact]
+    public void Magic_defence_reduces_the_damage_of_abilities()
+    {
+        const int largeBoss = 27, boots = 3031, maxBasicDamage = 2;
+        var olga = EnterWorld(GameMaster, out var id);
+        SendGmCommands(olga, $"-setlev {GameMaster} 100");
+        SendGmCommands(olga, $"-additem {GameMaster} {boots} 1");
+        var addedItem = olga.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
+        var monster = Summon(olga, largeBoss);
+        var damageWithoutBoots = NextAbilityDamage();
+        olga.Client.Send((int)CMD_SPR_LOAD_EQUIP_NEW, $"{id}:{addedItem.id}:0");
+        ReceiveAll(olga);
+        Assert.Equal(damageWithoutBoots - 2, NextAbilityDamage());
+
+        int NextAbilityDamage()
         {
-            var loss = 0;
-            FightOn(olga, id, beast, _ => loss > 0, hear: news =>
+            var damageTaken = 0;
+            AttackUntil(olga, id, monster, _ => damageTaken > 0, onMessage: message =>
             {
-                if (news.objectData is SpriteInjuredData { injure: > mostOfItsPlainBlow } blow && blow.injuredRoleID == id) loss = blow.injure;
+                if (message.objectData is SpriteInjuredData { injure: > maxBasicDamage } damage && damage.injuredRoleID == id)
+                    damageTaken = damage.injure;
             });
-            return loss;
+            return damageTaken;
         }
     }
 
-    /// <summary>It strikes two seconds later, and the sign over it is part of that.</summary>
+    /// <summary>A stun delays the ability by two seconds. The warning above the monster has to stay as long.</summary>
     [Fact]
-    public void WhoeverComesWhileAFoeIsHeldKnowsWhatItIsAboutToDo()
+    public void Player_who_arrives_during_a_delayed_ability_sees_its_telegraph()
     {
-        const int longArmed = 27, hold = 106, trick = 910;
-        var olga = Playing(Master, out var id);
-        var dora = Playing("dora", out var friend);
+        const int largeBoss = 27, hold = 106, ability = 910;
+        var olga = EnterWorld(GameMaster, out var id);
+        var dora = EnterWorld("dora", out var friend);
         SkillTests.Learn(dora, friend, hold);
-        var beast = Summon(olga, longArmed);
-        var glows = false;
-        FightOn(olga, id, beast, _ => glows, hear: news => glows |= news.CmdID == (int)CMD_SPR_NEWDECO && news.GetObject<DecorationData>()!.DecoID == 9400);
-        WorldTests.Strike(dora, friend, beast.RoleID, beast.PosX / 100, beast.PosY / 100, hold);
-        for (var tenth = 0; tenth < 10; tenth++) HearOn(olga);
-        var bert = Playing("bert", out _);
-        var heard = Settle(bert).ConvertAll(static news => news.objectData is SpriteMagicCodeData { magicCode: trick }
-            ? "sign" : news.CmdID == (int)CMD_SPR_NEWDECO ? "circle" : "");
-        Assert.Equal(["circle", "sign"], heard.Where(static news => news != ""));
+        var monster = Summon(olga, largeBoss);
+        var hasTelegraph = false;
+        AttackUntil(olga, id, monster, _ => hasTelegraph, onMessage: message => hasTelegraph |= message.CmdID == (int)CMD_SPR_NEWDECO
+            && message.GetObject<DecorationData>()!.DecoID == 9400);
+        WorldTests.Attack(dora, friend, monster.RoleID, monster.PosX / 100, monster.PosY / 100, hold);
+        for (var tenth = 0; tenth < 10; tenth++) AdvanceAndReceive(olga);
+        var bert = EnterWorld("bert", out _);
+        var messages = ReceiveAll(bert).ConvertAll(static message => message.objectData is SpriteMagicCodeData { magicCode: ability }
+            ? "sign" : message.CmdID == (int)CMD_SPR_NEWDECO ? "circle" : "");
+        Assert.Equal(["circle", "sign"], messages.Where(static data => data != ""));
     }
 
-    /// <summary>He goes when the blow has fallen and before the realm has heard whether he stepped out of it. In the other land nothing would wake him.</summary>
+    /// <summary>He leaves after the ability has landed, but before the server knows whether he has dodged it. On the other map nothing
+    /// would revive him.</summary>
     [Fact]
-    public void WhoeverIsStruckDownAsHeGoesArrivesAlive()
+    public void Hero_who_is_defeated_while_changing_maps_arrives_alive()
     {
-        var olga = Playing(Master, out var id);
-        var bert = Playing("bert", out _);
-        FightUntilItGlows(olga, id);
+        var olga = EnterWorld(GameMaster, out var id);
+        var bert = EnterWorld("bert", out _);
+        AttackUntilTelegraph(olga, id);
         for (var tenth = 0; tenth < 11; tenth++)
         {
             Time.Advance(TimeSpan.FromSeconds(0.1));
-            Settle(bert);
+            ReceiveAll(bert);
         }
-        Order(olga, "-moveto 2 2550 550");
+        SendGmCommands(olga, "-moveto 2 2550 550");
         olga.Client.Wait((int)CMD_SPR_MAPCHANGE);
-        olga.Play(id);
-        Order(olga, "-moveto 1 3250 1450");
+        olga.ReportMapLoaded(id);
+        SendGmCommands(olga, "-moveto 1 3250 1450");
         olga.Client.Wait((int)CMD_SPR_MAPCHANGE);
-        Settle(bert);
-        olga.Play(id);
+        ReceiveAll(bert);
+        olga.ReportMapLoaded(id);
         Assert.InRange(bert.Client.Wait((int)CMD_OTHER_ROLE).GetObject<RoleDataMini>()!.LifeV, 1, 9999);
     }
 
-    /// <returns>What is left of its life.</returns>
-    private double FightUntilItGlows(TestPlayer olga, int id)
+    /// <summary>Attacks a boss until its telegraph appears.</summary>
+    /// <returns>The remaining life of the boss.</returns>
+    private double AttackUntilTelegraph(TestPlayer olga, int id)
     {
-        var beast = Summon(olga, Crusher);
-        var glows = false;
-        var left = 0.0;
-        FightOn(olga, id, beast, life => (left = life) >= 0 && glows, hear: news => glows |= news.CmdID == (int)CMD_SPR_NEWDECO
-            && news.GetObject<DecorationData>()!.DecoID == 9300);
-        return left;
+        var monster = Summon(olga, CrushingBoss);
+        var hasTelegraph = false;
+        var remainingLife = 0.0;
+        AttackUntil(olga, id, monster, life => (remainingLife = life) >= 0
+            && hasTelegraph, onMessage: message => hasTelegraph |= message.CmdID == (int)CMD_SPR_NEWDECO
+            && message.GetObject<DecorationData>()!.DecoID == 9300);
+        return remainingLife;
     }
 
-    /// <summary>His wish was on its way, and his client waits for the answer.</summary>
+    /// <summary>The client may have sent the request before the defeat, and waits for the answer.</summary>
     [Fact]
-    public void WhoFallsBeforeADungeonIsToldThatHeStaysOutside()
+    public void Defeated_hero_cannot_enter_a_dungeon()
     {
-        var olga = Playing(Master, out var id);
-        var beast = Summon(olga, Tough);
-        var hasFallen = false;
-        FightOn(olga, id, beast, _ => hasFallen, hear: news => hasFallen |= news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id);
+        var olga = EnterWorld(GameMaster, out var id);
+        var monster = Summon(olga, Boss);
+        var isDefeated = false;
+        AttackUntil(olga, id, monster, _ => isDefeated,
+            onMessage: message => isDefeated |= message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage
+                && damage.injuredRoleID == id);
         olga.Client.Send((int)CMD_SPR_ENTERFUBEN, $"{id}:9:0");
-        Assert.Contains(Settle(olga), static news => news.CmdID == (int)CMD_SPR_MAPCHANGE && news.GetObject<SCMapChange>()!.State < 0);
+        Assert.Contains(ReceiveAll(olga), static message => message.CmdID == (int)CMD_SPR_MAPCHANGE
+            && message.GetObject<SCMapChange>()!.State < 0);
     }
 
-    /// <summary>Nobody else is in its land.</summary>
     [Fact]
-    public void WhoGoesThroughAGateAndComesBackFindsItsFoeWhole()
+    public void Monster_resets_when_its_only_opponent_changes_maps()
     {
-        var olga = Playing(Master, out var id);
-        var beast = Summon(olga, Tough);
-        FightOn(olga, id, beast, static life => life < ToughLife);
-        Order(olga, "-moveto 2 2550 550");
+        var olga = EnterWorld(GameMaster, out var id);
+        var monster = Summon(olga, Boss);
+        AttackUntil(olga, id, monster, static life => life < BossLife);
+        SendGmCommands(olga, "-moveto 2 2550 550");
         olga.Client.Wait((int)CMD_SPR_MAPCHANGE);
-        olga.Play(id);
-        for (var i = 0; i < 10; i++) Step();
-        Order(olga, "-moveto 1 3250 1450");
+        olga.ReportMapLoaded(id);
+        for (var i = 0; i < 10; i++) AdvanceAndUpdate();
+        SendGmCommands(olga, "-moveto 1 3250 1450");
         olga.Client.Wait((int)CMD_SPR_MAPCHANGE);
-        olga.Play(id);
-        var seen = Settle(olga).Where(static news => news.CmdID == (int)CMD_SYSTEM_MONSTER).Select(static news => news.GetObject<MonsterData>()!);
-        Assert.Equal(ToughLife, seen.First(one => one.RoleID == beast.RoleID).LifeV);
+        olga.ReportMapLoaded(id);
+        var seen = ReceiveAll(olga).Where(static message => message.CmdID == (int)CMD_SYSTEM_MONSTER)
+            .Select(static message => message.GetObject<MonsterData>()!);
+        Assert.Equal(BossLife, seen.First(one => one.RoleID == monster.RoleID).LifeV);
     }
 
-    /// <summary>His picture of the land is still before him, and nobody is seen in it yet. A client that never tells of its end is believed for ten seconds.</summary>
+    /// <summary>If the client never reports that, the server assumes it after ten seconds.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void NobodyStrikesOrIsStruckBeforeHeSees(bool tells)
+    public void No_fight_begins_before_the_loading_screen_has_closed(bool isReported)
     {
-        const int watchful = 15;
-        var olga = Playing(Master, out var id);
-        var beast = Summon(olga, watchful);
-        Order(olga, "-moveto 2 2550 550");
+        const int boss = 15;
+        var olga = EnterWorld(GameMaster, out var id);
+        var monster = Summon(olga, boss);
+        SendGmCommands(olga, "-moveto 2 2550 550");
         olga.Client.Wait((int)CMD_SPR_MAPCHANGE);
-        olga.Play(id);
-        Order(olga, "-moveto 1 3250 1450");
+        olga.ReportMapLoaded(id);
+        SendGmCommands(olga, "-moveto 1 3250 1450");
         olga.Client.Wait((int)CMD_SPR_MAPCHANGE);
         olga.Ask(CMD_PLAY_GAME, $"{id}");
         for (var i = 0; i < 90; i++)
         {
-            if (i % 10 == 0) WorldTests.Strike(olga, id, beast.RoleID, beast.PosX / 100, beast.PosY / 100, skill: 100);
-            Assert.DoesNotContain(HearOn(olga), IsBlow);
+            if (i % 10 == 0) WorldTests.Attack(olga, id, monster.RoleID, monster.PosX / 100, monster.PosY / 100, skill: 100);
+            Assert.DoesNotContain(AdvanceAndReceive(olga), IsAttack);
         }
-        if (tells) olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:0:0:0:0:0:0:0:0");
+        if (isReported) olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:0:0:0:0:0:0:0:0");
         var wait = 0;
-        while (!HearOn(olga).Exists(IsBlow)) Assert.True(++wait < 50);
-        Assert.Equal(tells, wait < 10);
+        while (!AdvanceAndReceive(olga).Exists(IsAttack)) Assert.True(++wait < 50);
+        Assert.Equal(isReported, wait < 10);
 
-        static bool IsBlow(SVSocketConnectEventArgs news) => news.CmdID is (int)CMD_SPR_ACTTION or (int)CMD_SPR_MAGICCODE;
+        static bool IsAttack(SVSocketConnectEventArgs message) => message.CmdID is (int)CMD_SPR_ACTTION or (int)CMD_SPR_MAGICCODE;
     }
 
-    /// <summary>Nothing harms him for ten seconds if his client never tells that he sees the land, and he would drink. Else he would win by coming back often.</summary>
+    /// <summary>The client does not report that the loading screen has closed, and a potion is used meanwhile. Otherwise a player could win
+    /// by reconnecting often.</summary>
     [Fact]
-    public void WhoComesBackWoundedDoesNotRestUnharmed()
+    public void Hero_does_not_regenerate_while_he_is_protected_after_a_reconnect()
     {
-        var olga = Playing(Master, out var id);
-        Order(olga, $"-setlev {Master} 12");
-        var isHurt = false;
-        FightOn(olga, id, Summon(olga, Tough), _ => isHurt, hear: news => isHurt |= news.objectData is SpriteInjuredData blow && blow.injuredRoleID == id && blow.injure > 0);
-        olga.LogOn();
+        var olga = EnterWorld(GameMaster, out var id);
+        SendGmCommands(olga, $"-setlev {GameMaster} 12");
+        var isDamaged = false;
+        AttackUntil(olga, id, Summon(olga, Boss), _ => isDamaged,
+            onMessage: message => isDamaged |= message.objectData is SpriteInjuredData damage && damage.injuredRoleID == id
+                && damage.injure > 0);
+        olga.JoinGameServer();
         var potion = olga.Enter(id).GoodsDataList!.Find(static goods => goods.GoodsID == 1001)!;
         olga.Ask(CMD_PLAY_GAME, $"{id}");
-        olga.Client.Send((int)CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = id, DbId = (int)potion.Id, GoodsId = potion.GoodsID, UseNum = 1 }.toBytes());
-        var rests = false;
-        for (var i = 0; i < 90; i++) rests |= HearOn(olga).Exists(IsRelief);
-        Assert.False(rests);
+        olga.Client.Send((int)CMD_SPR_USEGOODS,
+            new CS_SprUseGoods { RoleId = id, DbId = (int)potion.Id, GoodsId = potion.GoodsID, UseNum = 1 }.toBytes());
+        var isRegenerating = false;
+        for (var i = 0; i < 90; i++) isRegenerating |= AdvanceAndReceive(olga).Exists(IsRegeneration);
+        Assert.False(isRegenerating);
         olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:0:0:0:0:0:0:0:0");
-        for (var i = 0; i < 60; i++) rests |= HearOn(olga).Exists(IsRelief);
-        Assert.True(rests);
+        for (var i = 0; i < 60; i++) isRegenerating |= AdvanceAndReceive(olga).Exists(IsRegeneration);
+        Assert.True(isRegenerating);
 
-        bool IsRelief(SVSocketConnectEventArgs news) => news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>()!.roleID == id;
+        bool IsRegeneration(SVSocketConnectEventArgs message) =>
+            message.CmdID == (int)CMD_SPR_RELIFE && message.GetObject<SpriteRelifeData>()!.roleID == id;
     }
 
-    /// <summary>Two blows lead nobody far; after three the way back would take the best part of its breath.</summary>
+    /// <summary>Two dodges do not lead the hero far away. After three, the way back would take most of the stun.</summary>
     [Theory]
     [InlineData(19, 3)]
     [InlineData(18, 4)]
-    public void WhoStrikesOftenInVainIsOutOfBreathForLonger(int kind, int expected)
+    public void Boss_is_stunned_for_longer_after_a_long_combo(int monsterID, int expected)
     {
-        var olga = Playing(Master, out var id);
-        var beast = Summon(olga, kind);
+        var olga = EnterWorld(GameMaster, out var id);
+        var monster = Summon(olga, monsterID);
         var seconds = 0;
-        FightOn(olga, id, beast, _ => seconds > 0, hear: news =>
+        AttackUntil(olga, id, monster, _ => seconds > 0, onMessage: message =>
         {
-            if (news.objectData is SC_StatusData { StatusID: (int)RoleStatusIDs.Stunned } status && status.RoleID == beast.RoleID) seconds = status.SlotSeconds;
+            if (message.objectData is SC_StatusData { StatusID: (int)RoleStatusIDs.Stunned } status && status.RoleID == monster.RoleID)
+                seconds = status.SlotSeconds;
         });
         Assert.Equal(expected, seconds);
     }
 
-    /// <summary>The stranger could wear one of the two, and may take neither.</summary>
+    /// <summary>The other hero could use one of the two items, but may not take any.</summary>
     [Fact]
-    public void WhatFallsIsOfUseToThoseWhoMayTakeIt()
+    public void Monster_drops_only_items_that_its_winners_can_use()
     {
         const int ring = 2003;
-        var olga = Playing(Master, out var id);
-        var bert = Playing("bert", out var bertID, occupation: 1);
-        var beast = Summon(olga, Tough);
-        FightOn(bert, bertID, beast, static life => life < ToughLife, skill: 200);
-        Order(olga, $"-setlev {Master} 100");
-        var news = FightOn(olga, id, beast, static life => life == 0);
-        Assert.Equal([ring], news.Where(static one => one.CmdID == (int)CMD_SPR_NEWGOODSPACK).Select(static one => one.GetObject<NewGoodsPackData>()!.goodsID));
+        var olga = EnterWorld(GameMaster, out var id);
+        var bert = EnterWorld("bert", out var bertID, occupation: 1);
+        var monster = Summon(olga, Boss);
+        AttackUntil(bert, bertID, monster, static life => life < BossLife, skill: 200);
+        SendGmCommands(olga, $"-setlev {GameMaster} 100");
+        var messages = AttackUntil(olga, id, monster, static life => life == 0);
+        Assert.Equal([ring], messages.Where(static message => message.CmdID == (int)CMD_SPR_NEWGOODSPACK)
+            .Select(static message => message.GetObject<NewGoodsPackData>()!.goodsID));
     }
 
-    /// <summary>Olga, who has beaten it alone beside him, does not even see his staff: she could neither use it nor give it to him.</summary>
+    /// <summary>Olga has killed the boss alone, but does not even see the staff, because she could neither use it nor give it to
+    /// Bert.</summary>
     [Fact]
-    public void WhatOnlyOneFriendCanUseIsHis()
+    public void Item_for_one_occupation_is_reserved_for_the_teammate_who_can_use_it()
     {
         const int staff = 2002;
-        var olga = Playing(Master, out var id);
-        var bert = Playing("bert", out _, occupation: 1);
-        TeamTests.GoTogether(olga, bert);
-        Order(olga, $"-setlev {Master} 100");
-        Assert.Equal([Ring], Lying(FightOn(olga, id, Summon(olga, Tough), static life => life == 0), out _));
-        Assert.Equal([staff, Ring], Lying(Settle(bert), out _));
-        Step(91);
-        Step();
-        Assert.Equal([staff], Gained(bert));
-        Assert.Equal([Ring], Gained(olga));
+        var olga = EnterWorld(GameMaster, out var id);
+        var bert = EnterWorld("bert", out _, occupation: 1);
+        TeamTests.FormTeam(olga, bert);
+        SendGmCommands(olga, $"-setlev {GameMaster} 100");
+        Assert.Equal([Ring], DroppedItems(AttackUntil(olga, id, Summon(olga, Boss), static life => life == 0), out _));
+        Assert.Equal([staff, Ring], DroppedItems(ReceiveAll(bert), out _));
+        AdvanceAndUpdate(91);
+        AdvanceAndUpdate();
+        Assert.Equal([staff], ReceivedItems(bert));
+        Assert.Equal([Ring], ReceivedItems(olga));
     }
 
-    /// <summary>Carl has struck it once, and dora comes into the team before the last blow: both have fought it, but not won. They see nothing of what it
-    /// leaves, and get none of it when a common one's goods are free for all.</summary>
+    /// <summary>Carl has hit it once, and Dora joins the team before the kill. Both have fought, but not won. They cannot take the loot
+    /// later either, when that of a common monster is free for all.</summary>
     [Fact]
-    public void WhatAGreatOneLeavesIsForThoseWhoHaveWon()
+    public void Loot_of_an_elite_is_visible_only_to_its_winners()
     {
-        var olga = Playing(Master, out var id);
-        var bert = Playing("bert", out var bertID);
-        var carl = Playing("carl", out var carlID);
-        var dora = Playing("dora", out _);
-        TeamTests.GoTogether(olga, bert);
-        var beast = Summon(olga, Great);
-        FightOn(carl, carlID, beast, static life => life < ToughLife);
-        Order(olga, $"-setlev {Master} 20");
-        FightOn(olga, id, beast, static life => life < ToughLife / 4);
-        Order(olga, $"-setlev {Master} 1");
-        FightOn(olga, id, beast, static life => life < ToughLife / 12);
-        TeamTests.GoTogether(olga, dora);
-        Assert.Equal([Apples, Coins, Ring], Lying(FightOn(olga, id, beast, static life => life == 0), out var packs));
-        Assert.Equal([Apples, Coins, Ring], Lying(Settle(bert), out var others));
-        Assert.Equal((packs[^1], 5), (others[^1], packs.Union(others).Count()));
+        var olga = EnterWorld(GameMaster, out var id);
+        var bert = EnterWorld("bert", out var bertID);
+        var carl = EnterWorld("carl", out var carlID);
+        var dora = EnterWorld("dora", out _);
+        TeamTests.FormTeam(olga, bert);
+        var monster = Summon(olga, Elite);
+        AttackUntil(carl, carlID, monster, static life => life < BossLife);
+        SendGmCommands(olga, $"-setlev {GameMaster} 20");
+        AttackUntil(olga, id, monster, static life => life < BossLife / 4);
+        SendGmCommands(olga, $"-setlev {GameMaster} 1");
+        AttackUntil(olga, id, monster, static life => life < BossLife / 12);
+        TeamTests.FormTeam(olga, dora);
+        Assert.Equal([Apple, Coins, Ring], DroppedItems(AttackUntil(olga, id, monster, static life => life == 0), out var dropIDs));
+        Assert.Equal([Apple, Coins, Ring], DroppedItems(ReceiveAll(bert), out var others));
+        Assert.Equal((dropIDs[^1], 5), (others[^1], dropIDs.Union(others).Count()));
         foreach (var stranger in new[] { carl, dora })
         {
-            Assert.Empty(Lying(Settle(stranger), out _));
-            Ask(stranger, packs);
+            Assert.Empty(DroppedItems(ReceiveAll(stranger), out _));
+            PickUp(stranger, dropIDs);
         }
-        Ask(bert, packs);
-        Step(61);
+        PickUp(bert, dropIDs);
+        AdvanceAndUpdate(61);
         foreach (var stranger in new[] { carl, dora })
         {
-            Ask(stranger, packs);
-            Assert.Empty(Gained(stranger));
+            PickUp(stranger, dropIDs);
+            Assert.Empty(ReceivedItems(stranger));
         }
-        Assert.Equal([Ring], Gained(bert));
-        Ask(bert, others);
-        Assert.Equal([Apples], Gained(bert));
-        Step(30);
-        Step();
-        Assert.Equal([Apples], Gained(olga));
+        Assert.Equal([Ring], ReceivedItems(bert));
+        PickUp(bert, others);
+        Assert.Equal([Apple], ReceivedItems(bert));
+        AdvanceAndUpdate(30);
+        AdvanceAndUpdate();
+        Assert.Equal([Apple], ReceivedItems(olga));
     }
 
-    /// <summary>There is no room in her bag when it falls.</summary>
+    /// <summary>Her bag is full when the monster dies.</summary>
     [Theory]
     [InlineData("stays")]
-    [InlineData("goes")]
-    [InlineData("loses her line")]
-    [InlineData("lies defeated")]
-    public void WhatNobodyHasTakenWaitsForWhoeverHasWonIt(string what)
+    [InlineData("changes maps")]
+    [InlineData("is disconnected")]
+    [InlineData("is defeated")]
+    public void Loot_that_was_not_picked_up_is_delivered_to_its_winner(string state)
     {
-        var olga = Playing(Master, out _);
-        var anna = Playing("anna", out var id);
-        var bert = Playing("bert", out _);
-        var beast = Summon(olga, Great);
-        Order(olga, "-setlev anna 100", "-additem anna 2001 58");
-        Assert.Equal([Apples, Coins, Ring], Lying(FightOn(anna, id, beast, static life => life == 0), out var packs));
-        if (what == "goes") anna.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, 10, 0, 0, 0, 0, 0));
-        if (what == "loses her line") anna.LogOn();
-        if (what == "lies defeated")
+        var olga = EnterWorld(GameMaster, out _);
+        var anna = EnterWorld("anna", out var id);
+        var bert = EnterWorld("bert", out _);
+        var monster = Summon(olga, Elite);
+        SendGmCommands(olga, "-setlev anna 100", "-additem anna 2001 58");
+        Assert.Equal([Apple, Coins, Ring], DroppedItems(AttackUntil(anna, id, monster, static life => life == 0), out var dropIDs));
+        if (state == "changes maps") anna.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, 10, 0, 0, 0, 0, 0));
+        if (state == "is disconnected") anna.JoinGameServer();
+        if (state == "is defeated")
         {
-            Order(olga, "-setlev anna 1", "-moveto 1 3250 1650", $"-summon {Deadly} 3");
-            for (var isAlive = true; isAlive;) isAlive = !HearOn(anna).Exists(news => news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id);
+            SendGmCommands(olga, "-setlev anna 1", "-moveto 1 3250 1650", $"-summon {DeadlyMonster} 3");
+            for (var isAlive = true; isAlive;)
+                isAlive = !AdvanceAndReceive(anna)
+                    .Exists(message => message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage && damage.injuredRoleID == id);
         }
-        Step(61);
-        Ask(bert, packs);
-        Step(30);
-        if (what == "loses her line") Assert.DoesNotContain(anna.Enter(id).GoodsDataList!, static item => item.GoodsID is Apples or Ring);
-        if (what is "goes" or "loses her line") anna.Play(id);
-        Assert.Empty(Gained(bert));
-        if (what == "lies defeated") Order(olga, "-recover anna");
-        Settle(olga);
-        if (what == "stays")
-            Assert.Equal([$"{Apples}", $"{Ring}"], Assert.Single(Settle(anna).Where(static news => news.CmdID == (int)CMD_SPR_NOTIFYMSGNEW)
-                .Select(static news => news.GetObject<NotityInfo>()!.ExtTagText), static goods => goods.Length > 0).Split(',').Order());
+        AdvanceAndUpdate(61);
+        PickUp(bert, dropIDs);
+        AdvanceAndUpdate(30);
+        if (state == "is disconnected") Assert.DoesNotContain(anna.Enter(id).GoodsDataList!, static item => item.GoodsID is Apple or Ring);
+        if (state is "changes maps" or "is disconnected") anna.ReportMapLoaded(id);
+        Assert.Empty(ReceivedItems(bert));
+        if (state == "is defeated") SendGmCommands(olga, "-recover anna");
+        ReceiveAll(olga);
+        if (state == "stays")
+            Assert.Equal([$"{Apple}", $"{Ring}"],
+                Assert.Single(ReceiveAll(anna).Where(static message => message.CmdID == (int)CMD_SPR_NOTIFYMSGNEW)
+                .Select(static message => message.GetObject<NotityInfo>()!.ExtTagText), static goods =>
+                    goods.Length > 0).Split(',').Order());
         foreach (var item in new[] { 4, 5 }) anna.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:{item}:1");
-        Step();
-        Assert.Equal([Apples, Ring], Gained(anna));
-        Step(30);
-        Assert.Empty(Gained(anna));
+        AdvanceAndUpdate();
+        Assert.Equal([Apple, Ring], ReceivedItems(anna));
+        AdvanceAndUpdate(30);
+        Assert.Empty(ReceivedItems(anna));
     }
 
-    /// <summary>What a player has seen fall.</summary>
-    private static List<int> Lying(List<SVSocketConnectEventArgs> heard, out List<int> numbers)
+    /// <summary>Returns the items that a player has seen drop.</summary>
+    /// <param name="numbers">Their IDs on the map.</param>
+    private static List<int> DroppedItems(List<SVSocketConnectEventArgs> messages, out List<int> numbers)
     {
-        var packs = heard.Where(static news => news.CmdID == (int)CMD_SPR_NEWGOODSPACK).Select(static news => news.GetObject<NewGoodsPackData>()!).ToList();
-        numbers = packs.ConvertAll(static pack => pack.autoID);
-        return packs.ConvertAll(static pack => pack.goodsID);
+        var dropIDs = messages.Where(static message => message.CmdID == (int)CMD_SPR_NEWGOODSPACK)
+            .Select(static message => message.GetObject<NewGoodsPackData>()!).ToList();
+        numbers = dropIDs.ConvertAll(static droppedItem => droppedItem.autoID);
+        return dropIDs.ConvertAll(static droppedItem => droppedItem.goodsID);
     }
 
-    private static void Ask(TestPlayer player, List<int> packs) => packs.ForEach(pack => player.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{player.RoleID}:{pack}"));
+    private static void PickUp(TestPlayer player, List<int> dropIDs) =>
+        dropIDs.ForEach(pack => player.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{player.RoleID}:{pack}"));
 
-    private static IEnumerable<int> Gained(TestPlayer player) =>
-        Settle(player).Where(static news => news.CmdID == (int)CMD_SPR_ADD_GOODS).Select(static news => news.GetObject<AddGoodsData>()!.goodsID).Order();
+    private static IEnumerable<int> ReceivedItems(TestPlayer player) =>
+        ReceiveAll(player).Where(static message => message.CmdID == (int)CMD_SPR_ADD_GOODS)
+            .Select(static message => message.GetObject<AddGoodsData>()!.goodsID).Order();
 
-    private static MonsterData Summon(TestPlayer master, int kind)
+    private static MonsterData Summon(TestPlayer master, int monsterID)
     {
-        Order(master, $"-summon {kind} 1");
+        SendGmCommands(master, $"-summon {monsterID} 1");
         while (true)
-            if (master.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { } beast && beast.ExtensionID == kind)
-                return beast;
+            if (master.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { } monster && monster.ExtensionID == monsterID)
+                return monster;
     }
 
-    /// <summary>Strikes again and again; a blow may miss.</summary>
-    /// <returns>All that the listener, else the fighter himself, has heard meanwhile.</returns>
-    private List<SVSocketConnectEventArgs> FightOn(TestPlayer fighter, int id, MonsterData foe, Func<double, bool> isEnough,
-        TestPlayer? listener = null, Action<SVSocketConnectEventArgs>? hear = null, int skill = 100)
+    /// <summary>Attacks a monster until a condition is met. An attack may miss.</summary>
+    /// <returns>All messages that the observer has received meanwhile, or the attacker if there is no observer.</returns>
+    private List<SVSocketConnectEventArgs> AttackUntil(TestPlayer fighter, int id, MonsterData monster, Func<double, bool> isDone,
+        TestPlayer? observer = null, Action<SVSocketConnectEventArgs>? onMessage = null, int skill = 100)
     {
-        var all = new List<SVSocketConnectEventArgs>();
+        var messages = new List<SVSocketConnectEventArgs>();
         var life = double.MaxValue;
-        for (var i = 0; !isEnough(life); i++)
+        for (var i = 0; !isDone(life); i++)
         {
             Assert.True(i < 300);
-            if (i % 10 == 0) WorldTests.Strike(fighter, id, foe.RoleID, foe.PosX / 100, foe.PosY / 100, skill);
-            foreach (var news in HearOn(listener ?? fighter))
+            if (i % 10 == 0) WorldTests.Attack(fighter, id, monster.RoleID, monster.PosX / 100, monster.PosY / 100, skill);
+            foreach (var message in AdvanceAndReceive(observer ?? fighter))
             {
-                all.Add(news);
-                hear?.Invoke(news);
-                if (news.objectData is SpriteInjuredData blow && blow.injuredRoleID == foe.RoleID) life = blow.injuredRoleLife;
+                messages.Add(message);
+                onMessage?.Invoke(message);
+                if (message.objectData is SpriteInjuredData damage && damage.injuredRoleID == monster.RoleID) life = damage.injuredRoleLife;
             }
         }
-        return all;
+        return messages;
     }
 
-    /// <summary>Whether a great foe has begun to rest, or to hunt again; null for all other news.</summary>
-    private static bool? Rests(SVSocketConnectEventArgs news, MonsterData beast) =>
-        news.CmdID == (int)CMD_SPR_NOTIFYOTHERBUFFERDATA && news.GetObject<OtherBufferData>() is { BufferID: MonsterStates.Resting } state
-            && state.RoleID == beast.RoleID ? state.BufferSecs > 0 : null;
+    /// <summary>Returns true if the message shows that the monster has begun to rest, false if it has stopped; null for other
+    /// messages.</summary>
+    private static bool? IsRestingShown(SVSocketConnectEventArgs message, MonsterData monster) =>
+        message.CmdID == (int)CMD_SPR_NOTIFYOTHERBUFFERDATA
+            && message.GetObject<OtherBufferData>() is { BufferID: MonsterBuffs.Resting } buff
+            && buff.RoleID == monster.RoleID ? buff.BufferSecs > 0 : null;
 
-    private static int Learned(List<SVSocketConnectEventArgs> news, int id) =>
-        news.Where(one => one.CmdID == (int)CMD_SPR_EXPCHANGE && one.SVFields![0] == $"{id}").Sum(static one => int.Parse(one.SVFields![3]));
+    private static int ExperienceOf(List<SVSocketConnectEventArgs> messages, int id) =>
+        messages.Where(message => message.CmdID == (int)CMD_SPR_EXPCHANGE && message.SVFields![0] == $"{id}")
+            .Sum(static message => int.Parse(message.SVFields![3]));
 }

@@ -44,9 +44,9 @@ public sealed class ContentServerTests : IDisposable
         var request = new HttpRequestMessage(HttpMethod.Get, server.Address + path);
         if (range != null)
             request.Headers.Range = RangeHeaderValue.Parse("bytes=" + range);
-        using var answer = await client.SendAsync(request);
-        Assert.Equal((HttpStatusCode)status, answer.StatusCode);
-        Assert.Equal(content, Encoding.UTF8.GetString(await answer.Content.ReadAsByteArrayAsync()));
+        using var response = await client.SendAsync(request);
+        Assert.Equal((HttpStatusCode)status, response.StatusCode);
+        Assert.Equal(content, Encoding.UTF8.GetString(await response.Content.ReadAsByteArrayAsync()));
     }
 
     /// <summary>Else a few houses would fill the memory with it.</summary>
@@ -57,13 +57,13 @@ public sealed class ContentServerTests : IDisposable
         var never = new TaskCompletionSource<byte[]?>();
         using var server = new ContentServer(_root + "/served", services: (_, _) => never.Task);
         var questions = Encoding.ASCII.GetBytes(string.Concat(Enumerable.Repeat($"POST /pay HTTP/1.1\r\nHost: x\r\nContent-Length: 4000\r\n\r\n{new string('&', 4000)}", 500)));
-        var lines = Enumerable.Range(0, Lines).Select(static _ => new Socket(SocketType.Stream, ProtocolType.Tcp)).ToList();
+        var connections = Enumerable.Range(0, Lines).Select(static _ => new Socket(SocketType.Stream, ProtocolType.Tcp)).ToList();
         var before = GC.GetTotalMemory(forceFullCollection: true);
-        foreach (var line in lines) await line.ConnectAsync(IPAddress.Loopback, new Uri(server.Address).Port);
-        foreach (var line in lines) _ = line.SendAsync(questions);
+        foreach (var connection in connections) await connection.ConnectAsync(IPAddress.Loopback, new Uri(server.Address).Port);
+        foreach (var connection in connections) _ = connection.SendAsync(questions);
         // Time to read more than it should.
         await Task.Delay(TimeSpan.FromSeconds(0.5));
         Assert.InRange(GC.GetTotalMemory(forceFullCollection: true), 0, before + Lines * 200_000);
-        lines.ForEach(static line => line.Dispose());
+        connections.ForEach(static connection => connection.Dispose());
     }
 }

@@ -3,101 +3,104 @@ using Microsoft.Extensions.Time.Testing;
 
 namespace Dawnmere.Realms.Tests;
 
-/// <summary>A house that wants much waits for the others, never they for it.</summary>
+/// <summary>CPU time is shared fairly between IP addresses.</summary>
 public sealed class FairSchedulingTests
 {
     [Fact]
-    public void WhoHasHadLeastComesFirst()
+    public void Address_that_has_used_the_least_CPU_time_goes_first()
     {
-        var door = new ConnectionListener(isOpen: true);
+        var listener = new ConnectionListener(isOpen: true);
         var thread = new RealmThread("test", TimeProvider.System);
-        var busy = new AddressBudget(IPAddress.Parse("127.0.0.2"), door);
-        var quiet = new AddressBudget(IPAddress.Loopback, door);
+        var busyAddress = new AddressBudget(IPAddress.Parse("127.0.0.2"), listener);
+        var quietAddress = new AddressBudget(IPAddress.Loopback, listener);
         var done = new List<string>();
         var ready = new ManualResetEventSlim();
         thread.Post(ready.Wait);
-        busy.Pay(TimeSpan.FromSeconds(0.1));
-        for (var i = 0; i < 3; i++) thread.For(busy).Post(() => done.Add("busy"));
-        thread.For(quiet).Post(() => done.Add("quiet"));
+        busyAddress.Pay(TimeSpan.FromSeconds(0.1));
+        for (var i = 0; i < 3; i++) thread.QueueFor(busyAddress).Post(() => done.Add("busy"));
+        thread.QueueFor(quietAddress).Post(() => done.Add("quiet"));
         thread.Post(() => done.Add("realm"));
         ready.Set();
         thread.End();
         Assert.Equal(["realm", "quiet", "busy", "busy", "busy"], done);
     }
 
-    /// <summary>What it awaits is not paid for by whoever happens to come next.</summary>
+    /// <summary>Work after an await is also charged to the address that caused it, not to the one whose work runs next.</summary>
     [Fact]
-    public async Task AHousePaysForAllThatIsDoneForItAndThenWaits()
+    public async Task Address_that_has_used_up_its_CPU_time_waits()
     {
-        var door = new ConnectionListener(isOpen: true);
+        var listener = new ConnectionListener(isOpen: true);
         var thread = new RealmThread("test", TimeProvider.System);
-        var house = new AddressBudget(IPAddress.Loopback, door);
-        var isOver = new TaskCompletionSource();
-        thread.For(house).Post(async () =>
+        var budget = new AddressBudget(IPAddress.Loopback, listener);
+        var completion = new TaskCompletionSource();
+        thread.QueueFor(budget).Post(async () =>
         {
             await Task.Delay(1);
-            Assert.Same(thread.For(house), SynchronizationContext.Current);
+            Assert.Same(thread.QueueFor(budget), SynchronizationContext.Current);
             Thread.Sleep(1100);
-            isOver.SetResult();
+            completion.SetResult();
         });
-        await isOver.Task.WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
+        await completion.Task.WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
         await thread.Ask(static () => 0);
-        Assert.True(house.Rest > TimeSpan.Zero);
-        var next = thread.For(house).Ask(static () => 0);
+        Assert.True(budget.WaitTime > TimeSpan.Zero);
+        var next = thread.QueueFor(budget).Ask(static () => 0);
         await thread.Ask(static () => 0);
         Assert.False(next.IsCompleted);
         await next.WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
         thread.End();
 
-        // While nobody else can come nobody has to wait.
-        house.Pay(TimeSpan.FromSeconds(100));
-        door.IsOpen = false;
-        Assert.Equal(TimeSpan.Zero, house.Rest);
+        // A server that is closed for other machines does not limit anyone.
+        budget.Pay(TimeSpan.FromSeconds(100));
+        listener.IsOpen = false;
+        Assert.Equal(TimeSpan.Zero, budget.WaitTime);
     }
 
     [Fact]
-    public async Task NobodyWaitsAtTheDoorForWhatOthersDoInside()
+    public async Task Slow_request_does_not_block_new_connections()
     {
-        using var stays = new ManualResetEventSlim();
-        var first = new ConnectionListener(isOpen: true).Let(new IPEndPoint(IPAddress.Loopback, 1), _ => Task.FromResult(stays.Wait(TimeSpan.FromSeconds(30))));
+        using var release = new ManualResetEventSlim();
+        var first = new ConnectionListener(isOpen: true).TryServe(new IPEndPoint(IPAddress.Loopback, 1),
+            _ => Task.FromResult(release.Wait(TimeSpan.FromSeconds(30))));
         Assert.False(first.IsCompleted);
-        stays.Set();
+        release.Set();
         Assert.True(await first);
     }
 
-    /// <summary>A realm that is too slow for its own clock still answers and ends.</summary>
+    /// <summary>Even a server that is too slow for its update interval has to answer and to stop.</summary>
     [Fact]
-    public async Task WorkThatTakesLongerThanItsTurnLeavesTimeToOthers()
+    public async Task Slow_periodic_work_leaves_time_for_requests()
     {
         var thread = new RealmThread("test", TimeProvider.System);
-        var begun = new TaskCompletionSource();
-        thread.Every(TimeSpan.FromMilliseconds(1), () =>
+        var started = new TaskCompletionSource();
+        thread.RunEvery(TimeSpan.FromMilliseconds(1), () =>
         {
-            begun.TrySetResult();
+            started.TrySetResult();
             Thread.Sleep(20);
         });
-        await begun.Task;
-        var house = thread.For(new AddressBudget(IPAddress.Loopback, new ConnectionListener(isOpen: false)));
-        await house.Ask(static () => 0).WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
-        await Task.Run(thread.End, TestContext.Current.CancellationToken).WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
+        await started.Task;
+        var queue = thread.QueueFor(new AddressBudget(IPAddress.Loopback, new ConnectionListener(isOpen: false)));
+        await queue.Ask(static () => 0).WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
+        await Task.Run(thread.End, TestContext.Current.CancellationToken).WaitAsync(TimeSpan.FromSeconds(10),
+            TestContext.Current.CancellationToken);
     }
 
-    /// <summary>Whoever set the clock went on alone for as long as the machine had been slow: monsters stood still while heroes struck them.</summary>
+    /// <summary>Regression: after a slow update the next ones were skipped, so that in tests monsters stood still while heroes attacked
+    /// them.</summary>
     [Fact]
-    public async Task SlowWorkMissesNoTurnOfAClockThatIsSetByHand()
+    public async Task Slow_work_skips_no_update_of_a_fake_clock()
     {
         var time = new FakeTimeProvider();
-        var turns = 0;
+        var rounds = 0;
         var thread = new RealmThread("test", time);
-        thread.Every(TimeSpan.FromMilliseconds(1), () => Thread.Sleep(++turns == 1 ? 500 : 0));
-        var house = thread.For(new AddressBudget(IPAddress.Loopback, new ConnectionListener(isOpen: false)));
-        await house.Ask(static () => 0);
+        thread.RunEvery(TimeSpan.FromMilliseconds(1), () => Thread.Sleep(++rounds == 1 ? 500 : 0));
+        var queue = thread.QueueFor(new AddressBudget(IPAddress.Loopback, new ConnectionListener(isOpen: false)));
+        await queue.Ask(static () => 0);
         for (var i = 0; i < 3; i++)
         {
             time.Advance(TimeSpan.FromMilliseconds(1));
-            await house.Ask(static () => 0);
+            await queue.Ask(static () => 0);
         }
-        Assert.Equal(3, turns);
+        Assert.Equal(3, rounds);
         thread.End();
     }
 }

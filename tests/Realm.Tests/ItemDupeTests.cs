@@ -3,47 +3,47 @@ using Microsoft.Extensions.Time.Testing;
 
 namespace Dawnmere.Realms.Tests;
 
-/// <summary>A client that tries everything to have more goods than it has, cuts the line in the middle, and sees the realm killed.</summary>
+/// <summary>Item duplication: random requests, broken connections and killed servers.</summary>
 public sealed class ItemDupeTests : IDisposable
 {
-    private const int Wishes = 600, Slots = 60;
+    private const int RequestCount = 600, BagSlots = 60;
 
     private static readonly Dictionary<int, int> Prices = new() { [1001] = 8, [1021] = 3, [30801001] = 3 };
 
     private readonly Random _random = new(20260501);
     private readonly FakeTimeProvider _time = new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
-    private readonly string _folder = Directory.CreateTempSubdirectory().FullName, _world = WorldTests.MakeWorld();
+    private readonly string _folder = Directory.CreateTempSubdirectory().FullName, _mapFile = TestMapFile.Create();
 
     public void Dispose()
     {
         Directory.Delete(_folder, true);
-        File.Delete(_world);
+        File.Delete(_mapFile);
     }
 
     [Fact]
-    public void NobodyGetsRicherByCuttingAndKilling()
+    public void Random_requests_disconnects_and_restarts_create_no_items()
     {
         var file = Path.Combine(_folder, "0.db");
         var realm = Start(file);
         var player = new TestPlayer(realm.Address);
         player.LogIn("anna", "secret");
-        player.LogOn();
+        player.JoinGameServer();
         player.ListRoles();
         var id = player.CreateRole("anna").RoleID;
-        var worth = Check(player.Enter(id));
-        var restarts = 0;
-        player.Play(id);
-        for (var i = 0; i < Wishes; i++)
+        var value = CheckItems(player.Enter(id));
+        var restartCount = 0;
+        player.ReportMapLoaded(id);
+        for (var i = 0; i < RequestCount; i++)
         {
-            var (command, wish) = Next(id);
-            player.Client.Send((int)command, wish);
+            var (command, request) = NextRequest(id);
+            player.Client.Send((int)command, request);
             if (i % 50 == 0) _time.Advance(TimeSpan.FromSeconds(1));
             if (_random.Next(15) != 0)
                 continue;
             if (_random.Next(4) == 0)
             {
-                // The file as it is just now is what a killed realm leaves behind.
-                var copy = Path.Combine(_folder, $"{++restarts}.db");
+                // A copy of the database now is what a killed server would leave.
+                var copy = Path.Combine(_folder, $"{++restartCount}.db");
                 realm.WaitForDisk();
                 WorldFile.Copy(file, copy);
                 player.Dispose();
@@ -56,38 +56,38 @@ public sealed class ItemDupeTests : IDisposable
             {
                 player.Client.Dispose();
             }
-            player.LogOn();
-            Assert.InRange(Check(player.Enter(id)), 0, worth);
-            player.Play(id);
+            player.JoinGameServer();
+            Assert.InRange(CheckItems(player.Enter(id)), 0, value);
+            player.ReportMapLoaded(id);
         }
         player.Dispose();
         realm.Stop();
-        Assert.True(restarts > 3);
+        Assert.True(restartCount > 3);
     }
 
-    private Realm Start(string file) => Realm.Start(new RealmOptions { Time = _time, MapFile = _world, DatabaseFile = file });
+    private Realm Start(string file) => Realm.Start(new RealmOptions { Time = _time, MapFile = _mapFile, DatabaseFile = file });
 
-    /// <summary>Every slot holds one thing, and no pile is larger than it may be.</summary>
-    /// <returns>What all of it would cost.</returns>
-    private static long Check(RoleData role)
+    /// <summary>Checks that each slot holds one stack, and that no stack is too large.</summary>
+    /// <returns>The value of all coins and items.</returns>
+    private static long CheckItems(RoleData role)
     {
         Assert.Distinct(role.GoodsDataList!.Select(static item => item.Id));
-        // What was sold is not the hero's until he pays for it.
+        // Sold items do not belong to the hero until he buys them back.
         var goods = role.GoodsDataList!.Where(static item => item.Site != 2).ToList();
         Assert.Distinct(goods.Where(static item => item.Using == 0).Select(static item => (item.Site, item.BagIndex)));
-        Assert.All(goods, static item => Assert.True(item.GCount is >= 1 and <= 99 && item.BagIndex is >= 0 and < Slots));
+        Assert.All(goods, static item => Assert.True(item.GCount is >= 1 and <= 99 && item.BagIndex is >= 0 and < BagSlots));
         Assert.True(role.Money1 >= 0);
         return role.Money1 + goods.Sum(static item => (long)item.GCount * Prices.GetValueOrDefault(item.GoodsID));
     }
 
-    private (TCPGameServerCmds, string) Next(int id)
+    private (TCPGameServerCmds, string) NextRequest(int id)
     {
         var item = _random.Next(1, 12);
         var count = _random.Next(10) == 0 ? _random.Next(int.MinValue, int.MaxValue) : _random.Next(-1, 12);
         return _random.Next(9) switch
         {
             0 => (CMD_SPR_SPLIT_GOODS, $"{id}:{item}:{count}"),
-            1 or 2 => (CMD_SPR_MOVE_GOODS, $"{id}:{item}:{_random.Next(-1, 3)}:{_random.Next(-2, Slots + 2)}"),
+            1 or 2 => (CMD_SPR_MOVE_GOODS, $"{id}:{item}:{_random.Next(-1, 3)}:{_random.Next(-2, BagSlots + 2)}"),
             3 => (CMD_SPR_RESETBAG, $"{id}"),
             4 => (CMD_SPR_NPC_SALEOUT, $"{id}:301:{item}:{count}"),
             5 => (CMD_SPR_NPC_BUY, $"{id}:301:{_random.Next(5)}:{count}"),

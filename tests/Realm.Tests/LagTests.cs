@@ -2,176 +2,182 @@ using Dawnmere.Realms.TestClients;
 
 namespace Dawnmere.Realms.Tests;
 
-/// <summary>A line halts, and then brings at once all that a player has done meanwhile. Cells are metres; a second brings him over six of them.</summary>
-public sealed class LagTests() : RealmFixture(world: WorldTests.MakeWorld())
+/// <summary>Lag: a connection pauses, and then delivers at once what the player has done meanwhile. Cells are 1 m wide, and a hero runs 6
+/// m/s.</summary>
+public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
 {
-    private const int Start = 32, Row = 14;
+    private const int StartX = 32, StartY = 14;
 
-    /// <summary>Milliseconds as clients know them.</summary>
+    /// <summary>The clock of the clients in ms.</summary>
     private long Clock => Time.GetLocalNow().DateTime.Ticks / TimeSpan.TicksPerMillisecond;
 
-    /// <summary>By keys he takes steps of two cells, by the mouse long ways, and strikes or stops in between.</summary>
+    /// <summary>With the keyboard he moves two cells at a time, with the mouse farther. He may attack or stop between two moves.</summary>
     [Theory]
     [InlineData(2, "")]
     [InlineData(6, "")]
-    [InlineData(2, "strikes")]
+    [InlineData(2, "attacks")]
     [InlineData(3, "stops")]
-    public void WhoeverRunsMeanwhileIsNotSetBack(int stride, string does)
+    public void Hero_who_has_run_during_a_lag_is_not_moved_back(int stride, string action)
     {
-        var anna = Playing("anna", out var id);
-        var bert = Playing("bert", out _);
-        Pass(1);
-        var since = Clock;
+        var anna = EnterWorld("anna", out var id);
+        var bert = EnterWorld("bert", out _);
+        AdvanceSeconds(1);
+        var lagStart = Clock;
         Time.Advance(TimeSpan.FromSeconds(2));
-        for (var x = Start; x < Start + 12; x += stride)
+        for (var x = StartX; x < StartX + 12; x += stride)
         {
-            var begun = since + (x - Start) * 1000 / 6;
-            var end = since + (x + stride - Start) * 1000 / 6;
-            Walk(anna, begun, x, Row, x + stride, Row);
-            if (does == "strikes")
-                anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 2, 6, x + stride, Row, x + stride + 1, Row, 0, end, 100, -1, 1, 0, 0).toBytes());
-            if (does == "stops") anna.Client.Send((int)CMD_SPR_MOVEEND, new SCMoveEnd(id, 1, 0, x * 100 + stride * 100 + 50, Row * 100 + 50, 2, 0, end).toBytes());
+            var startedAt = lagStart + (x - StartX) * 1000 / 6;
+            var end = lagStart + (x + stride - StartX) * 1000 / 6;
+            Walk(anna, startedAt, x, StartY, x + stride, StartY);
+            if (action == "attacks")
+                anna.Cast(1, (x + stride, StartY), (x + stride + 1, StartY), 100, -1, end);
+            if (action == "stops")
+                anna.Client.Send((int)CMD_SPR_MOVEEND,
+                    new SCMoveEnd(id, 1, 0, x * 100 + stride * 100 + 50, StartY * 100 + 50, 2, 0, end).toBytes());
         }
-        Assert.DoesNotContain(Settle(anna), static news => news.CmdID == (int)CMD_SPR_CHANGEPOS);
-        Assert.InRange(PlaceOf(anna, bert).X, 4440, 4450);
+        Assert.DoesNotContain(ReceiveAll(anna), static message => message.CmdID == (int)CMD_SPR_CHANGEPOS);
+        Assert.InRange(StopPositionOf(anna, bert).X, 4440, 4450);
     }
 
-    /// <summary>His line is good, but the realm waits two seconds for the disk to which it writes that bert lies.</summary>
+    /// <summary>The connection is good, but the server waits two seconds for its log, where it reports a bad packet of Bert's
+    /// client.</summary>
     [Fact]
-    public void NobodyIsSetBackByABusyRealm()
+    public void Hero_is_not_moved_back_after_the_server_was_blocked()
     {
-        var anna = Playing("anna", out var id);
-        var bert = Playing("bert", out _);
+        var anna = EnterWorld("anna", out var id);
+        var bert = EnterWorld("bert", out _);
         var log = OBDebug.EngineLog;
-        var isOver = new ManualResetEventSlim();
-        OBDebug.EngineLog = (_, _, _) => isOver.Wait();
-        for (var x = Start; x < Start + 18; x += 2)
+        var release = new ManualResetEventSlim();
+        OBDebug.EngineLog = (_, _, _) => release.Wait();
+        for (var x = StartX; x < StartX + 18; x += 2)
         {
-            if (x == Start + 4) bert.Client.Send((int)CMD_SYNC_TIME, $"{id}:1");
-            if (x == Start + 16) isOver.Set();
-            Walk(anna, Clock, x, Row, x + 2, Row);
-            // So long the line needs.
+            if (x == StartX + 4) bert.Client.Send((int)CMD_SYNC_TIME, $"{id}:1");
+            if (x == StartX + 16) release.Set();
+            Walk(anna, Clock, x, StartY, x + 2, StartY);
+            // The latency of the connection.
             Thread.Sleep(20);
             Time.Advance(TimeSpan.FromSeconds(1 / 3.0));
         }
-        var news = Settle(anna);
+        var messages = ReceiveAll(anna);
         OBDebug.EngineLog = log;
-        Assert.DoesNotContain(news, static one => one.CmdID == (int)CMD_SPR_CHANGEPOS);
+        Assert.DoesNotContain(messages, static message => message.CmdID == (int)CMD_SPR_CHANGEPOS);
     }
 
-    /// <summary>A blow takes 0.8 seconds. Whoever is silent for long has not saved up more of them.</summary>
+    /// <summary>An attack takes 0.8 s. A long silence does not allow more attacks.</summary>
     [Theory]
     [InlineData(2, 2, 2)]
     [InlineData(10, 11, 3)]
-    public void WhoeverStrikesMeanwhileHasStruck(int halt, int blows, int most)
+    public void Attacks_during_a_lag_count_up_to_a_limit(int lagSeconds, int attackCount, int maxCount)
     {
-        var anna = Playing("anna", out var id);
-        Pass(1);
-        var since = Clock;
-        Time.Advance(TimeSpan.FromSeconds(halt));
-        for (var i = 0; i < blows; i++)
-            anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 2, 6, Start, Row, Start + 1, Row, 0, since + 500 + i * 850, 100, -1, 1, 0, 0).toBytes());
-        Assert.Equal(most, Settle(anna).Count(static news => news.CmdID == (int)CMD_SPR_MAGICCODE));
+        var anna = EnterWorld("anna", out var id);
+        AdvanceSeconds(1);
+        var lagStart = Clock;
+        Time.Advance(TimeSpan.FromSeconds(lagSeconds));
+        for (var i = 0; i < attackCount; i++)
+            anna.Cast(1, (StartX, StartY), (StartX + 1, StartY), 100, -1, lagStart + 500 + i * 850);
+        Assert.Equal(maxCount, ReceiveAll(anna).Count(static message => message.CmdID == (int)CMD_SPR_MAGICCODE));
     }
 
-    /// <summary>Who is heard all the time gets no farther than he runs, whatever his clock says, and whoever was silent no farther than he can have run.</summary>
+    /// <summary>He never gets farther than he can have run, whether his client sends messages all the time or has been silent.</summary>
     [Theory]
     [InlineData(0.1, -60_000)]
     [InlineData(0.1, 60_000)]
     [InlineData(0.1, long.MinValue)]
     [InlineData(0.1, long.MaxValue)]
     [InlineData(1.5, -60_000)]
-    public void NoForgedClockWinsALeap(double silence, long ahead)
+    public void Forged_timestamps_do_not_make_a_hero_faster(double interval, long clockOffset)
     {
-        var anna = Playing("anna", out _);
-        var bert = Playing("bert", out _);
-        Pass(20);
-        var begun = Time.GetUtcNow();
-        var most = 0.0;
-        for (var turn = 0; most < 1100; turn++)
+        var anna = EnterWorld("anna", out _);
+        var bert = EnterWorld("bert", out _);
+        AdvanceSeconds(20);
+        var startedAt = Time.GetUtcNow();
+        var maxDistance = 0.0;
+        for (var round = 0; maxDistance < 1100; round++)
         {
-            // Once in a while he tells the truth.
-            var told = turn % 3 == 2 ? Clock : ahead is long.MinValue or long.MaxValue ? ahead : Clock + ahead;
-            var at = PlaceOf(anna, bert).X;
-            Assert.InRange(at, 0, Start * 100 + 50 + most + 300);
-            Walk(anna, told, at / 100, Row, 62, Row);
-            Time.Advance(TimeSpan.FromSeconds(silence));
-            most = (Time.GetUtcNow() - begun).TotalSeconds * 600;
+            // Every third timestamp is correct.
+            var clock = round % 3 == 2 ? Clock : clockOffset is long.MinValue or long.MaxValue ? clockOffset : Clock + clockOffset;
+            var at = StopPositionOf(anna, bert).X;
+            Assert.InRange(at, 0, StartX * 100 + 50 + maxDistance + 300);
+            Walk(anna, clock, at / 100, StartY, 62, StartY);
+            Time.Advance(TimeSpan.FromSeconds(interval));
+            maxDistance = (Time.GetUtcNow() - startedAt).TotalSeconds * 600;
         }
     }
 
-    /// <summary>Coins lie twenty metres to the west, and to the east. He was silent for five seconds, and has run both ways in them.</summary>
+    /// <summary>Coins lie 20 m to the west and 20 m to the east. After five seconds without a message the client claims that the hero has
+    /// run to both.</summary>
     [Fact]
-    public void NobodyIsInTwoPlacesAtOnce()
+    public void Hero_cannot_pick_up_items_at_two_distant_places_at_once()
     {
-        const int foe = 5;
-        var olga = Playing(Master, out var id);
-        var packs = new List<int>();
-        foreach (var x in new[] { Start - 20, Start + 20 })
+        const int monsterID = 5;
+        var olga = EnterWorld(GameMaster, out var id);
+        var dropIDs = new List<int>();
+        foreach (var x in new[] { StartX - 20, StartX + 20 })
         {
-            Order(olga, $"-moveto 1 {x * 100 + 50} {Row * 100 + 50}");
-            Step();
-            Settle(olga);
-            Order(olga, $"-summon {foe} 1");
-            MonsterData prey;
-            do prey = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-            while (prey.ExtensionID != foe);
-            Fell(olga, id, prey, map: 1);
-            packs.Add(olga.Client.Wait((int)CMD_SPR_NEWGOODSPACK).GetObject<NewGoodsPackData>()!.autoID);
+            SendGmCommands(olga, $"-moveto 1 {x * 100 + 50} {StartY * 100 + 50}");
+            AdvanceAndUpdate();
+            ReceiveAll(olga);
+            SendGmCommands(olga, $"-summon {monsterID} 1");
+            MonsterData monster;
+            do monster = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+            while (monster.ExtensionID != monsterID);
+            Kill(olga, id, monster, map: 1);
+            dropIDs.Add(olga.Client.Wait((int)CMD_SPR_NEWGOODSPACK).GetObject<NewGoodsPackData>()!.autoID);
         }
-        Order(olga, $"-moveto 1 {Start * 100 + 50} {Row * 100 + 50}");
-        Step();
-        Settle(olga);
-        var since = Clock;
+        SendGmCommands(olga, $"-moveto 1 {StartX * 100 + 50} {StartY * 100 + 50}");
+        AdvanceAndUpdate();
+        ReceiveAll(olga);
+        var lagStart = Clock;
         Time.Advance(TimeSpan.FromSeconds(5));
-        foreach (var (way, pack) in new[] { (-20, packs[0]), (20, packs[1]) })
+        foreach (var (distance, dropID) in new[] { (-20, dropIDs[0]), (20, dropIDs[1]) })
         {
-            Walk(olga, since, Start, Row, Start + way, Row);
-            olga.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{id}:{pack}");
+            Walk(olga, lagStart, StartX, StartY, StartX + distance, StartY);
+            olga.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{id}:{dropID}");
         }
-        Assert.Single(Settle(olga), static news => news.CmdID == (int)CMD_SPR_PROPERTY_CHANGE);
+        Assert.Single(ReceiveAll(olga), static message => message.CmdID == (int)CMD_SPR_PROPERTY_CHANGE);
     }
 
-    /// <summary>He does not know of it yet, or says so.</summary>
+    /// <summary>The client did not know of the teleport when it sent them, or claims so.</summary>
     [Fact]
-    public void NobodyComesBackFromWhereHeWasCarriedMeanwhile()
+    public void Teleported_hero_is_not_moved_back_by_earlier_messages()
     {
-        var olga = Playing(Master, out _);
-        var bert = Playing("bert", out _);
-        Pass(1);
-        var since = Clock;
+        var olga = EnterWorld(GameMaster, out _);
+        var bert = EnterWorld("bert", out _);
+        AdvanceSeconds(1);
+        var lagStart = Clock;
         Time.Advance(TimeSpan.FromSeconds(0.5));
-        Order(olga, "-moveto 1 2050 2050");
-        olga.Settle();
+        SendGmCommands(olga, "-moveto 1 2050 2050");
+        olga.WaitUntilHandled();
         Time.Advance(TimeSpan.FromSeconds(1.5));
-        for (var x = Start; x < Start + 12; x += 2) Walk(olga, since + (x - Start) * 1000 / 6, x, Row, x + 2, Row);
-        Assert.Equal((2050, 2050), PlaceOf(olga, bert));
+        for (var x = StartX; x < StartX + 12; x += 2) Walk(olga, lagStart + (x - StartX) * 1000 / 6, x, StartY, x + 2, StartY);
+        Assert.Equal((2050, 2050), StopPositionOf(olga, bert));
     }
 
-    /// <summary>The last one before it falls a second after the blow.</summary>
+    /// <summary>The last monster in front of the barrier dies one second after the attack.</summary>
     [Fact]
-    public void NobodyHasRunThroughACurtainThatStillHung()
+    public void Late_message_cannot_move_a_hero_through_a_barrier_that_was_closed()
     {
-        const int Curtained = 8, Map = 5;
-        var anna = Playing("anna", out var id);
-        var foe = TravelTests.Enter(anna, id, Curtained, Map);
-        Pass(1);
-        while (foe != null)
+        const int BarrierDungeon = 8, Map = 5;
+        var anna = EnterWorld("anna", out var id);
+        var monster = TravelTests.EnterDungeon(anna, id, BarrierDungeon, Map);
+        AdvanceSeconds(1);
+        while (monster != null)
         {
-            var since = Clock;
-            if (Strike(anna, id, foe, Map) > 0) continue;
-            foe = null;
+            var lagStart = Clock;
+            if (Attack(anna, id, monster, Map) > 0) continue;
+            monster = null;
             Time.Advance(TimeSpan.FromSeconds(1));
-            anna.Client.Send((int)CMD_SPR_MOVE, new SpriteMoveData(id, Map, 2, 0, 0, 0, 0, 0, since, [Start, Row, Start, Row + 20]).toBytes());
+            anna.Walk(Map, [StartX, StartY, StartX, StartY + 20], lagStart);
         }
         anna.Client.Send((int)CMD_SPR_MOVEEND, new SCMoveEnd(id, Map, 0, 0, 0, 0, 0, 0).toBytes());
-        Assert.InRange(int.Parse(anna.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields![2]), Row * 100, Row * 100 + 50 + 600);
+        Assert.InRange(int.Parse(anna.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields![2]), StartY * 100, StartY * 100 + 50 + 600);
     }
 
-    /// <summary>The ground glows for 0.9 seconds, and it takes him 0.6 to leave it. He says when he has set out; his line, or he himself, keeps it back.</summary>
-    /// <param name="begun">Seconds after it began to glow.</param>
-    /// <param name="word">When something else is heard from him, 0 for never.</param>
-    /// <param name="heard">When the realm hears that he ran.</param>
+    /// <summary>The telegraph lasts 0.9 s, and the hero needs 0.6 s to leave it. A lag or the client itself delays the message about his
+    /// move.</summary>
+    /// <param name="leftAt">When he began to run, in seconds after the start of the telegraph.</param>
+    /// <param name="heartbeatAt">When the server gets a heartbeat, 0 for never.</param>
+    /// <param name="reportedAt">When the server gets the message about the move.</param>
     [Theory]
     [InlineData(0.1, 0, 0.2, false)]
     [InlineData(0.1, 0, 2, false)]
@@ -180,101 +186,105 @@ public sealed class LagTests() : RealmFixture(world: WorldTests.MakeWorld())
     [InlineData(0.1, 0.7, 1.5, true)]
     [InlineData(0.1, 1.2, 1.5, true)]
     [InlineData(-60, 0.7, 1.5, true)]
-    public void WhoeverHasLeftWhatGlowsInTimeIsNotStruck(double begun, double word, double heard, bool isStruck)
+    public void Hero_who_has_left_the_telegraph_in_time_is_not_hit(double leftAt, double heartbeatAt, double reportedAt, bool isHit)
     {
-        var (olga, bert) = BeforeTheBoss();
-        var since = Clock;
-        var wasStruck = false;
+        var (olga, bert) = StartBossFight();
+        var lagStart = Clock;
+        var wasHit = false;
         for (var tenth = 1; tenth < 50; tenth++)
         {
-            if (tenth == (int)(word * 10)) ShowLife(olga);
-            if (tenth == (int)(heard * 10))
-                olga.Client.Send((int)CMD_SPR_MOVE, new SpriteMoveData(olga.RoleID, 4, 2, 0, 0, 0, 0, 0, since + (long)(begun * 1000), [5, 5, 14, 14]).toBytes());
-            if (tenth >= (int)(heard * 10)) ShowLife(olga);
-            if (tenth == (int)(heard * 10)) olga.Settle();
-            wasStruck |= IsStruck(olga, Watch(bert));
+            if (tenth == (int)(heartbeatAt * 10)) SendHeartbeat(olga);
+            if (tenth == (int)(reportedAt * 10))
+                olga.Walk(4, [5, 5, 14, 14], lagStart + (long)(leftAt * 1000));
+            if (tenth >= (int)(reportedAt * 10)) SendHeartbeat(olga);
+            if (tenth == (int)(reportedAt * 10)) olga.WaitUntilHandled();
+            wasHit |= IsHit(olga, AdvanceAndWatch(bert));
         }
-        Assert.Equal(isStruck, wasStruck);
+        Assert.Equal(isHit, wasHit);
     }
 
-    /// <summary>He sees that it has got him, and is gone before he says so.</summary>
+    /// <summary>He leaves after the ability has landed, before his client reports where he was.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void NobodyEscapesABlowByLeaving(bool breaks)
+    public void Hero_cannot_avoid_a_hit_by_leaving_the_map(bool isDisconnected)
     {
-        var (olga, bert) = BeforeTheBoss();
-        for (var tenth = 0; tenth < 11; tenth++) Assert.False(IsStruck(olga, Watch(bert)));
-        if (breaks) olga.Dispose();
-        else Order(olga, "-moveto 1 2050 2050");
-        var wasStruck = false;
-        for (var tenth = 0; tenth < 5; tenth++) wasStruck |= IsStruck(olga, Watch(bert));
-        Assert.True(wasStruck);
+        var (olga, bert) = StartBossFight();
+        for (var tenth = 0; tenth < 11; tenth++) Assert.False(IsHit(olga, AdvanceAndWatch(bert)));
+        if (isDisconnected) olga.Dispose();
+        else SendGmCommands(olga, "-moveto 1 2050 2050");
+        var wasHit = false;
+        for (var tenth = 0; tenth < 5; tenth++) wasHit |= IsHit(olga, AdvanceAndWatch(bert));
+        Assert.True(wasHit);
     }
 
-    /// <summary>It fell while he saw the picture of the land. That olga's line halts is nothing to him.</summary>
+    /// <summary>The ability still waits for the position of Olga, whose connection lags.</summary>
     [Fact]
-    public void WhoeverSeesTheLandAfterABlowHasFallenIsNotStruck()
+    public void Hero_who_was_loading_when_an_ability_landed_is_not_hit()
     {
-        var carl = Playing("carl", out var id);
-        var (olga, bert) = BeforeTheBoss();
+        var carl = EnterWorld("carl", out var id);
+        var (olga, bert) = StartBossFight();
         carl.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, 14, 0, 0, 0, 0, 0));
         carl.Ask(CMD_PLAY_GAME, $"{id}");
         var struck = new List<int>();
         for (var tenth = 1; tenth < 35; tenth++)
         {
             if (tenth == 12) carl.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:0:0:0:0:0:0:0:0");
-            if (tenth >= 12) ShowLife(carl);
-            carl.Settle();
-            var news = Watch(bert);
+            if (tenth >= 12) SendHeartbeat(carl);
+            carl.WaitUntilHandled();
+            var messages = AdvanceAndWatch(bert);
             foreach (var player in new[] { olga, carl })
-                if (IsStruck(player, news)) struck.Add(player.RoleID);
+                if (IsHit(player, messages)) struck.Add(player.RoleID);
         }
         Assert.Equal([olga.RoleID], struck);
     }
 
-    /// <summary>Olga fights a boss, and the ground about her has just begun to glow. Bert looks on from far away.</summary>
-    private (TestPlayer Olga, TestPlayer Bert) BeforeTheBoss()
+    /// <summary>Lets Olga fight a boss until its telegraph appears around her. Bert watches from far away.</summary>
+    private (TestPlayer Olga, TestPlayer Bert) StartBossFight()
     {
-        var olga = Playing(Master, out _);
-        var bert = Playing("bert", out _);
+        var olga = EnterWorld(GameMaster, out _);
+        var bert = EnterWorld("bert", out _);
         foreach (var player in new[] { olga, bert })
         {
             player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(player.RoleID, 14, 0, 0, 0, 0, 0));
-            player.Play(player.RoleID);
+            player.ReportMapLoaded(player.RoleID);
         }
-        bert.Client.Send((int)CMD_SPR_MOVE, new SpriteMoveData(bert.RoleID, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 14, 14]).toBytes());
+        bert.Walk(4, [5, 5, 14, 14]);
         MonsterData boss;
         do boss = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (boss.ExtensionID != 10);
-        olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(olga.RoleID, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
-        olga.Settle();
-        for (var i = 0; !Watch(bert).Exists(static news => news.CmdID == (int)CMD_SPR_NEWDECO && news.GetObject<DecorationData>()!.DecoID == 9300); i++) Assert.True(i < 100);
+        olga.Cast(4, (5, 5), (5, 6), 100, boss.RoleID);
+        olga.WaitUntilHandled();
+        for (var i = 0; !AdvanceAndWatch(bert)
+            .Exists(static message => message.CmdID == (int)CMD_SPR_NEWDECO && message.GetObject<DecorationData>()!.DecoID == 9300); i++)
+            Assert.True(i < 100);
         return (olga, bert);
     }
 
-    /// <summary>What he sees in the next tenth of a second, while others may be silent.</summary>
-    private List<SVSocketConnectEventArgs> Watch(TestPlayer watcher)
+    /// <summary>Returns what the observer receives in the next 0.1 s. Other clients stay silent.</summary>
+    private List<SVSocketConnectEventArgs> AdvanceAndWatch(TestPlayer observer)
     {
-        ShowLife(watcher);
-        var news = Settle(watcher);
+        SendHeartbeat(observer);
+        var messages = ReceiveAll(observer);
         Time.Advance(TimeSpan.FromSeconds(0.1));
-        news.AddRange(Settle(watcher));
-        return news;
+        messages.AddRange(ReceiveAll(observer));
+        return messages;
     }
 
-    private static bool IsStruck(TestPlayer player, List<SVSocketConnectEventArgs> news) =>
-        news.Exists(one => one.objectData is SpriteHitedData { magicCode: 901 } blow && blow.enemy == player.RoleID);
+    private static bool IsHit(TestPlayer player, List<SVSocketConnectEventArgs> messages) =>
+        messages.Exists(message => message.objectData is SpriteHitedData { magicCode: 901 } hit && hit.enemy == player.RoleID);
 
     private static void Walk(TestPlayer player, long clock, params int[] path) =>
-        player.Client.Send((int)CMD_SPR_MOVE, new SpriteMoveData(player.RoleID, 1, 2, 0, 0, 0, 0, 0, clock, [.. path]).toBytes());
+        player.Walk(1, [.. path], clock);
 
-    /// <summary>Where others see him stop.</summary>
-    private static (int X, int Y) PlaceOf(TestPlayer player, TestPlayer watcher)
+    /// <summary>Returns where the observer sees the player stop.</summary>
+    private static (int X, int Y) StopPositionOf(TestPlayer player, TestPlayer observer)
     {
-        Settle(watcher);
-        player.Client.Send((int)CMD_SPR_STOPMOVE, DataHelper.ObjectToBytes(new Dawnmere.Protocol.SpriteStopMoveData { RoleID = player.RoleID }));
-        player.Settle();
-        return Settle(watcher).FindLast(static news => news.CmdID == (int)CMD_SPR_MOVEEND)!.objectData is SCMoveEnd end ? (end.ToMapX, end.ToMapY) : default;
+        ReceiveAll(observer);
+        player.Client.Send((int)CMD_SPR_STOPMOVE,
+            DataHelper.ObjectToBytes(new Dawnmere.Protocol.SpriteStopMoveData { RoleID = player.RoleID }));
+        player.WaitUntilHandled();
+        return ReceiveAll(observer).FindLast(static message => message.CmdID == (int)CMD_SPR_MOVEEND)!.objectData is SCMoveEnd end
+            ? (end.ToMapX, end.ToMapY) : default;
     }
 }

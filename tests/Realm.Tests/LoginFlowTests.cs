@@ -2,29 +2,29 @@ using Dawnmere.Realms.TestClients;
 
 namespace Dawnmere.Realms.Tests;
 
-/// <summary>From the first login into the world.</summary>
-public sealed class LoginFlowTests() : RealmFixture(ownKeys: true)
+/// <summary>The way from the login into the world.</summary>
+public sealed class LoginFlowTests() : RealmFixture(usesConnectionKeys: true)
 {
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ANewPlayerGetsIntoTheWorldAndStaysThere(bool byPlatform)
+    public void New_player_enters_the_world_and_stays_connected(bool byPlatform)
     {
         using var player = new TestPlayer(Realm.Address);
         var ticket = Realm.IssueTicket("guest77", "Anna");
         Assert.Equal(0, byPlatform ? player.LogIn(ticket) : player.LogIn("anna", "secret"));
-        Assert.True(player.LogOn() > 0);
+        Assert.True(player.JoinGameServer() > 0);
         Assert.Empty(player.ListRoles());
-        var made = player.CreateRole("安娜", sex: 1, occupation: 2);
-        Assert.Equal((1, "安娜", 1, 2, -1), (made.Err, made.Rolename, made.Sex, made.Occup, made.LeftTime));
-        var role = player.Enter(made.RoleID);
-        Assert.Equal(made.RoleID, role.RoleID);
+        var created = player.CreateRole("安娜", sex: 1, occupation: 2);
+        Assert.Equal((1, "安娜", 1, 2, -1), (created.Err, created.Rolename, created.Sex, created.Occup, created.LeftTime));
+        var role = player.Enter(created.RoleID);
+        Assert.Equal(created.RoleID, role.RoleID);
 
-        // The client's clock goes on while it loads a map.
-        var heart = new SCClientHeart(role.RoleID, player.SessionToken, 5);
-        player.Client.Send((int)CMD_SPR_CLIENTHEART, heart.toBytes());
+        // Clients send heartbeats while they load a map.
+        var heartbeat = new SCClientHeart(role.RoleID, player.SessionToken, 5);
+        player.Client.Send((int)CMD_SPR_CLIENTHEART, heartbeat.toBytes());
         Assert.Equal(5, player.Client.Wait((int)CMD_SPR_CLIENTHEART).GetObject<SCClientHeart>()!.Ticks);
-        player.Play(role.RoleID);
+        player.ReportMapLoaded(role.RoleID);
         for (var i = 0; i < 5; i++)
         {
             Time.Advance(TimeSpan.FromSeconds(3));
@@ -35,11 +35,10 @@ public sealed class LoginFlowTests() : RealmFixture(ownKeys: true)
             player.Ask(CMD_SYNC_TIME_BY_CLIENT, $"{role.RoleID}:77").SVFields!);
     }
 
-    /// <summary>What the client's rules stumble over when it is missing.</summary>
     [Fact]
-    public void ANewRoleIsSound()
+    public void New_character_has_all_values_that_clients_need()
     {
-        var player = Choosing();
+        var player = OpenCharacterList();
         for (var occupation = 0; occupation < 3; occupation++)
         {
             var role = player.Enter(player.CreateRole($"role{occupation}", occupation: occupation).RoleID);
@@ -55,7 +54,7 @@ public sealed class LoginFlowTests() : RealmFixture(ownKeys: true)
             Assert.Distinct(role.GoodsDataList!.Select(item => item.Id));
             Assert.Equal(1, role.SkillDataListNew!.Single(skill => skill._SkillID == role.DefaultSkillID).AutoUse);
 
-            player.LogOn(); // a connection plays one role
+            player.JoinGameServer(); // a connection can enter the world only once
             var row = player.ListRoles()[occupation];
             Assert.Equal((role.RoleID, $"role{occupation}", occupation, -1),
                 (row.RoleID, row.RoleName, row.Occupation, row.PreDelLeftSeconds));

@@ -7,10 +7,10 @@ using Microsoft.Extensions.Time.Testing;
 
 namespace Dawnmere.Realms.Tests;
 
-/// <summary>A realm that answers other machines. The further addresses of this one stand for them: nobody else hears what is said there.</summary>
+/// <summary>A server that accepts other machines. Further loopback addresses stand for them, so that nothing leaves this machine.</summary>
 public sealed class OpenRealmTests : IDisposable
 {
-    private const string Away = "127.0.0.2";
+    private const string OtherAddress = "127.0.0.2";
 
     private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
     private readonly FakeTimeProvider _time = new(DateTimeOffset.UtcNow);
@@ -20,30 +20,31 @@ public sealed class OpenRealmTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, true);
 
     [Fact]
-    public async Task WhoeverComesIsToldTheAddressByWhichHeCame()
+    public async Task Client_gets_the_server_address_that_it_has_connected_to()
     {
         File.WriteAllText(Path.Combine(_folder, "version.xml"), "<Version><Info/></Version>");
         using var http = new HttpClient();
         using (var closed = Start(isOpen: false))
         {
-            await Assert.ThrowsAsync<HttpRequestException>(() => http.GetStringAsync(From(closed)));
-            Assert.Throws<IOException>(() => new TestPlayer(Game(closed)).LogIn("anna", "secret"));
+            await Assert.ThrowsAsync<HttpRequestException>(() => http.GetStringAsync(FilesAddressOf(closed)));
+            Assert.Throws<IOException>(() => new TestPlayer(GameAddressOf(closed)).LogIn("anna", "secret"));
         }
         using var realm = Start();
-        var version = XElement.Parse(await http.GetStringAsync(From(realm) + "version.xml"));
-        Assert.Equal((From(realm), Away), (version.Attribute("URL")!.Value, version.Element("Info")!.Attribute("serverip")!.Value));
+        var version = XElement.Parse(await http.GetStringAsync(FilesAddressOf(realm) + "version.xml"));
+        Assert.Equal((FilesAddressOf(realm), OtherAddress),
+            (version.Attribute("URL")!.Value, version.Element("Info")!.Attribute("serverip")!.Value));
         using var servers = await http.PostAsync(version.Element("Info")!.Attribute("serverlisturl")!.Value + "serverList", null);
         Assert.All(JsonDocument.Parse(await servers.Content.ReadAsStringAsync()).RootElement.GetProperty("ListServerData")
-            .EnumerateArray(), static server => Assert.Equal(Away, server.GetProperty("strURL").GetString()));
-        Assert.Equal(0, new TestPlayer(Game(realm)).LogIn("anna", "secret"));
+            .EnumerateArray(), static server => Assert.Equal(OtherAddress, server.GetProperty("strURL").GetString()));
+        Assert.Equal(0, new TestPlayer(GameAddressOf(realm)).LogIn("anna", "secret"));
 
-        static string From(Realm realm) => realm.FilesAddress!.Replace("127.0.0.1", Away);
-        static IPEndPoint Game(Realm realm) => new(IPAddress.Parse(Away), realm.Address.Port);
+        static string FilesAddressOf(Realm realm) => realm.FilesAddress!.Replace("127.0.0.1", OtherAddress);
+        static IPEndPoint GameAddressOf(Realm realm) => new(IPAddress.Parse(OtherAddress), realm.Address.Port);
     }
 
-    /// <summary>The host plays already when he wants friends to come.</summary>
+    /// <summary>The host is already playing when he wants to invite others.</summary>
     [Fact]
-    public void AClosedRealmOpensWhileSomebodyPlaysAndGoesOnSo()
+    public void Running_server_can_be_opened_for_other_machines()
     {
         IPEndPoint game;
         using (var realm = Start(isOpen: false))
@@ -51,71 +52,71 @@ public sealed class OpenRealmTests : IDisposable
             game = realm.Address;
             using var host = new TestPlayer(game);
             host.LogIn("anna", "secret");
-            host.LogOn();
+            host.JoinGameServer();
             Assert.False(Assert.Throws<RealmAlreadyRunningException>(() => Start()).IsOpen);
-            // The same port is taken at another address.
-            using (var other = new TcpListener(IPAddress.Parse(Away), game.Port))
+            // Another program uses the same port at the other address.
+            using (var other = new TcpListener(IPAddress.Parse(OtherAddress), game.Port))
             {
                 other.Start();
-                Assert.Contains($"{game.Port}", Assert.Throws<IOException>(Ask).Message);
-                Assert.True(Assert.Throws<RealmAlreadyRunningException>(() => Start()).HasRefused);
+                Assert.Contains($"{game.Port}", Assert.Throws<IOException>(RequestOpening).Message);
+                Assert.True(Assert.Throws<RealmAlreadyRunningException>(() => Start()).HasRefusedToOpen);
                 Assert.Empty(host.ListRoles());
             }
-            // So a slow disk shows the sign while it is written.
+            // An empty address file, as on a slow disk that is still writing it.
             File.WriteAllText(Path.Combine(_folder, "world.db.address"), "");
-            Ask();
-            Comes();
+            RequestOpening();
+            AssertFriendCanJoin();
             Assert.True(Assert.Throws<RealmAlreadyRunningException>(() => Start()).IsOpen);
             Assert.Empty(host.ListRoles());
         }
-        using (Start(isOpen: false, goesOn: true)) Comes();
+        using (Start(isOpen: false, isTakeover: true)) AssertFriendCanJoin();
         using (var next = Start(isOpen: false)) Assert.False(next.IsOpen);
-        // One that is killed cannot take its sign with it. Nobody waits for its answer.
+        // A killed server leaves its address file. The request must not wait for an answer.
         File.WriteAllText(Path.Combine(_folder, "world.db.address"), "http://127.0.0.1:1/");
-        Ask();
+        RequestOpening();
 
-        // Its clock has to go on meanwhile.
-        void Ask()
+        // The clock of the server has to run meanwhile.
+        void RequestOpening()
         {
-            var asking = Task.Run(() => Realm.AskToOpen(Path.Combine(_folder, "world.db")));
-            while (!asking.IsCompleted)
+            var request = Task.Run(() => Realm.AskToOpen(Path.Combine(_folder, "world.db")));
+            while (!request.IsCompleted)
             {
                 _time.Advance(TimeSpan.FromSeconds(0.1));
                 Thread.Sleep(10);
             }
-            asking.GetAwaiter().GetResult();
+            request.GetAwaiter().GetResult();
         }
 
-        void Comes()
+        void AssertFriendCanJoin()
         {
-            using var friend = new TestPlayer(new IPEndPoint(IPAddress.Parse(Away), game.Port));
+            using var friend = new TestPlayer(new IPEndPoint(IPAddress.Parse(OtherAddress), game.Port));
             Assert.Equal(0, friend.LogIn("bert", "secret"));
         }
     }
 
     [Fact]
-    public void StrangersLeaveRoomAndTakeNoMastersName()
+    public void Other_machines_can_neither_fill_the_server_nor_take_the_name_of_a_game_master()
     {
-        Assert.Contains("olga", Assert.Throws<IOException>(() => Start(masters: "olga")).Message);
-        using (var own = Start(isOpen: false)) Assert.Equal(0, new TestPlayer(own.Address).LogIn("olga", "secret"));
-        using var realm = Start(masters: "olga");
+        Assert.Contains("olga", Assert.Throws<IOException>(() => Start(gameMasters: "olga")).Message);
+        using (var closedRealm = Start(isOpen: false)) Assert.Equal(0, new TestPlayer(closedRealm.Address).LogIn("olga", "secret"));
+        using var realm = Start(gameMasters: "olga");
 
-        var lines = Enumerable.Range(0, 101).Select(_ => Connect()).ToList();
-        Assert.Equal(0, lines[100].GetStream().Read(new byte[1]));
+        var connections = Enumerable.Range(0, 101).Select(_ => Connect()).ToList();
+        Assert.Equal(0, connections[100].GetStream().Read(new byte[1]));
         Assert.Equal(0, new TestPlayer(realm.Address).LogIn("olga", "secret"));
-        lines.ForEach(static line => line.Dispose());
+        connections.ForEach(static connection => connection.Dispose());
 
         TcpClient Connect()
         {
-            var line = new TcpClient(new IPEndPoint(IPAddress.Parse(Away), 0));
-            line.Connect(realm.Address);
-            return line;
+            var connection = new TcpClient(new IPEndPoint(IPAddress.Parse(OtherAddress), 0));
+            connection.Connect(realm.Address);
+            return connection;
         }
     }
 
-    /// <summary>Whether it is started again meanwhile or not.</summary>
+    /// <summary>A restart of the server does not reset the limit.</summary>
     [Fact]
-    public void AHouseBringsNoMoreAccountsADayThanFriendsNeed()
+    public void New_accounts_of_an_IP_address_are_limited_per_day()
     {
         using (var first = Start())
             for (var i = 0; i < 50; i++) Assert.Equal(0, new TestPlayer(first.Address).LogIn($"friend {i}", "secret"));
@@ -126,6 +127,7 @@ public sealed class OpenRealmTests : IDisposable
         Assert.Equal(0, new TestPlayer(realm.Address).LogIn("stranger", "secret"));
     }
 
-    private Realm Start(bool isOpen = true, bool goesOn = false, params string[] masters) =>
-        Realm.Start(new RealmOptions { IsOpen = isOpen, GoesOn = goesOn, Time = _time, PackageFolder = _folder, DatabaseFile = Path.Combine(_folder, "world.db"), Masters = masters });
+    private Realm Start(bool isOpen = true, bool isTakeover = false, params string[] gameMasters) =>
+        Realm.Start(new RealmOptions { IsOpen = isOpen, IsTakeover = isTakeover, Time = _time, PackageFolder = _folder,
+            DatabaseFile = Path.Combine(_folder, "world.db"), GameMasters = gameMasters });
 }

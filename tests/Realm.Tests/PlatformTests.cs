@@ -6,12 +6,12 @@ using Vrel.Contract.Crypt;
 
 namespace Dawnmere.Realms.Tests;
 
-/// <summary>What the platform answers before anybody is on a server, and what a full server does.</summary>
+/// <summary>The services of the platform, and the queue of a full server.</summary>
 public sealed class PlatformTests : IDisposable
 {
     private const string Key = "0123456789ABCDEF";
 
-    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+    private static readonly JsonSerializerOptions WithFields = new() { IncludeFields = true };
 
     private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
     private readonly HttpClient _http = new();
@@ -24,8 +24,9 @@ public sealed class PlatformTests : IDisposable
         PackageFolder = _folder,
         DatabaseFile = Path.Combine(_folder, "world.db"),
         PlatformKey = Key,
-        Places = 1,
-        Servers = [new(10003, "Lake") { IsRecommended = true }, new(10004, "Quay") { Maintenance = "Repairs" }, new(10005, "Hill") { OpensOn = "2026-06-01" }],
+        MaxPlayers = 1,
+        Servers = [new(10003, "Lake") { IsRecommended = true }, new(10004, "Quay") { Maintenance = "Repairs" },
+            new(10005, "Hill") { OpensOn = "2026-06-01" }],
     });
 
     public void Dispose()
@@ -36,19 +37,19 @@ public sealed class PlatformTests : IDisposable
     }
 
     [Fact]
-    public async Task WhoeverShowsHisTokenGetsATicket()
+    public async Task Valid_token_gets_a_ticket()
     {
         var anna = LogIn("anna");
-        var ticket = await Verify(anna.UserID, anna.UserToken);
+        var ticket = await RequestTicket(anna.UserID, anna.UserToken);
         Assert.Equal((anna.UserID, "anna"), (ticket.strPlatformUserID, ticket.strAccountName));
         Assert.Equal(0, new TestPlayer(_realm.Address).LogIn(ticket));
 
-        Assert.Equal("-1", (await Verify(anna.UserID, LogIn("bert").UserToken)).strPlatformUserID);
-        Assert.Equal("-1", (await Verify(anna.UserID, anna.UserToken, "another key")).strPlatformUserID);
+        Assert.Equal("-1", (await RequestTicket(anna.UserID, LogIn("bert").UserToken)).strPlatformUserID);
+        Assert.Equal("-1", (await RequestTicket(anna.UserID, anna.UserToken, "another key")).strPlatformUserID);
         Assert.True(await _realm.Ban("anna", DateTimeOffset.UtcNow.AddHours(1)));
-        Assert.Matches("^-3:3[56]\\d\\d$", (await Verify(anna.UserID, anna.UserToken)).strPlatformUserID);
+        Assert.Matches("^-3:3[56]\\d\\d$", (await RequestTicket(anna.UserID, anna.UserToken)).strPlatformUserID);
         Assert.Equal(-10009, new TestPlayer(_realm.Address).LogIn("anna", "secret"));
-        Assert.Equal(-10, anna.LogOn());
+        Assert.Equal(-10, anna.JoinGameServer());
     }
 
     [Theory]
@@ -56,115 +57,120 @@ public sealed class PlatformTests : IDisposable
     [InlineData("{\"userId\":7}", "-1")]
     [InlineData("{", null)]
     [InlineData(null, null)]
-    public async Task WhoeverShowsNonsenseGetsNoTicket(string? session, string? answer)
+    public async Task Invalid_session_gets_no_ticket(string? session, string? answer)
     {
-        var question = new ClientVerifySIDData { strSID = session!, strMD5 = MD5Helper.get_md5_string(Key + session + "0") };
-        using var reply = await _http.PostAsync(_realm.FilesAddress + "account", new ByteArrayContent(JsonSerializer.SerializeToUtf8Bytes(question, Fields)));
-        var body = await reply.Content.ReadAsByteArrayAsync();
-        Assert.Equal(answer, body.Length == 0 ? null : JsonSerializer.Deserialize<ServerVerifySIDData>(body, Fields)!.strPlatformUserID);
+        var request = new ClientVerifySIDData { strSID = session!, strMD5 = MD5Helper.get_md5_string(Key + session + "0") };
+        using var response = await _http.PostAsync(_realm.FilesAddress + "account",
+            new ByteArrayContent(JsonSerializer.SerializeToUtf8Bytes(request, WithFields)));
+        var body = await response.Content.ReadAsByteArrayAsync();
+        Assert.Equal(answer, body.Length == 0
+            ? null : JsonSerializer.Deserialize<ServerVerifySIDData>(body, WithFields)!.strPlatformUserID);
     }
 
     [Fact]
-    public async Task ServersAreListedWithTheirState()
+    public async Task Server_list_contains_the_state_of_each_server()
     {
-        var all = await Ask<BuffServerListData>("serverList", new ClientServerListData());
+        var all = await Post<BuffServerListData>("serverList", new ClientServerListData());
         Assert.Equal([1, 7, 8], all.ListServerData.Select(static server => server.nStatus));
         var anna = LogIn("anna");
-        Assert.Empty((await Ask<BuffServerListDataEx>("myServerList", new ClientServerListData { strUID = anna.UserID })).ListServerData);
-        anna.LogOn();
+        Assert.Empty((await Post<BuffServerListDataEx>("myServerList", new ClientServerListData { strUID = anna.UserID })).ListServerData);
+        anna.JoinGameServer();
         anna.ListRoles(10003);
         anna.CreateRole("Anna", zone: 10003);
-        var mine = await Ask<BuffServerListDataEx>("myServerList", new ClientServerListData { strUID = anna.UserID });
-        Assert.Equal(10003, Assert.Single(mine.ListServerData).nServerID);
-        Assert.Equal((10003, 6), (mine.RecommendListServerData[0].nServerID, mine.RecommendListServerData[0].nStatus));
+        var ownServers = await Post<BuffServerListDataEx>("myServerList", new ClientServerListData { strUID = anna.UserID });
+        Assert.Equal(10003, Assert.Single(ownServers.ListServerData).nServerID);
+        Assert.Equal((10003, 6), (ownServers.RecommendListServerData[0].nServerID, ownServers.RecommendListServerData[0].nStatus));
     }
 
     [Theory]
     [InlineData("Anna", null, "Anna,true,0")]
     [InlineData("Annabel", null, "Annabel,false,-5")]
     [InlineData("Anna", "7", "Anna,false,-3")]
-    public async Task NamesAreJudged(string name, string? sum, string answer)
+    public async Task Character_name_is_checked(string name, string? checksum, string answer)
     {
         var check = new CRCGetName();
         check.update(System.Text.Encoding.UTF8.GetBytes(name));
-        var form = new Dictionary<string, string> { ["roleName"] = name, ["CrcName"] = sum ?? check.getValue().ToString(CultureInfo.InvariantCulture) };
-        var reply = await _http.PostAsync(_realm.FilesAddress + "roleName", new FormUrlEncodedContent(form));
-        Assert.Equal(answer, await reply.Content.ReadAsStringAsync());
+        var form = new Dictionary<string,
+            string> { ["roleName"] = name, ["CrcName"] = checksum ?? check.getValue().ToString(CultureInfo.InvariantCulture) };
+        var response = await _http.PostAsync(_realm.FilesAddress + "roleName", new FormUrlEncodedContent(form));
+        Assert.Equal(answer, await response.Content.ReadAsStringAsync());
     }
 
     [Fact]
-    public async Task WhoeverComesToAFullServerWaits()
+    public async Task Player_waits_until_a_full_server_has_room()
     {
         var anna = LogIn("anna");
         var bert = LogIn("bert");
-        anna.LogOn();
+        anna.JoinGameServer();
         anna.ListRoles();
-        bert.LogOn();
+        bert.JoinGameServer();
         Assert.Equal(-1, bert.Ask(CMD_ROLE_LIST_NEW, $"{bert.UserID}:1").GetObject<RoleList4Selector>()!.retCode);
-        Assert.Equal(["1", "60"], (await Hear(CMD_SPR_LOGIN_WAITING_INFO)).SVFields!);
+        Assert.Equal(["1", "60"], (await WaitFor(CMD_SPR_LOGIN_WAITING_INFO)).SVFields!);
         anna.Client.Dispose();
-        Assert.Equal(1, (await Hear(CMD_ROLE_LIST_NEW)).GetObject<RoleList4Selector>()!.retCode);
+        Assert.Equal(1, (await WaitFor(CMD_ROLE_LIST_NEW)).GetObject<RoleList4Selector>()!.retCode);
 
-        // Who has lost his line in the world comes back at once, also if it breaks again before he is there. Who only leaves out the list waits like everybody,
-        // and so does whoever shows what was another's.
+        // A player who was in the world comes back at once, even if his connection breaks again before he arrives. A client that only skips
+        // the character list has to wait, and so does one that sends the token of another player.
         var role = bert.CreateRole("Bert").RoleID;
         bert.Enter(role);
         bert.Client.Dispose();
         anna.SessionToken = -1;
-        await RealmFixture.WhileTimePasses(_time, () => anna.LogOn());
+        await RealmFixture.RunWhileTimeAdvances(_time, () => anna.JoinGameServer());
         anna.ListRoles();
-        var own = anna.CreateRole("Anna").RoleID;
+        var annaRoleID = anna.CreateRole("Anna").RoleID;
         var carl = LogIn("carl");
         carl.SessionToken = bert.SessionToken;
-        carl.LogOn();
+        carl.JoinGameServer();
         Assert.Equal(-1, carl.Ask(CMD_ROLE_LIST_NEW, $"{carl.UserID}:1").GetObject<RoleList4Selector>()!.retCode);
         carl.Client.Dispose();
-        bert.LogOn();
+        bert.JoinGameServer();
         bert.Client.Dispose();
-        await RealmFixture.WhileTimePasses(_time, () => bert.LogOn());
+        await RealmFixture.RunWhileTimeAdvances(_time, () => bert.JoinGameServer());
         Assert.Equal(role, bert.Enter(role).RoleID);
         anna.Client.Dispose();
         anna.SessionToken = -1;
-        await RealmFixture.WhileTimePasses(_time, () => anna.LogOn());
-        anna.Client.Send((int)CMD_INIT_GAME, DataHelper.ObjectToBytes(new CS_CMD_INIT_GAME { UserID = anna.UserID, RoleID = own }));
-        var news = new List<SVSocketConnectEventArgs>();
-        await RealmFixture.WhileTimePasses(_time, () => anna.Client.Wait((int)CMD_SPR_LOGIN_WAITING_INFO, news));
-        Assert.DoesNotContain(news, static one => one.CmdID == (int)CMD_INIT_GAME);
+        await RealmFixture.RunWhileTimeAdvances(_time, () => anna.JoinGameServer());
+        anna.Client.Send((int)CMD_INIT_GAME, DataHelper.ObjectToBytes(new CS_CMD_INIT_GAME { UserID = anna.UserID, RoleID = annaRoleID }));
+        var messages = new List<SVSocketConnectEventArgs>();
+        await RealmFixture.RunWhileTimeAdvances(_time, () => anna.Client.Wait((int)CMD_SPR_LOGIN_WAITING_INFO, messages));
+        Assert.DoesNotContain(messages, static message => message.CmdID == (int)CMD_INIT_GAME);
 
-        Task<SVSocketConnectEventArgs> Hear(TCPGameServerCmds command) => RealmFixture.WhileTimePasses(_time, () => bert.Client.Wait((int)command));
+        Task<SVSocketConnectEventArgs> WaitFor(TCPGameServerCmds command) =>
+            RealmFixture.RunWhileTimeAdvances(_time, () => bert.Client.Wait((int)command));
     }
 
     [Fact]
-    public async Task AnOrderIsPaidOnceAndByTheNextLoginAtTheLatest()
+    public async Task Purchase_is_delivered_once_and_at_the_next_login_at_the_latest()
     {
         var anna = LogIn("anna");
-        anna.LogOn();
+        anna.JoinGameServer();
         anna.ListRoles();
         var role = anna.CreateRole("Anna").RoleID;
-        Assert.Empty((await Order("9")).strExchangeOrder);
-        Assert.Empty((await Order("6", key: "another key")).strExchangeOrder);
-        foreach (var stranger in new[] { null, LogIn("bert").UserToken }) Assert.Empty((await Order("6", token: stranger)).strExchangeOrder);
-        var order = (await Order("6")).strExchangeOrder;
-        // What cannot be written down is not sold yet.
+        Assert.Empty((await CreateOrder("9")).strExchangeOrder);
+        Assert.Empty((await CreateOrder("6", key: "another key")).strExchangeOrder);
+        foreach (var stranger in new[] { null, LogIn("bert").UserToken })
+            Assert.Empty((await CreateOrder("6", token: stranger)).strExchangeOrder);
+        var order = (await CreateOrder("6")).strExchangeOrder;
+        // A purchase that cannot be saved is not delivered yet.
         using (WorldFile.Block(Path.Combine(_folder, "world.db")))
-            Assert.Equal("-1", await Settle(order));
-        Assert.Equal(["-2", "0", "-2"], [await Settle("anna's"), await Settle(order), await Settle(order)]);
+            Assert.Equal("-1", await Pay(order));
+        Assert.Equal(["-2", "0", "-2"], [await Pay("anna's"), await Pay(order), await Pay(order)]);
 
-        // An order that cannot be written down takes the place of none, and what was ordered for a hero who is no more goes to another.
-        var open = (await Order("6")).strExchangeOrder;
-        for (var i = 1; i < 20; i++) await Order("6");
+        // An order that cannot be saved replaces no other order. A purchase for a deleted hero is delivered to another one.
+        var openOrder = (await CreateOrder("6")).strExchangeOrder;
+        for (var i = 1; i < 20; i++) await CreateOrder("6");
         using (WorldFile.Block(Path.Combine(_folder, "world.db")))
-            Assert.Empty((await Order("6")).strExchangeOrder);
+            Assert.Empty((await CreateOrder("6")).strExchangeOrder);
         var other = anna.CreateRole("Hanna").RoleID;
         anna.Ask(CMD_PREREMOVE_ROLE, $"{anna.UserID}:{role}");
-        Assert.Equal("0", await Settle(open));
+        Assert.Equal("0", await Pay(openOrder));
         Assert.Equal(60, anna.Enter(other).UserMoney);
         anna.Client.Dispose();
-        anna.LogOn();
+        anna.JoinGameServer();
         anna.Ask(CMD_UNREMOVE_ROLE, $"{anna.UserID}:{role}");
         Assert.Equal(60, anna.Enter(role).UserMoney);
 
-        async Task<ServerGetOrderData> Order(string money, string key = Key, string? token = "")
+        async Task<ServerGetOrderData> CreateOrder(string money, string key = Key, string? token = "")
         {
             var form = new Dictionary<string, string>
             {
@@ -177,17 +183,19 @@ public sealed class PlatformTests : IDisposable
                 ["strMoney"] = money,
                 ["strMD5"] = MD5Helper.get_md5_string($"{key}desktop{anna.UserID}{money}15"),
             };
-            using var question = new HttpRequestMessage(HttpMethod.Post, _realm.FilesAddress + "pay/") { Content = new FormUrlEncodedContent(form) };
-            if (token != null) question.Headers.Authorization = new("Bearer", token.Length > 0 ? token : anna.UserToken);
-            using var reply = await _http.SendAsync(question);
-            return JsonSerializer.Deserialize<ServerGetOrderData>(await reply.Content.ReadAsByteArrayAsync(), Fields)!;
+            using var request = new HttpRequestMessage(HttpMethod.Post,
+                _realm.FilesAddress + "pay/") { Content = new FormUrlEncodedContent(form) };
+            if (token != null) request.Headers.Authorization = new("Bearer", token.Length > 0 ? token : anna.UserToken);
+            using var response = await _http.SendAsync(request);
+            return JsonSerializer.Deserialize<ServerGetOrderData>(await response.Content.ReadAsByteArrayAsync(), WithFields)!;
         }
 
-        async Task<string> Settle(string id)
+        async Task<string> Pay(string id)
         {
             var form = new Dictionary<string, string> { ["uid"] = anna.UserID, ["order"] = id };
-            using var reply = await _http.PostAsync(_realm.FilesAddress + "pay/exchangeresult.php?kychannel=desktop002", new FormUrlEncodedContent(form));
-            return await reply.Content.ReadAsStringAsync();
+            using var response = await _http.PostAsync(_realm.FilesAddress + "pay/exchangeresult.php?kychannel=desktop002",
+                new FormUrlEncodedContent(form));
+            return await response.Content.ReadAsStringAsync();
         }
     }
 
@@ -198,16 +206,17 @@ public sealed class PlatformTests : IDisposable
         return player;
     }
 
-    private Task<ServerVerifySIDData> Verify(string user, string token, string key = Key)
+    private Task<ServerVerifySIDData> RequestTicket(string user, string token, string key = Key)
     {
-        var question = new ClientVerifySIDData { strSID = JsonSerializer.Serialize(new { userId = user, token }), lTime = 5 };
-        question.strMD5 = MD5Helper.get_md5_string(key + question.strSID + "5");
-        return Ask<ServerVerifySIDData>("account", question);
+        var request = new ClientVerifySIDData { strSID = JsonSerializer.Serialize(new { userId = user, token }), lTime = 5 };
+        request.strMD5 = MD5Helper.get_md5_string(key + request.strSID + "5");
+        return Post<ServerVerifySIDData>("account", request);
     }
 
-    private async Task<T> Ask<T>(string service, object question)
+    private async Task<T> Post<T>(string path, object question)
     {
-        using var reply = await _http.PostAsync(_realm.FilesAddress + service, new ByteArrayContent(JsonSerializer.SerializeToUtf8Bytes(question, question.GetType(), Fields)));
-        return JsonSerializer.Deserialize<T>(await reply.Content.ReadAsByteArrayAsync(), Fields)!;
+        using var response = await _http.PostAsync(_realm.FilesAddress + path,
+            new ByteArrayContent(JsonSerializer.SerializeToUtf8Bytes(question, question.GetType(), WithFields)));
+        return JsonSerializer.Deserialize<T>(await response.Content.ReadAsByteArrayAsync(), WithFields)!;
     }
 }

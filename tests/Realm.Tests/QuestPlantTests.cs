@@ -2,31 +2,33 @@ using Dawnmere.Realms.TestClients;
 
 namespace Dawnmere.Realms.Tests;
 
-public sealed class QuestPlantTests() : RealmFixture(world: WorldTests.MakeWorld(hasNotes: true))
+public sealed class QuestPlantTests() : RealmFixture(mapFile: TestMapFile.Create(hasQuestPlants: true))
 {
     [Fact]
-    public void WhatGrowsForAQuestAloneComesAndGoesWithIt()
+    public void Quest_plants_are_visible_only_during_their_quest()
     {
-        var olga = Playing(Master, out _);
-        var anna = Playing("anna", out var id);
-        var bert = Playing("bert", out _);
-        Assert.Empty(Grown(Settle(anna)));
-        Order(olga, "-quest anna 1104");
-        Settle(olga);
-        var grown = Grown(Settle(anna));
-        Assert.Equal((2, 0), (grown.Length, Grown(Settle(bert)).Length));
-        Assert.Equal("0", anna.Ask(CMD_SPR_CAIJI_START, $"{id}:{grown[0]}").SVFields![2]);
+        var olga = EnterWorld(GameMaster, out _);
+        var anna = EnterWorld("anna", out var id);
+        var bert = EnterWorld("bert", out _);
+        Assert.Empty(QuestPlants(ReceiveAll(anna)));
+        SendGmCommands(olga, "-quest anna 1104");
+        ReceiveAll(olga);
+        var plants = QuestPlants(ReceiveAll(anna));
+        Assert.Equal((2, 0), (plants.Length, QuestPlants(ReceiveAll(bert)).Length));
+        Assert.Equal("0", anna.Ask(CMD_SPR_CAIJI_START, $"{id}:{plants[0]}").SVFields![2]);
         Time.Advance(TimeSpan.FromSeconds(2));
-        var news = new List<SVSocketConnectEventArgs>();
-        anna.Client.Send((int)CMD_SPR_CAIJI_FINISH, $"{id}:{grown[0]}");
-        anna.Client.Wait((int)CMD_SPR_CAIJI_FINISH, news);
-        Assert.Equal(grown, news.Select(static one => one.objectData).OfType<SpriteInjuredData>().Select(static one => one.injuredRoleID));
-        // Another one comes in its place, for nobody.
-        Step(11);
-        Assert.Empty(Grown(Settle(anna)));
+        var messages = new List<SVSocketConnectEventArgs>();
+        anna.Client.Send((int)CMD_SPR_CAIJI_FINISH, $"{id}:{plants[0]}");
+        anna.Client.Wait((int)CMD_SPR_CAIJI_FINISH, messages);
+        Assert.Equal(plants, messages.Select(static message => message.objectData).OfType<SpriteInjuredData>()
+            .Select(static one => one.injuredRoleID));
+        // A new plant has spawned, but the quest is over.
+        AdvanceAndUpdate(11);
+        Assert.Empty(QuestPlants(ReceiveAll(anna)));
 
-        static int[] Grown(List<SVSocketConnectEventArgs> news) =>
-            [.. news.Where(static one => one.CmdID == (int)CMD_SYSTEM_MONSTER).Select(static one => one.GetObject<MonsterData>()!)
+        static int[] QuestPlants(List<SVSocketConnectEventArgs> messages) =>
+            [.. messages.Where(static message => message.CmdID == (int)CMD_SYSTEM_MONSTER)
+                .Select(static message => message.GetObject<MonsterData>()!)
             .Where(static one => one.ExtensionID == 28).Select(static one => one.RoleID).Distinct()];
     }
 }

@@ -3,33 +3,34 @@ using Microsoft.Extensions.Time.Testing;
 
 namespace Dawnmere.Realms.Tests;
 
-/// <summary>A realm with a clock of its own, and players who are at home in it.</summary>
+/// <summary>Runs a server with a fake clock, and the players that a test needs.</summary>
 public abstract class RealmFixture : IDisposable
 {
-    private readonly List<TestPlayer> _open = [];
+    private readonly List<TestPlayer> _players = [];
 
-    private readonly string? _world;
+    private readonly string? _mapFile;
     private readonly LogCallback _log = OBDebug.EngineLog;
 
-    /// <summary>What went wrong in the realm, which goes on after it.</summary>
-    private readonly List<string> _faults = [];
+    /// <summary>Exceptions that the server has logged.</summary>
+    private readonly List<string> _errors = [];
 
-    private TestPlayer? _onlooker;
+    private TestPlayer? _observer;
 
-    protected RealmFixture(bool ownKeys = false, string? world = null)
+    protected RealmFixture(bool usesConnectionKeys = false, string? mapFile = null)
     {
-        this._world = world;
+        this._mapFile = mapFile;
         OBDebug.EngineLog = (message, stack, type) =>
         {
             if (type != LogType.Exception || stack.Contains(nameof(TCPClient))) return;
-            lock (_faults) _faults.Add(message + stack);
+            lock (_errors) _errors.Add(message + stack);
         };
         Time.SetLocalTimeZone(TimeZoneInfo.Utc);
-        Realm = Realm.Start(new RealmOptions { Time = Time, Chance = new Random(20260501), OwnKeys = ownKeys, MapFile = world, Masters = [Master, OtherMaster] });
+        Realm = Realm.Start(new RealmOptions { Time = Time, Random = new Random(20260501), UsesConnectionKeys = usesConnectionKeys,
+            MapFile = mapFile, GameMasters = [GameMaster, OtherGameMaster] });
     }
 
-    /// <summary>Whoever is called so gets what he orders.</summary>
-    protected const string Master = "olga", OtherMaster = "otto";
+    /// <summary>Accounts that can use GM commands.</summary>
+    protected const string GameMaster = "olga", OtherGameMaster = "otto";
 
     protected FakeTimeProvider Time { get; } = new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
 
@@ -37,121 +38,125 @@ public abstract class RealmFixture : IDisposable
 
     public void Dispose()
     {
-        foreach (var player in _open) player.Dispose();
+        foreach (var player in _players) player.Dispose();
         Realm.Stop();
-        if (_world != null) File.Delete(_world);
+        if (_mapFile != null) File.Delete(_mapFile);
         OBDebug.EngineLog = _log;
-        Assert.Empty(_faults);
+        Assert.Empty(_errors);
     }
 
-    /// <summary>For what the realm answers only after a time.</summary>
-    internal static async Task<T> WhileTimePasses<T>(FakeTimeProvider time, Func<T> work)
+    /// <summary>Advances the clock until a blocking call returns.</summary>
+    internal static async Task<T> RunWhileTimeAdvances<T>(FakeTimeProvider time, Func<T> work)
     {
         var task = Task.Run(work);
         while (await Task.WhenAny(task, Task.Delay(10)) != task) time.Advance(TimeSpan.FromMilliseconds(100));
         return await task;
     }
 
-    protected void Pass(int seconds)
+    protected void AdvanceSeconds(int seconds)
     {
         for (var i = 0; i < seconds; i++) Time.Advance(TimeSpan.FromSeconds(1));
     }
 
-    /// <summary>Lets time pass in one go, and the realm take a step after all that it was sent and before what comes next.</summary>
-    protected void Step(int seconds = 1)
+    /// <summary>Advances the clock at once. The server handles all earlier messages before, and updates the world once after it.</summary>
+    protected void AdvanceAndUpdate(int seconds = 1)
     {
-        _onlooker ??= Choosing("onlooker");
-        foreach (var player in _open) player.Settle();
-        _onlooker.ListRoles();
+        _observer ??= OpenCharacterList("onlooker");
+        foreach (var player in _players) player.WaitUntilHandled();
+        _observer.ListRoles();
         Time.Advance(TimeSpan.FromSeconds(seconds));
-        _onlooker.ListRoles();
+        _observer.ListRoles();
     }
 
-    /// <summary>All that the realm has told a player up to now, after it has heard all that he has sent.</summary>
-    private protected static List<SVSocketConnectEventArgs> Settle(TestPlayer player)
+    /// <summary>Returns all messages for a player, after the server has handled all that he has sent.</summary>
+    private protected static List<SVSocketConnectEventArgs> ReceiveAll(TestPlayer player)
     {
-        var news = new List<SVSocketConnectEventArgs>();
+        var messages = new List<SVSocketConnectEventArgs>();
         player.Client.Send((int)CMD_SYNC_TIME, $"{player.RoleID}:1");
-        player.Client.Wait((int)CMD_SYNC_TIME, news);
-        return news;
+        player.Client.Wait((int)CMD_SYNC_TIME, messages);
+        return messages;
     }
 
-    /// <summary>Until now he has done nothing that he has not told.</summary>
-    private protected static void ShowLife(TestPlayer player) => player.Client.Send((int)CMD_SPR_CLIENTHEART, new SCClientHeart(player.RoleID, player.SessionToken, 0).toBytes());
+    /// <summary>Tells the server that the client has nothing more to report up to now.</summary>
+    private protected static void SendHeartbeat(TestPlayer player) =>
+        player.Client.Send((int)CMD_SPR_CLIENTHEART, new SCClientHeart(player.RoleID, player.SessionToken, 0).toBytes());
 
-    /// <summary>What a player has heard a tenth of a second later.</summary>
-    private protected List<SVSocketConnectEventArgs> HearOn(TestPlayer player)
+    /// <summary>Advances the clock by 0.1 s, and returns the messages for a player from before and after it.</summary>
+    private protected List<SVSocketConnectEventArgs> AdvanceAndReceive(TestPlayer player)
     {
-        foreach (var one in _open)
+        foreach (var one in _players)
         {
-            if (one.RoleID > 0) ShowLife(one);
-            one.Settle();
+            if (one.RoleID > 0) SendHeartbeat(one);
+            one.WaitUntilHandled();
         }
-        var news = Settle(player);
+        var messages = ReceiveAll(player);
         Time.Advance(TimeSpan.FromSeconds(0.1));
-        news.AddRange(Settle(player));
-        return news;
+        messages.AddRange(ReceiveAll(player));
+        return messages;
     }
 
-    /// <summary>A player with an account and no connection.</summary>
-    private protected TestPlayer Player(string name = "anna")
+    /// <summary>Creates a player who has logged in, but is not connected to the game server yet.</summary>
+    private protected TestPlayer LogIn(string name = "anna")
     {
         var player = new TestPlayer(Realm.Address);
-        _open.Add(player);
+        _players.Add(player);
         Assert.Equal(0, player.LogIn(name, "secret"));
         return player;
     }
 
-    /// <summary>A player who looks at an empty list of roles.</summary>
-    private protected TestPlayer Choosing(string name = "anna")
+    /// <summary>Creates a player who sees his character list, which is empty for a new account.</summary>
+    private protected TestPlayer OpenCharacterList(string name = "anna")
     {
-        var player = Player(name);
-        Assert.True(player.LogOn() > 0);
+        var player = LogIn(name);
+        Assert.True(player.JoinGameServer() > 0);
         player.ListRoles();
         return player;
     }
 
-    private protected static void Order(TestPlayer master, params string[] lines)
+    private protected static void SendGmCommands(TestPlayer master, params string[] lines)
     {
-        foreach (var line in lines) master.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = line }));
+        foreach (var line in lines)
+            master.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = line }));
     }
 
-    /// <summary>From the cell south of it.</summary>
-    private protected void Fell(TestPlayer player, int id, MonsterData foe, int map = 3)
+    /// <summary>Attacks a monster from the cell south of it until it dies.</summary>
+    private protected void Kill(TestPlayer player, int id, MonsterData monster, int map = 3)
     {
-        while (Strike(player, id, foe, map) > 0)
+        while (Attack(player, id, monster, map) > 0)
         {
         }
     }
 
-    /// <returns>What is left of its life.</returns>
-    private protected double Strike(TestPlayer player, int id, MonsterData foe, int map = 3)
+    /// <summary>Attacks a monster once.</summary>
+    /// <returns>Its remaining life.</returns>
+    private protected double Attack(TestPlayer player, int id, MonsterData monster, int map = 3)
     {
-        var x = foe.PosX / 100;
-        var y = foe.PosY / 100;
-        player.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, map, 0, 6, x, y - 1, x, y, 0, 0, 100, foe.RoleID, 1, 0, 0).toBytes());
+        var x = monster.PosX / 100;
+        var y = monster.PosY / 100;
+        player.Cast(map, (x, y - 1), (x, y), 100, monster.RoleID);
         player.Client.Wait((int)CMD_SPR_MAGICCODE);
         Time.Advance(TimeSpan.FromSeconds(1));
         return ((SpriteInjuredData)player.Client.Wait((int)CMD_SPR_INJURE).objectData!).injuredRoleLife;
     }
 
-    /// <summary>A master calls a foe that is too strong for him.</summary>
-    private protected void Fall(TestPlayer master, int id)
+    /// <summary>Summons a monster that defeats the game master's own hero.</summary>
+    private protected void DefeatHero(TestPlayer master, int id)
     {
-        const int deadly = 6;
-        Order(master, $"-summon {deadly} 1");
-        while (!HearOn(master).Exists(news => news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id))
+        const int deadlyMonster = 6;
+        SendGmCommands(master, $"-summon {deadlyMonster} 1");
+        while (!AdvanceAndReceive(master)
+            .Exists(message => message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage && damage.injuredRoleID == id))
         {
         }
     }
 
-    /// <summary>A player with a role in the world.</summary>
-    private protected TestPlayer Playing(string name, out int roleID, int occupation = 0)
+    /// <summary>Creates a player whose hero is in the world.</summary>
+    private protected TestPlayer EnterWorld(string name, out int roleID, int occupation = 0)
     {
-        var player = Choosing(name);
+        var player = OpenCharacterList(name);
         roleID = player.CreateRole(name, occupation: occupation).RoleID;
         player.Enter(roleID);
-        player.Play(roleID);
+        player.ReportMapLoaded(roleID);
         return player;
     }
 }

@@ -3,16 +3,16 @@ using Dawnmere.Realms.TestClients;
 
 namespace Dawnmere.Realms.Tests;
 
-/// <summary>What the realm does not let pass, and how it says so.</summary>
-public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
+/// <summary>Requests that the server refuses, and its answers.</summary>
+public sealed class RefusalTests() : RealmFixture(mapFile: TestMapFile.Create())
 {
     [Fact]
-    public void AccountsAreProtected()
+    public void Login_needs_a_valid_password_ticket_or_token()
     {
-        var anna = Player();
+        var anna = LogIn();
         Assert.Equal(-10007, new TestPlayer(Realm.Address).LogIn("Anna", "guess"));
         Assert.Equal(-10007, new TestPlayer(Realm.Address).LogIn("bert", ""));
-        // Nobody sees that he has typed a blank.
+        // A space at the end is ignored, because the player cannot see it.
         var again = new TestPlayer(Realm.Address);
         Assert.Equal((0, anna.UserID), (again.LogIn("Anna ", "secret"), again.UserID));
 
@@ -24,25 +24,25 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
         Time.Advance(TimeSpan.FromDays(2));
         Assert.Equal(-30003, new TestPlayer(Realm.Address).LogIn(ticket));
 
-        Assert.Equal(-3, anna.LogOn(version: 20140623));
-        anna.Client.WaitForEnd();
-        Assert.True(anna.LogOn() > 0);
-        Assert.Equal(-1, new TestPlayer(Realm.Address) { UserID = anna.UserID, UserToken = "1.AB" }.LogOn());
-        var bert = Player("bert");
-        Assert.Equal(-1, new TestPlayer(Realm.Address) { UserID = anna.UserID, UserToken = bert.UserToken }.LogOn());
+        Assert.Equal(-3, anna.JoinGameServer(version: 20140623));
+        anna.Client.WaitForClose();
+        Assert.True(anna.JoinGameServer() > 0);
+        Assert.Equal(-1, new TestPlayer(Realm.Address) { UserID = anna.UserID, UserToken = "1.AB" }.JoinGameServer());
+        var bert = LogIn("bert");
+        Assert.Equal(-1, new TestPlayer(Realm.Address) { UserID = anna.UserID, UserToken = bert.UserToken }.JoinGameServer());
         Time.Advance(TimeSpan.FromDays(7));
-        Assert.Equal(-1, bert.LogOn());
+        Assert.Equal(-1, bert.JoinGameServer());
     }
 
     [Fact]
-    public async Task PasswordsCannotBeTriedOutAndTheOwnerComesInAllTheSame()
+    public async Task Password_guesses_are_slowed_down_but_do_not_lock_out_the_owner()
     {
-        Player();
+        LogIn();
         for (var i = 0; i < 10; i++) Assert.Equal(-10007, Guess($"guess {i}"));
         var start = Time.GetUtcNow();
         var next = Task.Run(() => Guess("guess 11"));
         var owner = Task.Run(() => Guess("secret"));
-        Assert.Equal((-10007, 0), await WhileTimePasses(Time, () => (next.Result, owner.Result)));
+        Assert.Equal((-10007, 0), await RunWhileTimeAdvances(Time, () => (next.Result, owner.Result)));
         Assert.True(Time.GetUtcNow() - start >= TimeSpan.FromSeconds(10));
         Time.Advance(TimeSpan.FromHours(1));
         for (var i = 0; i < 12; i++) Assert.Equal(0, Guess("secret"));
@@ -54,73 +54,76 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
     }
 
-    /// <summary>One guess is looked at in five seconds, whoever else comes. The card of another account helps nobody.</summary>
+    /// <summary>One guess is checked every five seconds, from whatever address it comes. A card that belongs to another account does not
+    /// help.</summary>
     [Fact]
-    public async Task WhoHasBeenInDoesNotWaitBehindStrangers()
+    public async Task Known_client_does_not_wait_behind_password_guesses()
     {
-        var known = Player().Card;
-        var stranger = Player("bert").Card;
+        var card = LogIn().KnownClientCard;
+        var otherCard = LogIn("bert").KnownClientCard;
         for (var i = 0; i < 10; i++) Assert.Equal(-10007, Try("guess", null));
         var start = Time.GetUtcNow();
-        var guesses = Enumerable.Range(0, 3).Select(_ => Task.Run(() => Try("guess", stranger))).ToList();
+        var guesses = Enumerable.Range(0, 3).Select(_ => Task.Run(() => Try("guess", otherCard))).ToList();
         await Task.Delay(300);
-        for (var i = 0; i < 12; i++) Assert.Equal(0, Try("secret", known));
+        for (var i = 0; i < 12; i++) Assert.Equal(0, Try("secret", card));
         Assert.DoesNotContain(guesses, static guess => guess.IsCompleted);
-        // Nor does a thief of the card guess on and on.
-        for (var i = 0; i < 10; i++) Assert.Equal(-10007, Try("guess", known));
-        guesses.Add(Task.Run(() => Try("guess", known)));
-        await WhileTimePasses(Time, () => Task.WhenAll(guesses).Result);
+        // Guesses with a stolen card are slowed down, too.
+        for (var i = 0; i < 10; i++) Assert.Equal(-10007, Try("guess", card));
+        guesses.Add(Task.Run(() => Try("guess", card)));
+        await RunWhileTimeAdvances(Time, () => Task.WhenAll(guesses).Result);
         Assert.True(Time.GetUtcNow() - start >= TimeSpan.FromSeconds(20));
 
         int Try(string password, string? card)
         {
-            using var player = new TestPlayer(Realm.Address) { Card = card };
+            using var player = new TestPlayer(Realm.Address) { KnownClientCard = card };
             return player.LogIn("anna", password);
         }
     }
 
     [Fact]
-    public void OnlyGoodNamesAreTaken()
+    public void Invalid_and_confusable_character_names_are_refused()
     {
-        var bert = Choosing("bert");
+        var bert = OpenCharacterList("bert");
         foreach (var name in new[] { "Bert", "Wera", "Emma" }) bert.CreateRole(name);
-        var player = Choosing();
-        var made = player.CreateRole("Anna").RoleID;
+        var player = OpenCharacterList();
+        var roleID = player.CreateRole("Anna").RoleID;
         foreach (var (name, reason) in new[]
         {
             ("Annabel", -5), ("A", -3), ("", -3), ("An na", -3), ("A:na", -3), ("[ff0]", -3), ("A\u200Bna", -3),
             ("Badger", -3), ("bert", -4),
-            ("bеrt", -4), ("ВЕRТ", -4), ("Ｂｅｒｔ", -4), ("Bert\u3164", -3), ("Be\u0307rt", -3), ("Be\u05BCrt", -3), ("GM", -4), ("VVera", -4), ("Ernma", -4),
-                ("Bert\uFFFC", -3), ("ﬁona", -3), ("ⓖⓜ", -3), ("Gⓜ", -3), ("ɢᴍ", -3), ("ᴳᴹ", -3), ("ℊ1", -3), ("A⸻", -3), ("Aﷺ", -3), ("①②", -3),
+            ("bеrt", -4), ("ВЕRТ", -4), ("Ｂｅｒｔ", -4), ("Bert\u3164", -3), ("Be\u0307rt", -3), ("Be\u05BCrt", -3), ("GM", -4),
+                ("VVera", -4), ("Ernma", -4),
+                ("Bert\uFFFC", -3), ("ﬁona", -3), ("ⓖⓜ", -3), ("Gⓜ", -3), ("ɢᴍ", -3), ("ᴳᴹ", -3), ("ℊ1", -3), ("A⸻", -3), ("Aﷺ", -3),
+                    ("①②", -3),
                 ("Bert：", -3), ("［Bert", -3), ("gмBob", -4), ("G.M.", -4), ("SуstеM", -4), ("SYSTEM", -4), ("系统", -4), ("管理员", -4),
             ("老约翰", -4), ("OldJo", -4), ("0ld-Jо", -4),
         })
         {
             Time.Advance(TimeSpan.FromMinutes(1));
             Assert.Equal((name, reason), (name, player.CreateRole(name).Err));
-            var renamed = player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{made}:{name}").SVFields!;
-            Assert.Equal([$"{made}", name.Replace(":", ""), $"{reason}"], renamed);
+            var renameResult = player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{roleID}:{name}").SVFields!;
+            Assert.Equal([$"{roleID}", name.Replace(":", ""), $"{reason}"], renameResult);
         }
         for (var i = 0; i < 8; i++) player.CreateRole("");
-        Assert.Equal("-7", player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{made}:Hanna").SVFields![2]);
+        Assert.Equal("-7", player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{roleID}:Hanna").SVFields![2]);
         Time.Advance(TimeSpan.FromMinutes(1));
-        Assert.Equal("1", player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{made}:Hanna").SVFields![2]);
+        Assert.Equal("1", player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{roleID}:Hanna").SVFields![2]);
         Assert.Equal("Hanna", player.ListRoles().Single().RoleName);
         Time.Advance(TimeSpan.FromMinutes(1));
-        // A variant of his own name is his.
-        Assert.Equal("1", player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{made}:HANNА").SVFields![2]);
-        Assert.Equal(1, Choosing("carl").CreateRole("Anna").Err);
-        var dora = Choosing("dora");
-        var others = Choosing("emil");
+        // A similar name is allowed if the old one belongs to the same character.
+        Assert.Equal("1", player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{roleID}:HANNА").SVFields![2]);
+        Assert.Equal(1, OpenCharacterList("carl").CreateRole("Anna").Err);
+        var dora = OpenCharacterList("dora");
+        var others = OpenCharacterList("emil");
         foreach (var name in new[] { "José", "Jose", "安娜", "安那" }) Assert.Equal((name, 1), (name, dora.CreateRole(name).Err));
         foreach (var name in new[] { "土土", "士士", "Вова", "Sigmar" }) Assert.Equal((name, 1), (name, others.CreateRole(name).Err));
-        Assert.Equal(1, Choosing("fina").CreateRole("★二〇サー").Err);
+        Assert.Equal(1, OpenCharacterList("fina").CreateRole("★二〇サー").Err);
     }
 
     [Fact]
-    public void RolesAreMadeWithinLimits()
+    public void Number_of_characters_and_attempts_to_create_them_are_limited()
     {
-        var player = Choosing();
+        var player = OpenCharacterList();
         Assert.Equal(-1001, player.CreateRole("Anna", zone: 2).Err);
         Assert.Equal(-2, player.CreateRole("Anna", occupation: 3).Err);
         for (var i = 0; i < 4; i++) Assert.Equal(1, player.CreateRole($"Anna{i}").Err);
@@ -137,99 +140,102 @@ public sealed class RefusalTests() : RealmFixture(world: WorldTests.MakeWorld())
     }
 
     [Fact]
-    public void NobodyTouchesTheRolesOfOthers()
+    public void Player_cannot_use_the_characters_of_others()
     {
-        Playing("bert", out var foreign);
-        var player = Choosing();
-        Assert.Equal(-1, player.Enter(foreign).RoleID);
-        Assert.Equal(["-1"], player.Ask(CMD_PREREMOVE_ROLE, $"{player.UserID}:{foreign}").SVFields!);
-        Assert.Equal(["-1"], player.Ask(CMD_UNREMOVE_ROLE, $"{player.UserID}:{foreign}").SVFields!);
-        Assert.Equal("-3", player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{foreign}:Mine").SVFields![2]);
+        EnterWorld("bert", out var otherRoleID);
+        var player = OpenCharacterList();
+        Assert.Equal(-1, player.Enter(otherRoleID).RoleID);
+        Assert.Equal(["-1"], player.Ask(CMD_PREREMOVE_ROLE, $"{player.UserID}:{otherRoleID}").SVFields!);
+        Assert.Equal(["-1"], player.Ask(CMD_UNREMOVE_ROLE, $"{player.UserID}:{otherRoleID}").SVFields!);
+        Assert.Equal("-3", player.Ask(CMD_SPR_CHANGEROLENAME, $"{player.UserID}:{otherRoleID}:Mine").SVFields![2]);
     }
 
     [Theory]
-    [InlineData("arrived", CMD_ROLE_LIST_NEW, "{0}:1")]
-    [InlineData("arrived", CMD_INIT_GAME, "")]
-    [InlineData("arrived", CMD_SPR_MOVE, "")]
-    [InlineData("choosing", CMD_LOGIN_ON, "")]
-    [InlineData("choosing", CMD_PLAY_GAME, "{1}")]
-    [InlineData("choosing", CMD_ROLE_LIST_NEW, "somebody:1")]
-    [InlineData("choosing", CMD_ROLE_LIST_NEW, "{0}")]
-    [InlineData("choosing", CMD_ROLE_LIST_NEW, "{0}:one")]
-    [InlineData("choosing", CMD_CREATE_ROLE, "no record")]
-    [InlineData("playing", CMD_ROLE_LIST_NEW, "{0}:1")]
-    [InlineData("playing", CMD_PLAY_GAME, "17")]
-    [InlineData("playing", CMD_SPR_CLIENTHEART, "")]
-    public void WhoeverLeavesTheRoadIsSentAway(string stage, TCPGameServerCmds command, string body)
+    [InlineData("connected", CMD_ROLE_LIST_NEW, "{0}:1")]
+    [InlineData("connected", CMD_INIT_GAME, "")]
+    [InlineData("connected", CMD_SPR_MOVE, "")]
+    [InlineData("selecting a character", CMD_LOGIN_ON, "")]
+    [InlineData("selecting a character", CMD_PLAY_GAME, "{1}")]
+    [InlineData("selecting a character", CMD_ROLE_LIST_NEW, "another:1")]
+    [InlineData("selecting a character", CMD_ROLE_LIST_NEW, "{0}")]
+    [InlineData("selecting a character", CMD_ROLE_LIST_NEW, "{0}:one")]
+    [InlineData("selecting a character", CMD_CREATE_ROLE, "not a record")]
+    [InlineData("in the world", CMD_ROLE_LIST_NEW, "{0}:1")]
+    [InlineData("in the world", CMD_PLAY_GAME, "17")]
+    [InlineData("in the world", CMD_SPR_CLIENTHEART, "")]
+    public void Command_in_the_wrong_session_state_closes_the_connection(string state, TCPGameServerCmds command, string body)
     {
         var roleID = 0;
-        var player = stage == "playing" ? Playing("anna", out roleID) : stage == "choosing" ? Choosing() : Player();
-        using var client = stage == "arrived" ? new TestClient(Realm.Address) : player.Client;
+        var player = state == "in the world" ? EnterWorld("anna", out roleID) : state == "selecting a character"
+            ? OpenCharacterList() : LogIn();
+        using var client = state == "connected" ? new TestClient(Realm.Address) : player.Client;
         client.Send((int)command, string.Format(body, player.UserID, roleID));
-        client.WaitForEnd();
-        Assert.True(player.LogOn() > 0);
+        client.WaitForClose();
+        Assert.True(player.JoinGameServer() > 0);
     }
 
     [Fact]
-    public void WhoeverSaysNothingIsSentAway()
+    public void Connection_without_a_login_is_closed()
     {
         using var silent = new TestClient(Realm.Address);
-        var player = Choosing();
+        var player = OpenCharacterList();
         Time.Advance(TimeSpan.FromSeconds(40));
-        silent.WaitForEnd();
+        silent.WaitForClose();
         player.ListRoles();
     }
 
-    /// <summary>Else whoever guesses could fill the realm with lines that wait for their turn.</summary>
+    /// <summary>Otherwise an attacker could fill the server with waiting connections.</summary>
     [Fact]
-    public void NobodyWaitsWithoutEndForHisGuess()
+    public void Waiting_password_guesses_time_out()
     {
-        Player();
+        LogIn();
         for (var i = 0; i < 10; i++) new TestPlayer(Realm.Address).LogIn("anna", "guess");
         var guesses = Enumerable.Range(0, 9).Select(_ => new TestClient(Realm.Address)).ToList();
         foreach (var guess in guesses)
             guess.Send((int)TCPLoginServerCmds.CMD_LOGIN_ON1,
-            DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = "anna", strPassWord = "guess" }));
-        Choosing("bert");
-        Pass(40);
-        foreach (var guess in guesses) guess.WaitForEnd();
+            DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = "anna",
+                strPassWord = "guess" }));
+        OpenCharacterList("bert");
+        AdvanceSeconds(40);
+        foreach (var guess in guesses) guess.WaitForClose();
     }
 
     [Fact]
-    public void ASmallPacketMayNotHoldALargeRecord()
+    public void Compressed_record_above_the_size_limit_closes_the_connection()
     {
         using var client = new TestClient(Realm.Address);
-        client.Send((int)TCPLoginServerCmds.CMD_LOGIN_ON1, DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { strUserName = new string('a', 1 << 20) }));
-        client.WaitForEnd();
+        client.Send((int)TCPLoginServerCmds.CMD_LOGIN_ON1,
+            DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { strUserName = new string('a', 1 << 20) }));
+        client.WaitForClose();
     }
 
-    /// <summary>Else whoever comes again and again could fill the disk.</summary>
+    /// <summary>Otherwise an attacker could fill the disk.</summary>
     [Fact]
-    public void NonsenseIsLoggedNowAndThen()
+    public void Bad_packets_are_logged_only_up_to_a_limit()
     {
         var log = OBDebug.EngineLog;
         var lines = 0;
-        OBDebug.EngineLog = (message, _, _) => lines += message.Contains("refused") ? 1 : 0;
-        for (var turn = 1; turn <= 2; turn++)
+        OBDebug.EngineLog = (message, _, _) => lines += message.Contains("bad packet") ? 1 : 0;
+        for (var round = 1; round <= 2; round++)
         {
             for (var i = 0; i < 30; i++)
             {
                 using var client = new TestClient(Realm.Address);
                 client.Send((int)CMD_SPR_CHAT, "nonsense");
-                client.WaitForEnd();
+                client.WaitForClose();
             }
-            Choosing($"anna{turn}");
-            Assert.Equal(20 * turn, lines);
+            OpenCharacterList($"anna{round}");
+            Assert.Equal(20 * round, lines);
             Time.Advance(TimeSpan.FromMinutes(1));
         }
         OBDebug.EngineLog = log;
     }
 
-    /// <summary>A halted line brings all at once. It is read as fast as it is served.</summary>
+    /// <summary>They arrive like this after a lag. The server reads them only as fast as it handles them.</summary>
     [Fact]
-    public void NobodyIsSentAwayForTellingMuch()
+    public void Many_messages_at_once_do_not_close_the_connection()
     {
-        var player = Playing("anna", out var id);
+        var player = EnterWorld("anna", out var id);
         for (var i = 0; i < 5000; i++) player.Client.Send((int)CMD_SYNC_TIME, $"{id}:{i}");
         for (var i = 0; i < 5000; i++) Assert.Equal($"{i}", player.Client.Wait((int)CMD_SYNC_TIME).SVFields![1]);
     }

@@ -6,24 +6,25 @@ using Microsoft.Extensions.Time.Testing;
 
 namespace Dawnmere.Realms.Tests;
 
-/// <summary>A realm is killed, and the clock is put back: nobody loses diamonds or waits an hour for his skills.</summary>
+/// <summary>What survives when the server stops or is killed, and when the clock is set back.</summary>
 public sealed class RestartTests : IDisposable
 {
-    private const int Cry = 104;
+    private const int BuffSkill = 104;
 
     private readonly FakeTimeProvider _time = new(new DateTimeOffset(2026, 10, 25, 2, 59, 0, TimeSpan.Zero));
-    private readonly string _folder = Directory.CreateTempSubdirectory().FullName, _world = WorldTests.MakeWorld();
+    private readonly string _folder = Directory.CreateTempSubdirectory().FullName, _mapFile = TestMapFile.Create();
 
     public void Dispose()
     {
         Directory.Delete(_folder, true);
-        File.Delete(_world);
+        File.Delete(_mapFile);
     }
 
+    /// <summary>Meanwhile the clock is set back by an hour, as at the end of daylight saving time.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void WhatWasGivenAndWhatRestsOutlivesTheRealm(bool isKilled)
+    public void Envelope_is_refunded_and_skills_are_ready_after_a_restart(bool isKilled)
     {
         var file = Path.Combine(_folder, "world.db");
         var id = 0;
@@ -35,13 +36,13 @@ public sealed class RestartTests : IDisposable
             using var anna = LogIn(realm);
             id = anna.CreateRole("anna").RoleID;
             anna.Enter(id);
-            anna.Play(id);
+            anna.ReportMapLoaded(id);
             anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = "-adddj anna 50" }));
-            envelope = Give(anna);
-            anna.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{Cry}");
-            WorldTests.Strike(anna, id, -1, 32, 14, skill: Cry);
+            envelope = SendEnvelope(anna);
+            anna.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{BuffSkill}");
+            WorldTests.Attack(anna, id, -1, 32, 14, skill: BuffSkill);
             anna.Client.Wait((int)CMD_SPR_MAGICCODE);
-            // Some seconds later everything is written down that one would miss.
+            // Important changes are saved after a few seconds.
             for (var i = 0; i < 4; i++) _time.Advance(TimeSpan.FromSeconds(1));
             anna.Ask(CMD_SYNC_TIME, $"{id}:1");
             realm.WaitForDisk();
@@ -53,187 +54,195 @@ public sealed class RestartTests : IDisposable
         using var again = LogIn(next);
         var role = again.Enter(id);
         Assert.Equal(50, role.UserMoney);
-        again.Play(id);
-        WorldTests.Strike(again, id, -1, 32, 14, skill: Cry);
+        again.ReportMapLoaded(id);
+        WorldTests.Attack(again, id, -1, 32, 14, skill: BuffSkill);
         again.Client.Wait((int)CMD_SPR_MAGICCODE);
-        // Whoever clicks at the old line in his chat does not open this one.
-        Assert.NotEqual(envelope, Give(again));
+        // Envelope IDs are not used again, because the old chat message may still be visible.
+        Assert.NotEqual(envelope, SendEnvelope(again));
 
-        int Give(TestPlayer player)
+        int SendEnvelope(TestPlayer player)
         {
-            player.Client.Send((int)CMD_SPR_FAHONGBAO, DataHelper.ObjectToBytes(new FaHongBaoData { roleID = id, count = 2, diamondNum = 8 }));
+            player.Client.Send((int)CMD_SPR_FAHONGBAO,
+                DataHelper.ObjectToBytes(new FaHongBaoData { roleID = id, count = 2, diamondNum = 8 }));
             return player.Client.Wait((int)CMD_SPR_SHOWHONGBAO).GetObject<ShowHongBaoData>()!.hongBaoID;
         }
     }
 
     [Fact]
-    public async Task TheLightOfAnEveningGoesOnCounting()
+    public async Task Evening_event_keeps_its_progress_after_a_restart()
     {
         _time.SetLocalTimeZone(TimeZoneInfo.Utc);
         _time.Advance(TimeSpan.FromHours(10.1));
         var id = 0;
         var file = Path.Combine(_folder, "world.db");
-        foreach (var sums in new[] { "12 24", "24 36" })
+        foreach (var expectedProgress in new[] { "12 24", "24 36" })
         {
             using var realm = Start(file);
             using var anna = LogIn(realm);
             if (id == 0) id = anna.CreateRole("anna").RoleID;
             anna.Enter(id);
-            anna.Play(id);
-            foreach (var sum in sums.Split(' '))
-                Assert.Equal([$"{id}", sum], (await RealmFixture.WhileTimePasses(_time, () => anna.Client.Wait((int)CMD_SPR_CZMB_REFRESHKAOHUOEXP))).SVFields!);
+            anna.ReportMapLoaded(id);
+            foreach (var sum in expectedProgress.Split(' '))
+                Assert.Equal([$"{id}", sum], (await RealmFixture.RunWhileTimeAdvances(_time,
+                    () => anna.Client.Wait((int)CMD_SPR_CZMB_REFRESHKAOHUOEXP))).SVFields!);
         }
     }
 
     [Fact]
-    public async Task WhoeverPlaysHearsThatNothingCanBeSaved()
+    public async Task Players_are_warned_when_saving_fails()
     {
         using var realm = Start(Path.Combine(_folder, "world.db"));
         using var anna = LogIn(realm);
         var id = anna.CreateRole("anna").RoleID;
         anna.Enter(id);
-        anna.Play(id);
-        Assert.Equal("1", await Hear());
+        anna.ReportMapLoaded(id);
+        Assert.Equal("1", await WaitForAnnouncement());
         using var fullDisk = WorldFile.Block(Path.Combine(_folder, "world.db"));
-        Assert.Equal("3", await Hear());
+        Assert.Equal("3", await WaitForAnnouncement());
 
-        async Task<string?> Hear() => (await RealmFixture.WhileTimePasses(_time, () => anna.Client.Wait((int)CMD_SPR_NOTIFYMSGWITHGOODS)))
+        async Task<string?> WaitForAnnouncement() =>
+            (await RealmFixture.RunWhileTimeAdvances(_time, () => anna.Client.Wait((int)CMD_SPR_NOTIFYMSGWITHGOODS)))
             .GetObject<NotifyMsgWithGoodsData>()?.param1;
     }
 
-    /// <summary>What he has done, or is about, has left the story meanwhile.</summary>
+    /// <summary>The last main quest that the hero has completed is a side quest now.</summary>
     [Fact]
-    public void WhoeverStandsInAStoryThatIsToldAnewGoesOn()
+    public void Saved_quests_are_adapted_to_a_changed_story()
     {
         var role = new Role { Data = new RoleData { CompletedMainTaskID = 1102, TaskDataList = [new TaskData { DoingTaskID = 1101 }] } };
-        var life = new WorldSimulation(GameData.Load(_world), _time, new Random(1));
+        var life = new WorldSimulation(GameData.Load(_mapFile), _time, new Random(1));
         for (var i = 0; i < 2; i++) life.PrepareRole(role);
         Assert.Equal((1002, "1102", 1), (role.Data.CompletedMainTaskID, string.Join(' ', role.SideQuests), role.Data.TaskDataList!.Count));
     }
 
-    /// <summary>Nobody can help it that the realm is killed while he fights. It counts when the realm ends in order, or when he has gone before.</summary>
+    /// <summary>It counts if the server stops normally, or if the hero has left the dungeon before.</summary>
     [Theory]
     [InlineData(true, "stays", 1)]
     [InlineData(false, "stays", 2)]
     [InlineData(true, "leaves", 2)]
     [InlineData(true, "quits", 2)]
-    [InlineData(true, "is cut off", 2)]
-    public void OnlyAVisitThatARealmCutsShortDoesNotCount(bool isKilled, string ends, int visits)
+    [InlineData(true, "is disconnected", 2)]
+    public void Dungeon_entry_is_refunded_only_if_the_server_is_killed_meanwhile(bool isKilled, string ending, int entries)
     {
         var id = 0;
         var file = Path.Combine(_folder, "world.db");
         var saved = Path.Combine(_folder, "saved.db");
-        for (var lives = 0; lives < 2; lives++)
+        for (var start = 0; start < 2; start++)
         {
-            using var realm = Start(lives > 0 && isKilled ? saved : file);
+            using var realm = Start(start > 0 && isKilled ? saved : file);
             using var anna = LogIn(realm);
-            using var onlooker = LogIn(realm, "bert");
+            using var observer = LogIn(realm, "bert");
             if (id == 0) id = anna.CreateRole("anna").RoleID;
             anna.Enter(id);
-            anna.Play(id);
-            TravelTests.Enter(anna, id, dungeon: 8, map: 5);
-            Assert.Equal(lives == 0 ? 1 : visits, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
-            if (ends == "leaves")
+            anna.ReportMapLoaded(id);
+            TravelTests.EnterDungeon(anna, id, dungeon: 8, map: 5);
+            Assert.Equal(start == 0 ? 1 : entries, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
+            if (ending == "leaves")
             {
-                anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = "-moveto 1 3250 1450" }));
+                anna.Client.Send((int)CMD_SPR_CHAT,
+                    DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = "-moveto 1 3250 1450" }));
                 anna.Client.Wait((int)CMD_SPR_MAPCHANGE);
             }
-            else if (ends == "quits")
+            else if (ending == "quits")
             {
                 anna.LogOut();
             }
-            else if (ends == "is cut off")
+            else if (ending == "is disconnected")
             {
-                anna.LogOn();
+                anna.JoinGameServer();
             }
-            // After half a minute at the latest all is written down.
+            // All changes are saved after half a minute at the latest.
             for (var i = 0; i < 40; i++)
             {
                 _time.Advance(TimeSpan.FromSeconds(1));
-                onlooker.ListRoles();
+                observer.ListRoles();
             }
             realm.WaitForDisk();
-            if (lives == 0) WorldFile.Copy(file, saved);
+            if (start == 0) WorldFile.Copy(file, saved);
         }
     }
 
-    /// <summary>Two apples for each who has won and one ring fall, and each finds an apple in the body. The ring is taken, a body searched, then who has
-    /// won most loses his line, and comes back.</summary>
+    /// <summary>The boss drops two apples for each winner and one ring, and its corpse holds one apple for each. The ring is picked up, a
+    /// corpse is looted, then the hero with the most damage is disconnected and returns.</summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(false, true)]
     [InlineData(true, false)]
     [InlineData(true, true)]
-    public void WheneverTheRealmIsKilledWhatABossHasLeftIsThereOnce(bool isInDungeon, bool isTeam)
+    public void Loot_of_a_boss_exists_once_whenever_the_server_is_killed(bool isInDungeon, bool hasTeam)
     {
         const int boss = 9, apple = 1021, ring = 2003;
         var file = Path.Combine(_folder, "world.db");
         using var realm = Start(file);
         using TestPlayer anna = LogIn(realm), bert = LogIn(realm, "bert");
-        var players = isTeam ? new[] { anna, bert } : [anna];
+        var players = hasTeam ? new[] { anna, bert } : [anna];
         foreach (var player in players)
         {
             player.Enter(player.CreateRole(player == anna ? "anna" : "bert").RoleID);
-            player.Play(player.RoleID);
+            player.ReportMapLoaded(player.RoleID);
         }
-        if (isTeam) TeamTests.GoTogether(anna, bert);
+        if (hasTeam) TeamTests.FormTeam(anna, bert);
         if (isInDungeon)
             foreach (var player in players)
             {
                 player.Client.Send((int)CMD_SPR_ENTERFUBEN, $"{player.RoleID}:9:0");
                 player.Client.Wait((int)CMD_SPR_MAPCHANGE);
-                player.Play(player.RoleID);
+                player.ReportMapLoaded(player.RoleID);
             }
         else anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"-summon {boss} 1" }));
-        MonsterData foe;
-        do foe = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (foe.ExtensionID != boss);
-        SpriteInjuredData blow;
+        MonsterData monster;
+        do monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (monster.ExtensionID != boss);
+        SpriteInjuredData damage;
         do
         {
             var (x, y) = isInDungeon ? (5, 5) : (32, 14);
-            anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(anna.RoleID, isInDungeon ? 3 : 1, 0, 6, x, y, x, y, 0, 0, 100, foe.RoleID, 1, 0, 0).toBytes());
+            anna.Cast(isInDungeon ? 3 : 1, (x, y), (x, y), 100, monster.RoleID);
             anna.Client.Wait((int)CMD_SPR_MAGICCODE);
             _time.Advance(TimeSpan.FromSeconds(1));
-            blow = (SpriteInjuredData)anna.Client.Wait((int)CMD_SPR_INJURE).objectData!;
+            damage = (SpriteInjuredData)anna.Client.Wait((int)CMD_SPR_INJURE).objectData!;
         }
-        while (blow.injuredRoleLife > 0);
+        while (damage.injuredRoleLife > 0);
 
         var friend = players[^1];
-        var packs = new[] { anna, anna }.Select(static player => player.Client.Wait((int)CMD_SPR_NEWGOODSPACK).GetObject<NewGoodsPackData>()!).ToList();
+        var packs = new[] { anna, anna }
+            .Select(static player => player.Client.Wait((int)CMD_SPR_NEWGOODSPACK).GetObject<NewGoodsPackData>()!).ToList();
         for (var second = 0; second < 95; second++)
         {
-            if (second == 4) friend.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{friend.RoleID}:{packs.Find(static pack => pack.goodsID == ring)!.autoID}");
-            if (second == 8) friend.Client.Send((int)CMD_SPR_CAIJI_START, $"{friend.RoleID}:{blow.enemyFakeRoleID}");
-            if (second == 11) friend.Client.Send((int)CMD_SPR_CAIJI_FINISH, $"{friend.RoleID}:{blow.enemyFakeRoleID}");
-            if (second == 15) anna.LogOn();
+            if (second == 4)
+                friend.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK,
+                    $"{friend.RoleID}:{packs.Find(static droppedItem => droppedItem.goodsID == ring)!.autoID}");
+            if (second == 8) friend.Client.Send((int)CMD_SPR_CAIJI_START, $"{friend.RoleID}:{damage.enemyFakeRoleID}");
+            if (second == 11) friend.Client.Send((int)CMD_SPR_CAIJI_FINISH, $"{friend.RoleID}:{damage.enemyFakeRoleID}");
+            if (second == 15) anna.JoinGameServer();
             if (second == 20)
             {
                 anna.Enter(anna.RoleID);
-                anna.Play(anna.RoleID);
+                anna.ReportMapLoaded(anna.RoleID);
             }
-            foreach (var player in players) player.Settle();
+            foreach (var player in players) player.WaitUntilHandled();
             Assert.Equal((3 * players.Length, 1, second), (Count(apple), Count(ring), second));
             _time.Advance(TimeSpan.FromSeconds(1));
         }
 
-        int Count(int thing)
+        int Count(int itemID)
         {
-            var killed = Path.Combine(_folder, "killed.db");
+            var copy = Path.Combine(_folder, "killed.db");
             realm.WaitForDisk();
-            WorldFile.Copy(file, killed);
-            var registry = AccountStore.Open(killed, _time);
-            var count = registry.Roles.Sum(role => role.QueuedItems.Where(pile => pile.ItemID == thing)
-                .Sum(static pile => pile.Count) + role.Data.GoodsDataList!.Where(item => item.GoodsID == thing).Sum(static item => item.GCount));
-            registry.Close();
+            WorldFile.Copy(file, copy);
+            var store = AccountStore.Open(copy, _time);
+            var count = store.Roles.Sum(role => role.QueuedItems.Where(stack => stack.ItemID == itemID)
+                .Sum(static stack => stack.Count) + role.Data.GoodsDataList!.Where(item => item.GoodsID == itemID)
+                    .Sum(static item => item.GCount));
+            store.Close();
             return count;
         }
     }
 
-    /// <summary>Bert has been there once before. The second time the fight with the boss has begun when he comes, so that visit does not count; the realm
-    /// is killed while he still stands there.</summary>
+    /// <summary>Bert has entered the dungeon once before. The second time the boss fight has already begun, so this entry does not count.
+    /// The server is killed while he is still there.</summary>
     [Fact]
-    public void WhoCameTooLateHasHisVisitBackOnlyOnce()
+    public void Dungeon_entry_of_a_late_hero_is_refunded_only_once()
     {
         const int boss = 9;
         var file = Path.Combine(_folder, "world.db");
@@ -242,96 +251,100 @@ public sealed class RestartTests : IDisposable
         foreach (var player in new[] { anna, bert })
         {
             player.Enter(player.CreateRole(player == anna ? "anna" : "bert").RoleID);
-            player.Play(player.RoleID);
+            player.ReportMapLoaded(player.RoleID);
         }
-        GoIn(bert);
+        EnterDungeon(bert);
         bert.Client.Send((int)CMD_SPR_MAPCHANGE, DataHelper.ObjectToBytes(new SCMapChange(bert.RoleID, 30, 0, 0, 0, 0, 0)));
         bert.Client.Wait((int)CMD_SPR_MAPCHANGE);
-        bert.Play(bert.RoleID);
-        TeamTests.GoTogether(anna, bert);
-        GoIn(anna);
-        MonsterData foe;
-        do foe = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (foe.ExtensionID != boss);
-        var life = Strike();
+        bert.ReportMapLoaded(bert.RoleID);
+        TeamTests.FormTeam(anna, bert);
+        EnterDungeon(anna);
+        MonsterData monster;
+        do monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (monster.ExtensionID != boss);
+        var life = Attack();
         Assert.InRange(life, 1, 24);
-        GoIn(bert);
-        while (life > 0) life = Strike();
-        anna.Settle();
-        Assert.Equal(1, Visits());
+        EnterDungeon(bert);
+        while (life > 0) life = Attack();
+        anna.WaitUntilHandled();
+        Assert.Equal(1, SavedEntries());
 
-        void GoIn(TestPlayer player)
+        void EnterDungeon(TestPlayer player)
         {
             player.Client.Send((int)CMD_SPR_ENTERFUBEN, $"{player.RoleID}:9:0");
             player.Client.Wait((int)CMD_SPR_MAPCHANGE);
-            player.Play(player.RoleID);
+            player.ReportMapLoaded(player.RoleID);
         }
 
-        double Strike()
+        double Attack()
         {
             while (true)
             {
-                anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(anna.RoleID, 3, 0, 6, 5, 5, 5, 5, 0, 0, 100, foe.RoleID, 1, 0, 0).toBytes());
+                anna.Cast(3, (5, 5), (5, 5), 100, monster.RoleID);
                 anna.Client.Wait((int)CMD_SPR_MAGICCODE);
                 _time.Advance(TimeSpan.FromSeconds(1));
-                if (anna.Client.Wait((int)CMD_SPR_INJURE).objectData is SpriteInjuredData blow && blow.injuredRoleID == foe.RoleID && blow.injure > 0) return blow.injuredRoleLife;
+                if (anna.Client.Wait((int)CMD_SPR_INJURE).objectData is SpriteInjuredData damage && damage.injuredRoleID == monster.RoleID
+                    && damage.injure > 0)
+                    return damage.injuredRoleLife;
             }
         }
 
-        int Visits()
+        int SavedEntries()
         {
-            var killed = Path.Combine(_folder, "killed.db");
+            var copy = Path.Combine(_folder, "killed.db");
             realm.WaitForDisk();
-            WorldFile.Copy(file, killed);
-            var registry = AccountStore.Open(killed, _time);
-            registry.Close();
-            return registry.FindRole("bert")!.Data.FuBenDataDict![9].EnterNum;
+            WorldFile.Copy(file, copy);
+            var store = AccountStore.Open(copy, _time);
+            store.Close();
+            return store.FindRole("bert")!.Data.FuBenDataDict![9].EnterNum;
         }
     }
 
-    /// <summary>The host closes his window and opens it again. Anna is back first, and sees that Bert is still to come.</summary>
+    /// <summary>Anna comes back first, and sees that Bert is still missing.</summary>
     [Fact]
-    public void WhoGoesTogetherStillDoes()
+    public void Team_survives_a_restart()
     {
         var file = Path.Combine(_folder, "world.db");
         int anna, bert;
         using (var realm = Start(file))
         {
             (var first, var second) = (LogIn(realm), LogIn(realm, "bert"));
-            (anna, bert) = (Play(first, "anna"), Play(second, "bert"));
+            (anna, bert) = (EnterWorld(first, "anna"), EnterWorld(second, "bert"));
             first.Client.Send((int)CMD_SPR_TEAM, $"{anna}:{(int)TeamCmds.Invite}:{bert}");
             second.Client.Wait((int)CMD_SPR_TEAM);
             second.Client.Send((int)CMD_SPR_TEAM, $"{bert}:{(int)TeamCmds.Accept}:{anna}");
-            second.Settle();
+            second.WaitUntilHandled();
         }
         using var next = Start(file);
-        foreach (var (name, id, there) in new[] { ("anna", anna, "anna"), ("bert", bert, "anna bert") })
+        foreach (var (name, id, onlineNames) in new[] { ("anna", anna, "anna"), ("bert", bert, "anna bert") })
         {
             var player = LogIn(next, name);
             Assert.Equal(anna, player.Enter(id).TeamLeaderRoleID);
-            player.Play(id);
+            player.ReportMapLoaded(id);
             var team = player.Client.Wait((int)CMD_SPR_TEAMDATA).GetObject<TeamData>()!.TeamRoles!;
-            Assert.Equal(("anna bert", there), (Names(team), Names(team.Where(static member => member.OnlineState > 0))));
+            Assert.Equal(("anna bert", onlineNames), (Names(team), Names(team.Where(static member => member.OnlineState > 0))));
         }
 
         static string Names(IEnumerable<TeamMemberData> members) => string.Join(' ', members.Select(static member => member.RoleName));
 
-        static int Play(TestPlayer player, string name)
+        static int EnterWorld(TestPlayer player, string name)
         {
             var id = player.CreateRole(name).RoleID;
             player.Enter(id);
-            player.Play(id);
+            player.ReportMapLoaded(id);
             return id;
         }
     }
 
-    private Realm Start(string file) => Realm.Start(new RealmOptions { Time = _time, MapFile = _world, DatabaseFile = file, Masters = ["anna"], Chance = new Random(1) });
+    private Realm Start(string file) =>
+        Realm.Start(new RealmOptions { Time = _time, MapFile = _mapFile, DatabaseFile = file, GameMasters = ["anna"],
+            Random = new Random(1) });
 
     private static TestPlayer LogIn(Realm realm, string name = "anna")
     {
         var player = new TestPlayer(realm.Address);
         Assert.Equal(0, player.LogIn(name, "secret"));
-        player.LogOn();
+        player.JoinGameServer();
         player.ListRoles();
         return player;
     }

@@ -3,757 +3,786 @@ using Dawnmere.Realms.TestClients;
 
 namespace Dawnmere.Realms.Tests;
 
-/// <summary>What skills do beyond a blow, and what stays with the role.</summary>
-public sealed class SkillTests() : RealmFixture(world: WorldTests.MakeWorld())
+/// <summary>Skills of heroes, abilities and cutscenes of bosses.</summary>
+public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
 {
     [Fact]
-    public void AChargeEndsBeforeItsFoeAndAtWalls()
+    public void Charge_ends_at_the_chosen_cell_or_before_a_wall()
     {
-        var anna = Playing("anna", out var id);
-        var bert = Playing("bert", out _);
+        var anna = EnterWorld("anna", out var id);
+        var bert = EnterWorld("bert", out _);
         Learn(anna, id, 102);
-        // The land's wall stands thirty cells from the south.
+        // The wall is 30 cells from the southern edge of the map.
         WorldTests.Walk(anna, id, 32, 14, 32, 28);
         anna.Ask(CMD_SYNC_TIME, $"{id}:1");
-        Pass(3);
+        AdvanceSeconds(3);
         Assert.Equal((3250, 2950), Charge(32, 28, 32, 33));
-        Pass(5);
+        AdvanceSeconds(5);
         Assert.Equal((3650, 2950), Charge(32, 29, 36, 29));
 
         (int, int) Charge(int fromX, int fromY, int x, int y)
         {
-            anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, fromX, fromY, x, y, 0, 0, 102, -1, 1, 0, 0).toBytes());
+            anna.Cast(1, (fromX, fromY), (x, y), 102);
             var seen = bert.Client.Wait((int)CMD_SPR_BUMP).SVFields!;
             Assert.Equal([$"{id}", "102", "0.3"], [seen[0], seen[5], seen[6]]);
             return (int.Parse(seen[1]), int.Parse(seen[2]));
         }
     }
 
-    /// <summary>On her own screen she has run already. Nobody else has seen her do so.</summary>
+    /// <summary>Her client has already moved her. Other players have not seen it.</summary>
     [Fact]
-    public void WhoMayNotChargeHearsWhereSheIs()
+    public void Hero_is_moved_back_after_a_refused_charge()
     {
-        var anna = Playing("anna", out var id);
-        var bert = Playing("bert", out _);
-        // She has not learnt it yet.
+        var anna = EnterWorld("anna", out var id);
+        var bert = EnterWorld("bert", out _);
+        // She has not learned the skill yet.
         Assert.Equal((CMD_SPR_CHANGEPOS, 3250, 1450), Charge(14, 20));
         Learn(anna, id, 102);
-        Settle(bert);
+        ReceiveAll(bert);
         Assert.Equal((CMD_SPR_BUMP, 3250, 2050), Charge(14, 20));
-        // It has to rest.
+        // The skill is on cooldown.
         Assert.Equal((CMD_SPR_CHANGEPOS, 3250, 2050), Charge(20, 26));
-        Assert.Single(Settle(bert), static news => news.CmdID == (int)CMD_SPR_BUMP);
+        Assert.Single(ReceiveAll(bert), static message => message.CmdID == (int)CMD_SPR_BUMP);
 
         (TCPGameServerCmds, int, int) Charge(int from, int to)
         {
-            anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, from, 32, to, 0, 0, 102, -1, 1, 0, 0).toBytes());
-            var answer = Settle(anna).Last(static news => news.CmdID is (int)CMD_SPR_BUMP or (int)CMD_SPR_CHANGEPOS);
-            return ((TCPGameServerCmds)answer.CmdID, int.Parse(answer.SVFields![1]), int.Parse(answer.SVFields[2]));
+            anna.Cast(1, (32, from), (32, to), 102);
+            var reply = ReceiveAll(anna).Last(static message => message.CmdID is (int)CMD_SPR_BUMP or (int)CMD_SPR_CHANGEPOS);
+            return ((TCPGameServerCmds)reply.CmdID, int.Parse(reply.SVFields![1]), int.Parse(reply.SVFields[2]));
         }
     }
 
-    /// <summary>Else she would be drawn back there each time, and three metres of run-up would be two.</summary>
+    /// <summary>Otherwise the hero would be moved back each time, and a run-up of 3 m would count as 2 m.</summary>
     [Fact]
-    public void AChargeEndsInTheCellWhereItsClientHasItEnd()
+    public void Charge_ends_in_the_same_cell_as_on_the_client()
     {
-        var anna = Playing("anna", out var id);
+        var anna = EnterWorld("anna", out var id);
         Learn(anna, id, 102);
         anna.Client.Send((int)CMD_SPR_MOVEEND, new SCMoveEnd(id, 1, 0, 3250, 1480, 0, 0, 0).toBytes());
-        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 32, 17, 0, 0, 102, -1, 1, 0, 0).toBytes());
+        anna.Cast(1, (32, 14), (32, 17), 102);
         Assert.Equal("1750", anna.Client.Wait((int)CMD_SPR_BUMP).SVFields![2]);
     }
 
-    /// <summary>Two stand in one place. Whoever is nearer to the end of the charge, the one that she has chosen is struck.</summary>
+    /// <summary>Two monsters stand in one place, and the other one may be nearer to the end of the charge.</summary>
     [Theory]
     [InlineData(5)]
     [InlineData(7)]
-    public void AChargeStrikesWhomItIsFor(int kind)
+    public void Charge_hits_the_chosen_target(int monsterID)
     {
-        var anna = Playing("anna", out var id);
-        MonsterData foe;
-        do foe = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (foe.ExtensionID != kind);
+        var anna = EnterWorld("anna", out var id);
+        MonsterData monster;
+        do monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (monster.ExtensionID != monsterID);
         Learn(anna, id, 102);
-        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 32, 17, 0, 0, 102, foe.RoleID, 1, foe.PosX, foe.PosY).toBytes());
-        var news = HearOn(anna);
-        Assert.Equal("1750", news.Find(static one => one.CmdID == (int)CMD_SPR_BUMP)!.SVFields![2]);
-        Assert.Equal(foe.RoleID, ((SpriteHitedData)news.Find(static one => one.CmdID == (int)CMD_SPR_HITED)!.objectData!).enemy);
+        anna.Client.Send((int)CMD_SPR_ACTTION,
+            new SpriteActionData(id, 1, 0, 6, 32, 14, 32, 17, 0, 0, 102, monster.RoleID, 1, monster.PosX, monster.PosY).toBytes());
+        var messages = AdvanceAndReceive(anna);
+        Assert.Equal("1750", messages.Find(static message => message.CmdID == (int)CMD_SPR_BUMP)!.SVFields![2]);
+        Assert.Equal(monster.RoleID,
+            ((SpriteHitedData)messages.Find(static message => message.CmdID == (int)CMD_SPR_HITED)!.objectData!).enemy);
     }
 
-    /// <summary>She has aimed far behind him.</summary>
+    /// <summary>The hero aims far behind the monster.</summary>
     [Fact]
-    public void AChargeStrikesWhomItRunsOver()
+    public void Charge_without_a_target_hits_a_monster_on_its_path()
     {
-        var anna = Playing("anna", out var id);
+        var anna = EnterWorld("anna", out var id);
         Learn(anna, id, 102);
-        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 32, 20, 0, 0, 102, -1, 1, 0, 0).toBytes());
-        Assert.Contains(HearOn(anna), static news => news.CmdID == (int)CMD_SPR_HITED);
+        anna.Cast(1, (32, 14), (32, 20), 102);
+        Assert.Contains(AdvanceAndReceive(anna), static message => message.CmdID == (int)CMD_SPR_HITED);
     }
 
-    /// <summary>Wherever the one stands whom she has chosen; and he, though he has gone a little further.</summary>
+    /// <summary>The position of the chosen target does not matter. The target itself is hit even if it has moved a little farther
+    /// away.</summary>
     [Theory]
     [InlineData(32, 14, 5, 7)]
     [InlineData(38, 21, 12)]
-    public void ABlowAllAroundStrikesThoseAroundHer(int x, int y, params int[] struck)
+    public void Area_skill_around_the_caster_hits_the_monsters_near_her(int x, int y, params int[] expected)
     {
         const int Round = 107, Chosen = 12;
-        var anna = Playing("anna", out var id);
-        var foes = new Dictionary<int, int>();
-        while (!foes.ContainsValue(Chosen))
-            if (anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { } foe) foes[foe.RoleID] = foe.ExtensionID;
+        var anna = EnterWorld("anna", out var id);
+        var monsterIDs = new Dictionary<int, int>();
+        while (!monsterIDs.ContainsValue(Chosen))
+            if (anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { } monster)
+                monsterIDs[monster.RoleID] = monster.ExtensionID;
         Learn(anna, id, Round);
         WorldTests.Walk(anna, id, 32, 14, x, 14, x, y);
-        Step(9);
-        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, x, y, 43, 21, 0, 0, Round, foes.First(static foe => foe.Value == Chosen).Key, 1, 0, 0).toBytes());
+        AdvanceAndUpdate(9);
+        anna.Cast(1, (x, y), (43, 21), Round, monsterIDs.First(static monster => monster.Value == Chosen).Key);
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
         Time.Advance(TimeSpan.FromSeconds(1));
-        Assert.Equal(struck, Array.ConvertAll(struck, _ => foes[((SpriteHitedData)anna.Client.Wait((int)CMD_SPR_HITED).objectData!).enemy]).Order());
+        Assert.Equal(expected, Array.ConvertAll(expected,
+            _ => monsterIDs[((SpriteHitedData)anna.Client.Wait((int)CMD_SPR_HITED).objectData!).enemy]).Order());
     }
 
-    /// <summary>A stone from the sky strikes the ground, too, and those who stand by see it.</summary>
+    /// <summary>Other players see the impact even if it hits no monster.</summary>
     [Theory]
     [InlineData(38, 12, -1)]
     [InlineData(43, 21, 12)]
-    public void WhatIsAimedAtAPlaceLandsThere(int x, int y, int struck)
+    public void Area_skill_hits_the_place_where_it_was_aimed(int x, int y, int expected)
     {
-        var anna = Playing("anna", out var id);
-        var bert = Playing("bert", out _);
-        var foes = new Dictionary<int, int> { [-1] = -1 };
-        while (!foes.ContainsValue(12))
-            if (anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { } foe) foes[foe.RoleID] = foe.ExtensionID;
+        var anna = EnterWorld("anna", out var id);
+        var bert = EnterWorld("bert", out _);
+        var monsterIDs = new Dictionary<int, int> { [-1] = -1 };
+        while (!monsterIDs.ContainsValue(12))
+            if (anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { } monster)
+                monsterIDs[monster.RoleID] = monster.ExtensionID;
         Learn(anna, id, 109);
         WorldTests.Walk(anna, id, 32, 14, 38, 14);
-        Step(9);
-        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 38, 14, x, y, 0, 0, 109, -1, 1, 0, 0).toBytes());
+        AdvanceAndUpdate(9);
+        anna.Cast(1, (38, 14), (x, y), 109);
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
         Time.Advance(TimeSpan.FromSeconds(1));
         var hit = (SpriteHitedData)bert.Client.Wait((int)CMD_SPR_HITED).objectData!;
-        Assert.Equal((struck, x, y), (foes[hit.enemy], hit.enemyX / 100, hit.enemyY / 100));
+        Assert.Equal((expected, x, y), (monsterIDs[hit.enemy], hit.enemyX / 100, hit.enemyY / 100));
     }
 
-    /// <summary>Friends saw the stone vanish in the air.</summary>
+    /// <summary>Regression: other players saw the falling stone disappear in the air.</summary>
     [Fact]
-    public void WhatTheDeadHaveCalledFromTheSkyComesDown()
+    public void Impact_of_a_skill_is_shown_after_the_defeat_of_its_caster()
     {
-        const int deadly = 6, stone = 109;
-        var olga = Playing(Master, out var id);
-        var bert = Playing("bert", out _);
+        const int deadlyMonster = 6, stone = 109;
+        var olga = EnterWorld(GameMaster, out var id);
+        var bert = EnterWorld("bert", out _);
         Learn(olga, id, stone);
-        Order(olga, $"-summon {deadly} 1");
-        var hasFallen = false;
+        SendGmCommands(olga, $"-summon {deadlyMonster} 1");
+        var isDefeated = false;
         var seen = new List<SpriteHitedData>();
-        while (!hasFallen)
+        while (!isDefeated)
         {
-            // She casts when it has lifted its arm, and it may miss her.
-            while (!HearOn(bert).Exists(news => news.objectData is SpriteActionData blow && blow.enemyID == id))
+            // She casts when the monster attacks. Its attack may miss.
+            while (!AdvanceAndReceive(bert).Exists(message => message.objectData is SpriteActionData attack && attack.enemyID == id))
             {
             }
-            olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 38, 12, 0, 0, stone, -1, 1, 0, 0).toBytes());
+            olga.Cast(1, (32, 14), (38, 12), stone);
             for (var left = 12; left > 0; left--)
-                foreach (var news in HearOn(bert))
-                    if (news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id) hasFallen = true;
-                    else if (news.objectData is SpriteHitedData hit && hit.roleId == id && hasFallen) seen.Add(hit);
+                foreach (var message in AdvanceAndReceive(bert))
+                    if (message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage && damage.injuredRoleID == id)
+                        isDefeated = true;
+                    else if (message.objectData is SpriteHitedData hit && hit.roleId == id && isDefeated) seen.Add(hit);
         }
         Assert.Equal([(-1, 38, 12)], seen.Select(static hit => (hit.enemy, hit.enemyX / 100, hit.enemyY / 100)));
     }
 
-    /// <summary>She has run two metres, struck there, gone on a little and stopped before she can hear that she may not. Else she would stand there for
-    /// the realm, and here on her screen.</summary>
+    /// <summary>The client has moved the hero 2 m, attacked there, moved on and stopped before it learns of the refusal. Otherwise she
+    /// would stand there for the server, but here on her screen.</summary>
     [Fact]
-    public void WhatSheHasDoneSinceAChargeThatWasNoneIsNothing()
+    public void Messages_after_a_refused_charge_are_ignored()
     {
-        var anna = Playing("anna", out var id);
-        var bert = Playing("bert", out _);
-        Settle(bert);
-        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 32, 16, 0, 0, 102, -1, 1, 0, 0).toBytes());
-        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 16, 32, 17, 0, 0, 100, -1, 1, 0, 0).toBytes());
+        var anna = EnterWorld("anna", out var id);
+        var bert = EnterWorld("bert", out _);
+        ReceiveAll(bert);
+        anna.Cast(1, (32, 14), (32, 16), 102);
+        anna.Cast(1, (32, 16), (32, 17), 100);
         WorldTests.Walk(anna, id, 32, 16, 33, 16);
         anna.Client.Send((int)CMD_SPR_MOVEEND, new SCMoveEnd(id, 1, 0, 3350, 1650, 0, 0, 0).toBytes());
-        Assert.Single(Settle(anna), static news => news.CmdID == (int)CMD_SPR_CHANGEPOS);
-        Assert.DoesNotContain(Settle(bert), static news => news.CmdID is (int)CMD_SPR_MOVE or (int)CMD_SPR_MOVEEND);
-        // From where she is she goes on as ever.
+        Assert.Single(ReceiveAll(anna), static message => message.CmdID == (int)CMD_SPR_CHANGEPOS);
+        Assert.DoesNotContain(ReceiveAll(bert), static message => message.CmdID is (int)CMD_SPR_MOVE or (int)CMD_SPR_MOVEEND);
+        // From her real position she can move on.
         WorldTests.Walk(anna, id, 32, 14, 33, 14);
-        Settle(anna);
-        Assert.Contains(Settle(bert), static news => news.CmdID == (int)CMD_SPR_MOVE);
+        ReceiveAll(anna);
+        Assert.Contains(ReceiveAll(bert), static message => message.CmdID == (int)CMD_SPR_MOVE);
     }
 
-    /// <summary>She runs on until she hears of it. Else the realm would see her go on from where she was, and she would be drawn back later.</summary>
+    /// <summary>The client moves the hero on until it learns of the knockback. Otherwise she would go on from there for the server, and be
+    /// moved back later.</summary>
     [Fact]
-    public void WhoIsThrownBackGoesOnFromThere()
+    public void Moves_from_before_a_knockback_are_ignored()
     {
-        var olga = Playing(Master, out var id);
-        var bert = Playing("bert", out _);
-        Order(olga, "-summon 23 1");
+        var olga = EnterWorld(GameMaster, out var id);
+        var bert = EnterWorld("bert", out _);
+        SendGmCommands(olga, "-summon 23 1");
         MonsterData boss;
         do boss = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (boss.ExtensionID != 23);
-        WorldTests.Strike(olga, id, boss.RoleID, boss.PosX / 100, boss.PosY / 100, skill: 100);
-        string[]? thrown = null;
-        for (var i = 0; thrown == null; i++)
+        WorldTests.Attack(olga, id, boss.RoleID, boss.PosX / 100, boss.PosY / 100, skill: 100);
+        string[]? knockback = null;
+        for (var i = 0; knockback == null; i++)
         {
             Assert.True(i < 150);
-            thrown = HearOn(olga).Find(static news => news.CmdID == (int)CMD_SPR_BUMP)?.SVFields;
+            knockback = AdvanceAndReceive(olga).Find(static message => message.CmdID == (int)CMD_SPR_BUMP)?.SVFields;
         }
-        var x = int.Parse(thrown[1]) / 100;
-        var y = int.Parse(thrown[2]) / 100;
-        Settle(bert);
-        foreach (var isHeard in new[] { false, true })
+        var x = int.Parse(knockback[1]) / 100;
+        var y = int.Parse(knockback[2]) / 100;
+        ReceiveAll(bert);
+        foreach (var isClientInformed in new[] { false, true })
         {
-            WorldTests.Walk(olga, id, x, isHeard ? y : y + 2, x + 1, y);
-            Assert.DoesNotContain(Settle(olga), static news => news.CmdID == (int)CMD_SPR_CHANGEPOS);
-            Assert.Equal(isHeard, Settle(bert).Exists(news => news.objectData is SpriteNotifyOtherMoveData move && move.roleID == id));
+            WorldTests.Walk(olga, id, x, isClientInformed ? y : y + 2, x + 1, y);
+            Assert.DoesNotContain(ReceiveAll(olga), static message => message.CmdID == (int)CMD_SPR_CHANGEPOS);
+            Assert.Equal(isClientInformed, ReceiveAll(bert)
+                .Exists(message => message.objectData is SpriteNotifyOtherMoveData move && move.roleID == id));
         }
     }
 
-    /// <summary>One rank after the other; each takes the place of the one before.</summary>
+    /// <summary>Each rank replaces the one before.</summary>
     [Fact]
-    public void ASkillRisesStepByStepForCoins()
+    public void Skill_ranks_are_learned_in_order_for_coins()
     {
-        const int Cry = 104, Second = 1042, Third = 1043, Denied = -13, Coins = -9;
-        var olga = Playing(Master, out var id);
-        Assert.Equal([(Denied, 2), (0, 1), (Denied, 3), (Coins, 2)], new[] { Second, Cry, Third, Second }.Select(Ask));
-        Order(olga, $"-addmoney {Master} 5");
-        Assert.Equal([(0, 2), (Denied, 1), (0, 3)], new[] { Second, Cry, Third }.Select(Ask));
-        olga.LogOn();
+        const int FirstRank = 104, Second = 1042, Third = 1043, Denied = -13, Coins = -9;
+        var olga = EnterWorld(GameMaster, out var id);
+        Assert.Equal([(Denied, 2), (0, 1), (Denied, 3), (Coins, 2)], new[] { Second, FirstRank, Third, Second }.Select(Ask));
+        SendGmCommands(olga, $"-addmoney {GameMaster} 5");
+        Assert.Equal([(0, 2), (Denied, 1), (0, 3)], new[] { Second, FirstRank, Third }.Select(Ask));
+        olga.JoinGameServer();
         Assert.Equal([100, Third], olga.Enter(id).SkillDataListNew!.Select(static skill => skill._SkillID));
 
-        (int, int) Ask(int skill) => olga.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{skill}").GetObject<SCSkillLevelUp>() is { } news ? (news.State, news.SkillLevel) : default;
+        (int, int) Ask(int skill) => olga.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{skill}").GetObject<SCSkillLevelUp>() is { } result
+            ? (result.State, result.SkillLevel) : default;
     }
 
-    /// <summary>The windows that were open when she fell stay open, and she has time.</summary>
+    /// <summary>These windows stay open after a defeat.</summary>
     [Fact]
-    public void WhoHasFallenLearnsAndPutsHerThingsInOrder()
+    public void Defeated_hero_can_learn_skills_and_sort_the_bag()
     {
-        var olga = Playing(Master, out var id);
-        Fall(olga, id);
+        var olga = EnterWorld(GameMaster, out var id);
+        DefeatHero(olga, id);
         Learn(olga, id, 104);
         olga.Client.Send((int)CMD_SPR_MODKEYS, $"{id}:104,102");
         olga.Client.Send((int)CMD_SPR_SAVE_AUTO_SKILL, $"{id}:104:0");
         olga.Client.Send((int)CMD_SPR_RESETBAG, $"{id}");
-        Settle(olga);
-        olga.LogOn();
+        ReceiveAll(olga);
+        olga.JoinGameServer();
         var role = olga.Enter(id);
-        Assert.Equal(("104,102", 0), (role.mMainQuickBarKeys, role.SkillDataListNew!.Single(static skill => skill._SkillID == 104).AutoUse));
+        Assert.Equal(("104,102", 0), (role.mMainQuickBarKeys,
+            role.SkillDataListNew!.Single(static skill => skill._SkillID == 104).AutoUse));
         Assert.Equal([0, 1], role.GoodsDataList!.Where(static item => item.Using == 0).Select(static item => item.BagIndex));
     }
 
-    /// <summary>A cry that makes stronger, and the wait for the next one, last over a new login and another land.</summary>
     [Fact]
-    public void StatesCoolDownsAndTheBarOutliveALogin()
+    public void Buffs_cooldowns_and_the_action_bar_survive_a_reconnect()
     {
-        var anna = Playing("anna", out var id);
+        var anna = EnterWorld("anna", out var id);
         Learn(anna, id, 104);
         anna.Client.Send((int)CMD_SPR_MODKEYS, $"{id}:1,104|2:5");
         anna.Client.Send((int)CMD_SPR_SAVE_AUTO_SKILL, $"{id}:104:0");
         anna.Client.Send((int)CMD_SPR_MODDEFSKILLID, $"{id}:999");
-        Cry();
+        CastBuff();
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
         Time.Advance(TimeSpan.FromSeconds(1));
         Assert.Equal(20, anna.Client.Wait((int)CMD_SPR_BUFFERDATA).GetObject<BufferData>()!.BufferVal);
 
-        anna.LogOn();
+        anna.JoinGameServer();
         var role = anna.Enter(id);
         Assert.Equal(("1,104|2:5", 100), (role.mMainQuickBarKeys, role.DefaultSkillID));
         Assert.Equal(0, role.SkillDataListNew!.Single(static skill => skill._SkillID == 104).AutoUse);
         Assert.Equal(1, role.BufferDataList!.Single().BufferID);
-        anna.Play(id);
-        Cry();
-        anna.Client.Wait((int)CMD_SPR_RELIFE); // too early
-        Pass(30);
-        Cry();
+        anna.ReportMapLoaded(id);
+        CastBuff();
+        anna.Client.Wait((int)CMD_SPR_RELIFE); // still on cooldown
+        AdvanceSeconds(30);
+        CastBuff();
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
 
-        // At nobody, nine cells askew.
-        void Cry() => anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 41, 23, 0, 0, 104, -1, 1, 0, 0).toBytes());
+        // Without a target, at a cell nine columns and nine rows away.
+        void CastBuff() => anna.Cast(1, (32, 14), (41, 23), 104);
     }
 
-    /// <summary>From a place to itself there is no direction: friends saw her turn north.</summary>
+    /// <summary>Regression: other players saw her turn north, because there is no direction from a position to itself.</summary>
     [Fact]
-    public void WhoHealsHerselfStaysAsSheLooks()
+    public void Hero_who_heals_herself_keeps_her_direction()
     {
         const int West = 6;
-        var anna = Playing("anna", out var id);
-        var bert = Playing("bert", out _);
+        var anna = EnterWorld("anna", out var id);
+        var bert = EnterWorld("bert", out _);
         Learn(anna, id, 309);
         anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, West, 6, 32, 14, 32, 14, 270, 0, 309, id, 1, 0, 0).toBytes());
         Assert.Equal(West, ((SpriteActionData)bert.Client.Wait((int)CMD_SPR_ACTTION).objectData!).direction);
-        // Who is healed glows, for his friends too.
+        // Other players see the effect of the healing.
         Time.Advance(TimeSpan.FromSeconds(1));
-        Assert.Equal((309, id), bert.Client.Wait((int)CMD_SPR_HITED).objectData is SpriteHitedData hit ? (hit.magicCode, hit.enemy) : default);
+        Assert.Equal((309, id), bert.Client.Wait((int)CMD_SPR_HITED).objectData is SpriteHitedData hit
+            ? (hit.magicCode, hit.enemy) : default);
     }
 
-    /// <summary>It shows where it will strike, gets whoever is there and not only whom it hunts, and is out of breath when nobody is.</summary>
+    /// <summary>It also hits heroes who are not its target. A second boss of the same kind helps it.</summary>
     [Fact]
-    public void BossesStrikeWhoStaysInTheirCircleAndOthersCallHelp()
+    public void Boss_hits_all_heroes_in_its_circle_and_is_stunned_if_there_are_none()
     {
-        var anna = Playing("anna", out var id);
-        var bert = Playing("bert", out var bertID);
-        var dora = Playing("dora", out var doraID);
+        var anna = EnterWorld("anna", out var id);
+        var bert = EnterWorld("bert", out var bertID);
+        var dora = EnterWorld("dora", out var doraID);
         Learn(dora, doraID, 309);
-        foreach (var (player, role) in new[] { (anna, id), (bert, bertID), (dora, doraID) })
+        foreach (var (player, roleID) in new[] { (anna, id), (bert, bertID), (dora, doraID) })
         {
-            player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(role, 14, 0, 0, 0, 0, 0));
-            player.Play(role);
+            player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(roleID, 14, 0, 0, 0, 0, 0));
+            player.ReportMapLoaded(roleID);
         }
-        dora.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(doraID, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 5, 12])));
+        dora.Walk(4, [5, 5, 5, 12]);
         var pack = new List<int>();
         while (pack.Count < 3)
-            if (bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { ExtensionID: 10 } beast) pack.Add(beast.RoleID);
-        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, pack[0], 1, 0, 0).toBytes());
+            if (bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { ExtensionID: 10 } monster) pack.Add(monster.RoleID);
+        anna.Cast(4, (5, 5), (5, 6), 100, pack[0]);
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
-        var clock = Choosing("carl");
+        var clock = OpenCharacterList("carl");
         for (var i = 0; i < 90; i++)
         {
             Time.Advance(TimeSpan.FromSeconds(0.1));
             clock.ListRoles();
         }
-        // The one that was struck, and one that came to help; the third minds its own business. All began in one cell, and none strikes from there.
-        var strikers = new Dictionary<int, (int, int)>();
+        // Two of the three monsters fight: the one that was attacked, and one that helps it. They started in the same cell, and stand apart
+        // when they attack.
+        var attackers = new Dictionary<int, (int, int)>();
         for (var i = 0; i < 10; i++)
-            if (anna.Client.Wait((int)CMD_SPR_ACTTION).objectData is SpriteActionData blow) strikers[blow.roleID] = (blow.toX, blow.toY);
-        Assert.Equal(2, strikers.Values.Distinct().Count());
-        SpriteHitedData slam;
-        do slam = (SpriteHitedData)bert.Client.Wait((int)CMD_SPR_HITED).objectData!;
-        while (slam.magicCode != 901 || slam.enemy != bertID);
+            if (anna.Client.Wait((int)CMD_SPR_ACTTION).objectData is SpriteActionData attack)
+                attackers[attack.roleID] = (attack.toX, attack.toY);
+        Assert.Equal(2, attackers.Values.Distinct().Count());
+        SpriteHitedData hit;
+        do hit = (SpriteHitedData)bert.Client.Wait((int)CMD_SPR_HITED).objectData!;
+        while (hit.magicCode != 901 || hit.enemy != bertID);
 
-        // Whom it holds a friend sets free.
-        var isFree = false;
-        Play(() => isFree, news =>
+        // Healing ends a stun.
+        var hasStunEnded = false;
+        AdvanceUntil(() => hasStunEnded, message =>
         {
-            if (news.objectData is not SC_StatusData status || status.RoleID != bertID)
+            if (message.objectData is not SC_StatusData status || status.RoleID != bertID)
                 return;
-            isFree = status.SlotSeconds == 0;
-            if (!isFree) dora.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(doraID, 4, 0, 6, 5, 12, 5, 5, 0, 0, 309, bertID, 1, 0, 0).toBytes());
+            hasStunEnded = status.SlotSeconds == 0;
+            if (!hasStunEnded)
+                dora.Cast(4, (5, 12), (5, 5), 309, bertID);
         });
-        // Nobody waits for the next blow.
-        var isTired = false;
-        Play(() => isTired, news =>
+        // The boss is stunned if all heroes leave its telegraph.
+        var isStunned = false;
+        AdvanceUntil(() => isStunned, message =>
         {
-            isTired |= news.objectData is SC_StatusData { StatusID: (int)RoleStatusIDs.Stunned, SlotSeconds: > 0 };
-            if (news.CmdID != (int)CMD_SPR_NEWDECO || news.GetObject<DecorationData>()!.DecoID != 9300)
+            isStunned |= message.objectData is SC_StatusData { StatusID: (int)RoleStatusIDs.Stunned, SlotSeconds: > 0 };
+            if (message.CmdID != (int)CMD_SPR_NEWDECO || message.GetObject<DecorationData>()!.DecoID != 9300)
                 return;
-            foreach (var (player, role) in new[] { (anna, id), (bert, bertID) })
-                player.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(role, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 14, 14])));
+            foreach (var (player, roleID) in new[] { (anna, id), (bert, bertID) })
+                player.Walk(4, [5, 5, 14, 14]);
         });
 
-        void Play(Func<bool> isEnough, Action<SVSocketConnectEventArgs> hear)
+        void AdvanceUntil(Func<bool> isDone, Action<SVSocketConnectEventArgs> onMessage)
         {
-            for (var i = 0; !isEnough(); i++)
+            for (var i = 0; !isDone(); i++)
             {
                 Assert.True(i < 150);
-                foreach (var news in HearOn(bert)) hear(news);
+                foreach (var message in AdvanceAndReceive(bert)) onMessage(message);
             }
         }
     }
 
-    /// <summary>Bert has hurt it most, and stays in its circle.</summary>
+    /// <summary>Bert has dealt the most damage, and stays in the circle.</summary>
     [Fact]
-    public void ABossDrinksFromNobodyMoreThanHeHasTakenFromIt()
+    public void Boss_drains_no_more_life_than_the_hero_has_taken_from_it()
     {
-        const int whole = 9999;
-        var anna = Playing("anna", out _);
-        var bert = Playing("bert", out _);
+        const int fullLife = 9999;
+        var anna = EnterWorld("anna", out _);
+        var bert = EnterWorld("bert", out _);
         foreach (var player in new[] { anna, bert })
         {
             player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(player.RoleID, 14, 0, 0, 0, 0, 0));
-            player.Play(player.RoleID);
+            player.ReportMapLoaded(player.RoleID);
         }
         MonsterData boss;
         do boss = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (boss.ExtensionID != 10);
-        double? left = null;
-        for (var i = 0; left == null; i++)
+        double? remainingLife = null;
+        for (var i = 0; remainingLife == null; i++)
         {
             Assert.True(i < 100);
-            if (i % 9 == 0) Strike(bert);
-            if (i == 10) Strike(anna);
-            if (i == 12) anna.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(anna.RoleID, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 14, 14])));
-            foreach (var news in HearOn(bert))
-                if (news.objectData is SpriteRelifeData life && life.roleID == boss.RoleID) left = life.lifeV;
+            if (i % 9 == 0) Attack(bert);
+            if (i == 10) Attack(anna);
+            if (i == 12)
+                anna.Walk(4, [5, 5, 14, 14]);
+            foreach (var message in AdvanceAndReceive(bert))
+                if (message.objectData is SpriteRelifeData lifeChange && lifeChange.roleID == boss.RoleID) remainingLife = lifeChange.lifeV;
         }
-        Assert.InRange(left.Value, 1, whole - 1);
+        Assert.InRange(remainingLife.Value, 1, fullLife - 1);
 
-        void Strike(TestPlayer player) => player.Client.Send((int)CMD_SPR_ACTTION,
-            new SpriteActionData(player.RoleID, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
+        void Attack(TestPlayer player) => player.Cast(4, (5, 5), (5, 6), 100, boss.RoleID);
     }
 
-    /// <summary>Else a boss lives for ever by somebody who only stands there, or has struck it once for that, and never gets out of breath.</summary>
+    /// <summary>Otherwise a player who only stands in the circle, or has hit the boss once, could keep it alive.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void AStrangerInTheCircleIsStruckButNeitherFeedsABossNorSparesItItsBreath(int blows)
+    public void Hit_on_another_hero_neither_heals_the_boss_nor_prevents_its_stun(int attackCount)
     {
-        var anna = Playing("anna", out var id);
-        var bert = Playing("bert", out var bertID);
-        foreach (var (player, role) in new[] { (anna, id), (bert, bertID) })
+        var anna = EnterWorld("anna", out var id);
+        var bert = EnterWorld("bert", out var bertID);
+        foreach (var (player, roleID) in new[] { (anna, id), (bert, bertID) })
         {
-            player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(role, 14, 0, 0, 0, 0, 0));
-            player.Play(role);
+            player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(roleID, 14, 0, 0, 0, 0, 0));
+            player.ReportMapLoaded(roleID);
         }
         MonsterData boss;
         do boss = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (boss.ExtensionID != 10);
-        if (blows > 0) Strike(bert);
-        for (var i = 0; i <= blows; i++)
+        if (attackCount > 0) Attack(bert);
+        for (var i = 0; i <= attackCount; i++)
         {
-            Strike(anna);
-            for (var wait = 0; wait < 8 * blows; wait++) HearOn(bert);
+            Attack(anna);
+            for (var wait = 0; wait < 8 * attackCount; wait++) AdvanceAndReceive(bert);
         }
-        var isStruck = false;
-        var isTired = false;
-        var hasDrunk = false;
-        for (var i = 0; !isTired; i++)
+        var isHit = false;
+        var isStunned = false;
+        var hasDrained = false;
+        for (var i = 0; !isStunned; i++)
         {
             Assert.True(i < 150);
-            foreach (var news in HearOn(bert))
+            foreach (var message in AdvanceAndReceive(bert))
             {
-                isStruck |= news.objectData is SpriteHitedData { magicCode: 901 } blow && blow.enemy == bertID && blow.roleId == boss.RoleID;
-                isTired |= news.objectData is SC_StatusData { StatusID: (int)RoleStatusIDs.Stunned, SlotSeconds: > 0 } status && status.RoleID == boss.RoleID;
-                hasDrunk |= news.objectData is SpriteRelifeData life && life.roleID == boss.RoleID;
-                if (news.CmdID == (int)CMD_SPR_NEWDECO && news.GetObject<DecorationData>()!.DecoID == 9300)
-                    anna.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(id, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 14, 14])));
+                isHit |= message.objectData is SpriteHitedData { magicCode: 901 } hit && hit.enemy == bertID && hit.roleId == boss.RoleID;
+                isStunned |= message.objectData is SC_StatusData { StatusID: (int)RoleStatusIDs.Stunned, SlotSeconds: > 0 } status
+                    && status.RoleID == boss.RoleID;
+                hasDrained |= message.objectData is SpriteRelifeData lifeChange && lifeChange.roleID == boss.RoleID;
+                if (message.CmdID == (int)CMD_SPR_NEWDECO && message.GetObject<DecorationData>()!.DecoID == 9300)
+                    anna.Walk(4, [5, 5, 14, 14]);
             }
         }
-        Assert.Equal((true, false), (isStruck, hasDrunk));
+        Assert.Equal((true, false), (isHit, hasDrained));
 
-        void Strike(TestPlayer player) => player.Client.Send((int)CMD_SPR_ACTTION,
-            new SpriteActionData(player.RoleID, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
+        void Attack(TestPlayer player) => player.Cast(4, (5, 5), (5, 6), 100, boss.RoleID);
     }
 
-    /// <summary>A master calls a boss who enters with a film, and somebody else sees him.</summary>
-    private MonsterData CallBoss(TestPlayer master, TestPlayer watcher)
+    /// <summary>Summons a boss that has a cutscene, and waits until the observer sees it.</summary>
+    private MonsterData SummonBoss(TestPlayer master, TestPlayer observer)
     {
         Time.Advance(TimeSpan.FromSeconds(0.1));
-        Order(master, "-summon 11 1");
+        SendGmCommands(master, "-summon 11 1");
         MonsterData boss;
-        do boss = watcher.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        do boss = observer.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (boss.ExtensionID != 11);
         return boss;
     }
 
-    /// <summary>Whoever has seen it enter ends the film for all; then it fights, and calls others, though never a crowd.</summary>
+    /// <summary>The first player who has seen the end starts the fight for all. Then the boss summons minions, up to a limit.</summary>
     [Fact]
-    public void NobodyStrikesABossWhoIsJustEntering()
+    public void Boss_cannot_be_attacked_during_its_cutscene()
     {
-        var olga = Playing(Master, out var id);
-        var bert = Playing("bert", out var bertID);
-        var boss = CallBoss(olga, bert);
-        // A scroll leads right before it, and the first blow falls in less than a second.
+        var olga = EnterWorld(GameMaster, out var id);
+        var bert = EnterWorld("bert", out var bertID);
+        var boss = SummonBoss(olga, bert);
+        // A hero can arrive directly in front of the boss by a scroll, and attack within a second.
         Time.Advance(TimeSpan.FromSeconds(0.1));
         bert.Client.Wait((int)CMD_SPR_PLAYBOSSANIMATION);
-        Strike(bert, bertID);
-        Assert.DoesNotContain(Settle(bert), static news => news.CmdID == (int)CMD_SPR_INJURE);
+        Attack(bert, bertID);
+        Assert.DoesNotContain(ReceiveAll(bert), static message => message.CmdID == (int)CMD_SPR_INJURE);
         olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:11:1:0:0:0:0:0:0");
         olga.Ask(CMD_SYNC_TIME, $"{id}:1");
-        Strike(olga, id);
+        Attack(olga, id);
         Assert.Equal(boss.RoleID, ((SpriteInjuredData)bert.Client.Wait((int)CMD_SPR_INJURE).objectData!).injuredRoleID);
         var helpers = 0;
         for (var i = 0; i < 400; i++)
-            helpers += HearOn(bert).Count(static news => news.CmdID == (int)CMD_SYSTEM_MONSTER && news.GetObject<MonsterData>()!.ExtensionID == 5);
+            helpers += AdvanceAndReceive(bert).Count(static message => message.CmdID == (int)CMD_SYSTEM_MONSTER
+                && message.GetObject<MonsterData>()!.ExtensionID == 5);
         Assert.Equal(6, helpers);
 
-        void Strike(TestPlayer player, int role)
+        void Attack(TestPlayer player, int roleID)
         {
-            WorldTests.Strike(player, role, boss.RoleID, 32, 15, skill: 100);
-            Step();
-            Step();
+            WorldTests.Attack(player, roleID, boss.RoleID, 32, 15, skill: 100);
+            AdvanceAndUpdate();
+            AdvanceAndUpdate();
         }
     }
 
-    /// <summary>A friend who came a little earlier has seen it already: it does not turn its back on the other one.</summary>
+    /// <summary>Another player, who came earlier, has already seen it.</summary>
     [Fact]
-    public void ABossStaysInThePictureOfWhoStillWatchesIt()
+    public void Boss_does_not_move_while_a_player_watches_its_cutscene()
     {
-        var olga = Playing(Master, out var id);
-        var otto = Playing(OtherMaster, out _);
-        Order(olga, "-moveto 1 4550 4550");
-        Order(olga, "-summon 11 1");
-        foreach (var player in new[] { olga, otto }) Order(player, "-moveto 1 4550 5450");
-        while (!HearOn(otto).Exists(static news => news.CmdID == (int)CMD_SPR_PLAYBOSSANIMATION)) { }
+        var olga = EnterWorld(GameMaster, out var id);
+        var otto = EnterWorld(OtherGameMaster, out _);
+        SendGmCommands(olga, "-moveto 1 4550 4550");
+        SendGmCommands(olga, "-summon 11 1");
+        foreach (var player in new[] { olga, otto }) SendGmCommands(player, "-moveto 1 4550 5450");
+        while (!AdvanceAndReceive(otto).Exists(static message => message.CmdID == (int)CMD_SPR_PLAYBOSSANIMATION)) { }
         olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:11:1:0:0:0:0:0:0");
         for (var i = 0; i < 60; i++)
-            Assert.DoesNotContain(HearOn(otto), static news => news.CmdID == (int)CMD_SPR_MOVE);
+            Assert.DoesNotContain(AdvanceAndReceive(otto), static message => message.CmdID == (int)CMD_SPR_MOVE);
     }
 
-    /// <summary>Friends see a boss stop on its way when it enters for somebody else: else it strolls on for them, and out of the film that they see later.
-    /// Who comes while it still enters for a friend does not turn it in his picture.</summary>
+    /// <summary>Otherwise it would walk on for them, and be out of the picture in their own cutscene. If it stands still anyway, nothing is
+    /// sent.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ABossWhoEntersStopsForFriends(bool isOnItsWay)
+    public void Boss_that_stops_for_a_cutscene_also_stops_for_other_players(bool isOnItsWay)
     {
-        var olga = Playing(Master, out var id);
-        var otto = Playing(OtherMaster, out var friend);
-        Order(olga, "-moveto 1 4550 4550", "-summon 11 1", "-moveto 1 4550 5450");
+        var olga = EnterWorld(GameMaster, out var id);
+        var otto = EnterWorld(OtherGameMaster, out var friend);
+        SendGmCommands(olga, "-moveto 1 4550 4550", "-summon 11 1", "-moveto 1 4550 5450");
         WaitFor(CMD_SPR_PLAYBOSSANIMATION);
         if (isOnItsWay)
         {
             olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:11:1:0:0:0:0:0:0");
             WaitFor(CMD_SPR_MOVE);
         }
-        Order(otto, "-moveto 1 4550 5450");
+        SendGmCommands(otto, "-moveto 1 4550 5450");
         Assert.Equal(isOnItsWay, Enumerable.Range(0, 20)
-            .Any(_ => HearOn(olga).Exists(news => news.CmdID == (int)CMD_SPR_MOVEEND && news.GetObject<SCMoveEnd>()!.RoleID != friend)));
+            .Any(_ => AdvanceAndReceive(olga)
+                .Exists(message => message.CmdID == (int)CMD_SPR_MOVEEND && message.GetObject<SCMoveEnd>()!.RoleID != friend)));
 
         void WaitFor(TCPGameServerCmds command)
         {
-            while (!HearOn(olga).Exists(news => news.CmdID == (int)command)) { }
+            while (!AdvanceAndReceive(olga).Exists(message => message.CmdID == (int)command)) { }
         }
     }
 
-    /// <summary>Whoever closes the game in the middle of a film sees it when he is back. It begins once each time, and no more when he has seen its end.</summary>
+    /// <summary>It starts once after each login, until the player has seen its end.</summary>
     [Fact]
-    public void AFilmIsSeenWhenItIsOver()
+    public void Interrupted_cutscene_is_shown_again()
     {
-        var olga = Playing(Master, out var id);
-        Order(olga, "-moveto 1 4550 4550", "-summon 11 1", "-moveto 1 4550 5450");
-        Assert.Equal(1, CountFilms());
-        Return();
-        Assert.Equal(1, CountFilms());
+        var olga = EnterWorld(GameMaster, out var id);
+        SendGmCommands(olga, "-moveto 1 4550 4550", "-summon 11 1", "-moveto 1 4550 5450");
+        Assert.Equal(1, CountCutscenes());
+        Reconnect();
+        Assert.Equal(1, CountCutscenes());
         olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:11:1:0:0:0:0:0:0");
-        Return();
-        Assert.Equal(0, CountFilms());
+        Reconnect();
+        Assert.Equal(0, CountCutscenes());
 
-        int CountFilms() => Enumerable.Range(0, 120).Sum(_ => HearOn(olga).Count(static news => news.CmdID == (int)CMD_SPR_PLAYBOSSANIMATION));
+        int CountCutscenes() => Enumerable.Range(0, 120)
+            .Sum(_ => AdvanceAndReceive(olga).Count(static message => message.CmdID == (int)CMD_SPR_PLAYBOSSANIMATION));
 
-        void Return()
+        void Reconnect()
         {
-            olga.LogOn();
+            olga.JoinGameServer();
             olga.Enter(id);
-            olga.Play(id);
+            olga.ReportMapLoaded(id);
         }
     }
 
-    /// <summary>Whoever closed the game in its film and came back, again and again, kept everybody else from it.</summary>
+    /// <summary>Regression: a player who reconnected during the cutscene again and again kept all others from attacking the boss.</summary>
     [Fact]
-    public void ABossWaitsForNobodyTwice()
+    public void Boss_waits_only_once_for_the_same_player()
     {
-        var olga = Playing(Master, out var id);
-        var bert = Playing("bert", out var bertID);
-        var boss = CallBoss(olga, bert);
+        var olga = EnterWorld(GameMaster, out var id);
+        var bert = EnterWorld("bert", out var bertID);
+        var boss = SummonBoss(olga, bert);
         Time.Advance(TimeSpan.FromSeconds(0.1));
         bert.Client.Wait((int)CMD_SPR_PLAYBOSSANIMATION);
         bert.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{bertID}:11:1:0:0:0:0:0:0");
-        olga.LogOn();
+        olga.JoinGameServer();
         olga.Enter(id);
-        olga.Play(id);
+        olga.ReportMapLoaded(id);
         olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:0:1:0:0:0:0:0:0");
-        while (!HearOn(olga).Exists(static news => news.CmdID == (int)CMD_SPR_PLAYBOSSANIMATION)) { }
-        WorldTests.Strike(bert, bertID, boss.RoleID, 32, 15, skill: 100);
-        Assert.Contains(Enumerable.Range(0, 20).SelectMany(_ => HearOn(bert)), news => news.objectData is SpriteInjuredData injury && injury.injuredRoleID == boss.RoleID);
+        while (!AdvanceAndReceive(olga).Exists(static message => message.CmdID == (int)CMD_SPR_PLAYBOSSANIMATION)) { }
+        WorldTests.Attack(bert, bertID, boss.RoleID, 32, 15, skill: 100);
+        Assert.Contains(Enumerable.Range(0, 20)
+            .SelectMany(_ => AdvanceAndReceive(bert)), message =>
+                message.objectData is SpriteInjuredData damage && damage.injuredRoleID == boss.RoleID);
     }
 
-    /// <summary>Whoever steps back and charges in again spares everybody the blow.</summary>
     [Fact]
-    public void ARunUpPutsABossOut()
+    public void Charge_with_a_run_up_interrupts_a_boss()
     {
-        var anna = Playing("anna", out var id);
+        var anna = EnterWorld("anna", out var id);
         Learn(anna, id, 102);
         anna.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(id, 14, 0, 0, 0, 0, 0));
-        anna.Play(id);
+        anna.ReportMapLoaded(id);
         MonsterData boss;
         do boss = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (boss.ExtensionID != 10);
-        Strike(100, 5, 5);
-        var shown = 0;
-        var isOut = false;
-        for (var i = 0; i < 100 && !isOut; i++)
+        Attack(100, 5, 5);
+        var telegraphAt = 0;
+        var isInterrupted = false;
+        for (var i = 0; i < 100 && !isInterrupted; i++)
         {
-            foreach (var news in HearOn(anna))
+            foreach (var message in AdvanceAndReceive(anna))
             {
-                isOut |= news.CmdID == (int)CMD_SPR_DELDECO;
-                if (news.CmdID != (int)CMD_SPR_NEWDECO || shown > 0)
+                isInterrupted |= message.CmdID == (int)CMD_SPR_DELDECO;
+                if (message.CmdID != (int)CMD_SPR_NEWDECO || telegraphAt > 0)
                     continue;
-                shown = i;
-                anna.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(id, 4, 2, 0, 0, 0, 0, 0, 0, [5, 5, 5, 12])));
+                telegraphAt = i;
+                anna.Walk(4, [5, 5, 5, 12]);
             }
-            if (shown > 0 && i == shown + 7) Strike(102, 5, 9);
+            if (telegraphAt > 0 && i == telegraphAt + 7) Attack(102, 5, 9);
         }
-        Assert.True(isOut);
+        Assert.True(isInterrupted);
 
-        // Older clients tell of a charge only where it ends.
-        void Strike(int skill, int x, int y) =>
-            anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 4, 0, 6, x, y, 5, 6, 0, 0, skill, skill == 100 ? boss.RoleID : -1, 1, 0, 0).toBytes());
+        // Some clients send only the end of a charge.
+        void Attack(int skill, int x, int y) =>
+            anna.Cast(4, (x, y), (5, 6), skill, skill == 100 ? boss.RoleID : -1);
     }
 
-    /// <summary>His client's clock may be a little ahead. Whoever sets out much earlier is told where he is, also when a halted line tells of it only later,
-    /// or when he says that he has arrived.</summary>
+    /// <summary>The clock of the client may be a little ahead. A hero who moves much earlier is moved back, even if a lag delays the
+    /// message.</summary>
     [Theory]
     [InlineData(0.2, 0, (int)CMD_SPR_MOVE)]
     [InlineData(1.5, 0, (int)CMD_SPR_CHANGEPOS)]
     [InlineData(1.5, 2, (int)CMD_SPR_CHANGEPOS)]
-    public void WhoIsHeldSetsOutWhenHeIsFree(double early, double halt, int answer)
+    public void Stunned_hero_cannot_move_before_the_end_of_the_stun(double early, double lagSeconds, int answer)
     {
-        var (anna, bert, id, seconds) = Catch();
+        var (anna, bert, id, seconds) = StunByBoss();
         Time.Advance(TimeSpan.FromSeconds(seconds - early));
         var clock = Time.GetLocalNow().DateTime.Ticks / TimeSpan.TicksPerMillisecond;
-        Time.Advance(TimeSpan.FromSeconds(halt));
-        Settle(bert);
-        anna.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(id, 4, 2, 0, 0, 0, 0, 0, clock, [5, 5, 5, 12])));
-        var told = Settle(anna).Concat(Settle(bert)).Select(static news => news.CmdID).ToList();
-        Assert.Contains(answer, told);
+        Time.Advance(TimeSpan.FromSeconds(lagSeconds));
+        ReceiveAll(bert);
+        anna.Walk(4, [5, 5, 5, 12], clock);
+        var messages = ReceiveAll(anna).Concat(ReceiveAll(bert)).Select(static message => message.CmdID).ToList();
+        Assert.Contains(answer, messages);
     }
 
-    /// <summary>Else he would be out of it by saying that he had stopped elsewhere, and the blow that follows would miss him.</summary>
+    /// <summary>Otherwise he could avoid the next attack by claiming that he had stopped elsewhere.</summary>
     [Fact]
-    public void WhoIsHeldIsWhereHeWasCaughtWhateverHisClientSays()
+    public void Stunned_hero_stays_in_place_whatever_his_client_reports()
     {
-        var (anna, bert, id, _) = Catch();
+        var (anna, bert, id, _) = StunByBoss();
         Time.Advance(TimeSpan.FromSeconds(0.5));
-        Settle(bert);
+        ReceiveAll(bert);
         var clock = Time.GetLocalNow().DateTime.Ticks / TimeSpan.TicksPerMillisecond;
         anna.Client.Send((int)CMD_SPR_MOVEEND, new SCMoveEnd(id, 4, 0, 550, 800, 0, 0, clock).toBytes());
-        var told = Settle(anna).Concat(Settle(bert)).ToList();
-        Assert.DoesNotContain(told, static news => news.objectData is SCMoveEnd { ToMapY: 800 });
-        Assert.Contains(told, static news => news.CmdID == (int)CMD_SPR_CHANGEPOS);
+        var messages = ReceiveAll(anna).Concat(ReceiveAll(bert)).ToList();
+        Assert.DoesNotContain(messages, static message => message.objectData is SCMoveEnd { ToMapY: 800 });
+        Assert.Contains(messages, static message => message.CmdID == (int)CMD_SPR_CHANGEPOS);
     }
 
-    /// <summary>A boss holds Anna for some seconds, and Bert looks on.</summary>
-    private (TestPlayer Anna, TestPlayer Bert, int ID, int Seconds) Catch()
+    /// <summary>Lets a boss stun Anna, while Bert watches. Returns her ID and the duration in seconds, too.</summary>
+    private (TestPlayer Anna, TestPlayer Bert, int ID, int Seconds) StunByBoss()
     {
-        var anna = Playing("anna", out var id);
-        var bert = Playing("bert", out var bertID);
-        foreach (var (player, role) in new[] { (anna, id), (bert, bertID) })
+        var anna = EnterWorld("anna", out var id);
+        var bert = EnterWorld("bert", out var bertID);
+        foreach (var (player, roleID) in new[] { (anna, id), (bert, bertID) })
         {
-            player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(role, 14, 0, 0, 0, 0, 0));
-            player.Play(role);
+            player.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(roleID, 14, 0, 0, 0, 0, 0));
+            player.ReportMapLoaded(roleID);
         }
         MonsterData boss;
         do boss = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (boss.ExtensionID != 10);
-        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 4, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
+        anna.Cast(4, (5, 5), (5, 6), 100, boss.RoleID);
         var seconds = 0;
         for (var i = 0; seconds == 0; i++)
         {
             Assert.True(i < 150);
-            seconds = HearOn(anna).Select(static news => news.objectData).OfType<SC_StatusData>().LastOrDefault(status => status.RoleID == id)?.SlotSeconds ?? 0;
+            seconds = AdvanceAndReceive(anna)
+                .Select(static message => message.objectData).OfType<SC_StatusData>()
+                .LastOrDefault(status => status.RoleID == id)?.SlotSeconds ?? 0;
         }
         return (anna, bert, id, seconds);
     }
 
-    /// <summary>Else one could strike it from behind a wall until it falls.</summary>
+    /// <summary>Otherwise a hero could attack it from behind a wall until it dies.</summary>
     [Fact]
-    public void WhoCannotGetAtItsFoeRunsHomeAndIsWholeAgain()
+    public void Monster_without_a_path_to_its_opponent_resets()
     {
-        const int tough = 7, life = 1000;
-        var olga = Playing(Master, out var id);
-        var bert = Playing("bert", out _);
-        MonsterData beast;
-        do beast = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (beast.ExtensionID != tough);
-        // A blow may miss.
-        SpriteInjuredData blow;
+        const int toughMonster = 7, life = 1000;
+        var olga = EnterWorld(GameMaster, out var id);
+        var bert = EnterWorld("bert", out _);
+        MonsterData monster;
+        do monster = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (monster.ExtensionID != toughMonster);
+        // An attack may miss.
+        SpriteInjuredData damage;
         do
         {
-            olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 1, 0, 6, 32, 14, 32, 15, 0, 0, 100, beast.RoleID, 1, 0, 0).toBytes());
-            while (bert.Client.Wait((int)CMD_SPR_ACTTION).objectData is SpriteActionData deed && deed.roleID != id) { }
-            Step();
-            do blow = (SpriteInjuredData)bert.Client.Wait((int)CMD_SPR_INJURE).objectData!;
-            while (blow.injuredRoleID != beast.RoleID);
+            olga.Cast(1, (32, 14), (32, 15), 100, monster.RoleID);
+            while (bert.Client.Wait((int)CMD_SPR_ACTTION).objectData is SpriteActionData action && action.roleID != id) { }
+            AdvanceAndUpdate();
+            do damage = (SpriteInjuredData)bert.Client.Wait((int)CMD_SPR_INJURE).objectData!;
+            while (damage.injuredRoleID != monster.RoleID);
         }
-        while (blow.injuredRoleLife == life);
-        Order(olga, "-moveto 1 3250 3250");
-        var isWhole = false;
-        for (var i = 0; i < 40 && !isWhole; i++)
+        while (damage.injuredRoleLife == life);
+        SendGmCommands(olga, "-moveto 1 3250 3250");
+        var hasFullLife = false;
+        for (var i = 0; i < 40 && !hasFullLife; i++)
         {
-            Step();
-            isWhole = Settle(bert).Exists(news => news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>() is { lifeV: life } whole && whole.roleID == beast.RoleID);
+            AdvanceAndUpdate();
+            hasFullLife = ReceiveAll(bert)
+                .Exists(message => message.CmdID == (int)CMD_SPR_RELIFE
+                    && message.GetObject<SpriteRelifeData>() is { lifeV: life } lifeChange && lifeChange.roleID == monster.RoleID);
         }
-        Assert.True(isWhole);
+        Assert.True(hasFullLife);
     }
 
-    /// <summary>It turns back where its land ends, and whoever goes after it fights on; whoever stays away finds it whole.</summary>
+    /// <summary>It turns back at the edge of its leash area. If the hero stays away, it heals.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void WhoDrawsAFoeTooFarCanCallItBack(bool follows)
+    public void Monster_that_turns_back_fights_on_if_the_hero_follows(bool follows)
     {
-        const int tough = 7, life = 1000, invitation = 952;
-        var olga = Playing(Master, out var id);
-        var bert = Playing("bert", out _);
+        const int toughMonster = 7, life = 1000, invitation = 952;
+        var olga = EnterWorld(GameMaster, out var id);
+        var bert = EnterWorld("bert", out _);
         var isLeaving = false;
-        MonsterData beast;
-        do beast = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (beast.ExtensionID != tough);
-        // A blow may miss.
-        for (var isHurt = false; !isHurt;)
+        MonsterData monster;
+        do monster = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (monster.ExtensionID != toughMonster);
+        // An attack may miss.
+        for (var isDamaged = false; !isDamaged;)
         {
-            WorldTests.Strike(olga, id, beast.RoleID, 32, 15, skill: 100);
-            Step();
-            isHurt = Settle(bert).Exists(news => news.objectData is SpriteInjuredData { injure: > 0 } blow && blow.injuredRoleID == beast.RoleID);
+            WorldTests.Attack(olga, id, monster.RoleID, 32, 15, skill: 100);
+            AdvanceAndUpdate();
+            isDamaged = ReceiveAll(bert).Exists(message => message.objectData is SpriteInjuredData { injure: > 0 } damage
+                && damage.injuredRoleID == monster.RoleID);
         }
-        // Eighteen metres from its home, then twenty-seven: it follows to the end of its country first.
-        Order(olga, "-moveto 1 1450 1450");
-        Watch(8);
+        // 18 m from its camp, then 27 m. It first follows to the edge of its leash area.
+        SendGmCommands(olga, "-moveto 1 1450 1450");
+        HealsWithin(8);
         Assert.False(isLeaving);
-        Order(olga, "-moveto 1 550 1450");
-        Watch(3);
+        SendGmCommands(olga, "-moveto 1 550 1450");
+        HealsWithin(3);
         Assert.True(isLeaving);
-        if (follows) Order(olga, "-moveto 1 2450 1450");
-        Assert.Equal(!follows, Watch(8));
+        if (follows) SendGmCommands(olga, "-moveto 1 2450 1450");
+        Assert.Equal(!follows, HealsWithin(8));
 
-        bool Watch(int seconds)
+        bool HealsWithin(int seconds)
         {
-            var isWhole = false;
+            var hasFullLife = false;
             for (var i = 0; i < seconds * 10; i++)
-                foreach (var news in HearOn(bert))
+                foreach (var message in AdvanceAndReceive(bert))
                 {
-                    isLeaving |= news.objectData is SpriteMagicCodeData { magicCode: invitation };
-                    isWhole |= news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>() is { lifeV: life } whole && whole.roleID == beast.RoleID;
+                    isLeaving |= message.objectData is SpriteMagicCodeData { magicCode: invitation };
+                    hasFullLife |= message.CmdID == (int)CMD_SPR_RELIFE
+                        && message.GetObject<SpriteRelifeData>() is { lifeV: life } lifeChange && lifeChange.roleID == monster.RoleID;
                 }
-            return isWhole;
+            return hasFullLife;
         }
     }
 
-    /// <summary>Else one could rest out of its sight, and win by coming back often.</summary>
+    /// <summary>Otherwise he could rest out of its sight, and win by coming back often.</summary>
     [Fact]
-    public void WhoLeavesAFoeForAWhileFindsItWhole()
+    public void Monster_heals_while_the_hero_is_away()
     {
-        const int tough = 7, life = 1000;
-        var olga = Playing(Master, out var id);
-        MonsterData beast;
-        do beast = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (beast.ExtensionID != tough);
-        for (var isHurt = false; !isHurt;)
+        const int toughMonster = 7, life = 1000;
+        var olga = EnterWorld(GameMaster, out var id);
+        MonsterData monster;
+        do monster = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (monster.ExtensionID != toughMonster);
+        for (var isDamaged = false; !isDamaged;)
         {
-            WorldTests.Strike(olga, id, beast.RoleID, 32, 15, skill: 100);
-            Step();
-            isHurt = Settle(olga).Exists(news => news.objectData is SpriteInjuredData { injure: > 0 } blow && blow.injuredRoleID == beast.RoleID);
+            WorldTests.Attack(olga, id, monster.RoleID, 32, 15, skill: 100);
+            AdvanceAndUpdate();
+            isDamaged = ReceiveAll(olga).Exists(message => message.objectData is SpriteInjuredData { injure: > 0 } damage
+                && damage.injuredRoleID == monster.RoleID);
         }
-        Order(olga, "-moveto 1 550 1450");
-        var heard = Enumerable.Range(0, 150).SelectMany(_ => HearOn(olga)).ToList();
-        Order(olga, "-moveto 1 3250 1450");
-        // She may have seen it all the time.
-        for (var i = 0; i < 3; i++) heard.AddRange(HearOn(olga));
-        Assert.Equal(life, heard.Select(LifeOf).Last(static known => known != null));
+        SendGmCommands(olga, "-moveto 1 550 1450");
+        var messages = Enumerable.Range(0, 150).SelectMany(_ => AdvanceAndReceive(olga)).ToList();
+        SendGmCommands(olga, "-moveto 1 3250 1450");
+        // The monster may have been in view all the time, so that it is not sent again.
+        for (var i = 0; i < 3; i++) messages.AddRange(AdvanceAndReceive(olga));
+        Assert.Equal(life, messages.Select(LifeOf).Last(static value => value != null));
 
-        double? LifeOf(SVSocketConnectEventArgs news) =>
-            news.CmdID == (int)CMD_SYSTEM_MONSTER && news.GetObject<MonsterData>() is { } seen && seen.RoleID == beast.RoleID ? seen.LifeV
-            : news.CmdID == (int)CMD_SPR_RELIFE && news.GetObject<SpriteRelifeData>() is { } told && told.roleID == beast.RoleID ? told.lifeV : null;
+        double? LifeOf(SVSocketConnectEventArgs message) =>
+            message.CmdID == (int)CMD_SYSTEM_MONSTER && message.GetObject<MonsterData>() is { } seen && seen.RoleID == monster.RoleID
+                ? seen.LifeV
+            : message.CmdID == (int)CMD_SPR_RELIFE && message.GetObject<SpriteRelifeData>() is { } lifeChange
+            && lifeChange.roleID == monster.RoleID ? lifeChange.lifeV : null;
     }
 
-    /// <summary>It steps round the rock first. One that struck from where it stood never came to its tricks.</summary>
+    /// <summary>It walks around the rock first.</summary>
     [Fact]
-    public void NobodyStrikesThroughARock()
+    public void Monster_does_not_attack_through_a_rock()
     {
-        const int large = 12;
-        var olga = Playing(Master, out var id);
-        // The rock lies between them.
-        Order(olga, "-moveto 1 4550 2150");
-        MonsterData beast;
-        do beast = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (beast.ExtensionID != large);
-        SpriteActionData? blow = null;
-        for (var i = 0; i < 20 && blow == null; i++)
+        const int largeMonster = 12;
+        var olga = EnterWorld(GameMaster, out var id);
+        // The rock is between the hero and the monster.
+        SendGmCommands(olga, "-moveto 1 4550 2150");
+        MonsterData monster;
+        do monster = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (monster.ExtensionID != largeMonster);
+        SpriteActionData? attack = null;
+        for (var i = 0; i < 20 && attack == null; i++)
         {
-            // It may miss.
-            WorldTests.Strike(olga, id, beast.RoleID, 43, 21, skill: 100);
-            Step();
-            blow = Settle(olga).Select(static news => news.objectData).OfType<SpriteActionData>().FirstOrDefault(deed => deed.roleID == beast.RoleID);
+            // The attack may miss.
+            WorldTests.Attack(olga, id, monster.RoleID, 43, 21, skill: 100);
+            AdvanceAndUpdate();
+            attack = ReceiveAll(olga).Select(static message => message.objectData).OfType<SpriteActionData>()
+                .FirstOrDefault(action => action.roleID == monster.RoleID);
         }
-        Assert.NotNull(blow);
-        Assert.NotEqual((43, 21), (blow.toX, blow.toY));
+        Assert.NotNull(attack);
+        Assert.NotEqual((43, 21), (attack.toX, attack.toY));
     }
 
-    internal static void Learn(TestPlayer player, int id, int skill) => Assert.Equal(0, player.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{skill}").GetObject<SCSkillLevelUp>()!.State);
+    internal static void Learn(TestPlayer player, int id, int skill) =>
+        Assert.Equal(0, player.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{skill}").GetObject<SCSkillLevelUp>()!.State);
 }

@@ -1,38 +1,33 @@
-using System.IO.Compression;
 using Dawnmere.Protocol;
 
 namespace Dawnmere.Realms.Tests;
 
-/// <summary>How those come into the world who live together.</summary>
-public sealed class SpawnTests() : RealmFixture(world: MakeCamp())
+/// <summary>Positions of monsters that spawn in one camp.</summary>
+public sealed class SpawnTests() : RealmFixture(mapFile: CreateMapFile())
 {
-    private const int Large = 12, Length = 120, Count = 6;
+    private const int LargeMonster = 12, MonsterLength = 120, MonsterCount = 6;
 
-    /// <summary>Nobody strolls while no player looks: whoever came by saw them as they were born.</summary>
+    /// <summary>Monsters do not move until a player sees them, so that he would see the overlap.</summary>
     [Fact]
-    public void NobodyIsBornInAnother()
+    public void Spawned_monsters_do_not_overlap()
     {
-        var anna = Playing("anna", out _);
+        var anna = EnterWorld("anna", out _);
         var places = new List<(double X, double Y)>();
-        while (places.Count < Count)
-            if (anna.Client.Wait((int)TCPGameServerCmds.CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { ExtensionID: Large } beast)
+        while (places.Count < MonsterCount)
+            if (anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { ExtensionID: LargeMonster } monster)
             {
-                Assert.DoesNotContain(places, other => Math.Sqrt(Math.Pow(other.X - beast.PosX, 2) + Math.Pow(other.Y - beast.PosY, 2)) <= Length);
-                places.Add((beast.PosX, beast.PosY));
+                Assert.DoesNotContain(places,
+                    other => Math.Sqrt(Math.Pow(other.X - monster.PosX, 2) + Math.Pow(other.Y - monster.PosY, 2)) <= MonsterLength);
+                places.Add((monster.PosX, monster.PosY));
             }
     }
 
-    /// <summary>The usual world, where six live in one place.</summary>
-    private static string MakeCamp()
+    /// <summary>Creates the usual map file, with six monsters in one camp.</summary>
+    private static string CreateMapFile()
     {
-        var file = WorldTests.MakeWorld();
-        using var archive = ZipFile.Open(file, ZipArchiveMode.Update);
-        var entry = archive.GetEntry("maps/1.xml")!;
-        string text;
-        using (var reader = new StreamReader(entry.Open())) text = reader.ReadToEnd();
-        entry.Delete();
-        using var writer = new StreamWriter(archive.CreateEntry("maps/1.xml").Open());
-        writer.Write(text.Replace($"""Code="{Large}" X="4350" Y="2150" Num="1" """, $"""Code="{Large}" X="3750" Y="1850" Num="{Count}" """, StringComparison.Ordinal));
+        var file = TestMapFile.Create();
+        TestMapFile.Change(file, "maps/1.xml", $"""Code="{LargeMonster}" X="4350" Y="2150" Num="1" """,
+            $"""Code="{LargeMonster}" X="3750" Y="1850" Num="{MonsterCount}" """);
         return file;
     }
 }

@@ -3,150 +3,153 @@ using Dawnmere.Realms.Sessions;
 
 namespace Dawnmere.Realms.Tests;
 
-/// <summary>Players find together and part again.</summary>
-public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
+/// <summary>Teams: invites, members, the leader, and what teammates share.</summary>
+public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
 {
-    private const int Alone = 4, OnlyLeader = 5, HasTeam = 6, NotAnswered = 8, TooLate = 9;
+    private const int NoTeam = 4, LeaderOnly = 5, AlreadyInTeam = 6, InvitePending = 8, InviteInvalid = 9;
 
     [Fact]
-    public void WhoAcceptsGoesAlongAndHearsTheOthers()
+    public void Accepted_invite_creates_a_team_with_its_own_chat_and_buffs()
     {
-        var anna = Playing("anna", out var annaID);
-        var bert = Playing("bert", out var bertID);
-        Wish(anna, annaID, TeamCmds.Invite, bertID);
-        Assert.Equal([$"{(int)TeamCmds.Invite}", $"{annaID}", "0", "1", "0", "0", "137", "1", "anna"], bert.Client.Wait((int)CMD_SPR_TEAM).SVFields!);
-        Wish(bert, bertID, TeamCmds.Accept, annaID);
+        var anna = EnterWorld("anna", out var annaID);
+        var bert = EnterWorld("bert", out var bertID);
+        SendTeamCommand(anna, annaID, TeamCmds.Invite, bertID);
+        Assert.Equal([$"{(int)TeamCmds.Invite}", $"{annaID}", "0", "1", "0", "0", "137", "1", "anna"],
+            bert.Client.Wait((int)CMD_SPR_TEAM).SVFields!);
+        SendTeamCommand(bert, bertID, TeamCmds.Accept, annaID);
         foreach (var player in new[] { anna, bert })
         {
-            var team = Await(player, static team => team.TeamRoles?.Count == 2);
-            Assert.Equal((annaID, "anna bert"), (team.LeaderRoleID, string.Join(' ', team.TeamRoles!.Select(static member => member.RoleName))));
+            var team = WaitForTeam(player, static team => team.TeamRoles?.Count == 2);
+            Assert.Equal((annaID, "anna bert"),
+                (team.LeaderRoleID, string.Join(' ', team.TeamRoles!.Select(static member => member.RoleName))));
         }
-        // Others see who belongs together, those who come later too.
-        var carl = Playing("carl", out var carlID);
+        // Other players see who is in the team, even if they arrive later.
+        var carl = EnterWorld("carl", out var carlID);
         var seen = Enumerable.Range(0, 2).Select(_ => carl.Client.Wait((int)CMD_OTHER_ROLE).GetObject<RoleDataMini>()!).ToList();
         Assert.All(seen, role => Assert.Equal((1, annaID), (role.TeamID, role.TeamLeaderRoleID)));
 
         Say(anna, "here");
         Assert.Equal("here", bert.Client.Wait((int)CMD_SPR_CHAT).GetObject<SpritChatData>()!.textMsg);
         Say(carl, "hello?");
-        var others = new List<SVSocketConnectEventArgs>();
-        Assert.Equal(Alone, ReasonOf(carl, others));
-        Assert.DoesNotContain(others, static news => news.CmdID == (int)CMD_SPR_CHAT);
+        var earlierMessages = new List<SVSocketConnectEventArgs>();
+        Assert.Equal(NoTeam, WaitForError(carl, earlierMessages));
+        Assert.DoesNotContain(earlierMessages, static message => message.CmdID == (int)CMD_SPR_CHAT);
 
-        // What strengthens the team reaches those who are in it.
+        // Team buffs reach the members.
         anna.Ask(CMD_SPR_UPSKILLLEVEL, $"{annaID}:104");
-        WorldTests.Strike(anna, annaID, -1, 32, 14, skill: 104);
+        WorldTests.Attack(anna, annaID, -1, 32, 14, skill: 104);
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
-        Pass(1);
+        AdvanceSeconds(1);
         Assert.Equal(1, bert.Client.Wait((int)CMD_SPR_BUFFERDATA).GetObject<BufferData>()!.BufferID);
 
-        // Their lives and places are told as they change.
+        // Members get updates of each other's position.
         WorldTests.Walk(bert, bertID, 32, 14, 32, 20);
         anna.Client.Wait((int)CMD_SPR_MOVE);
-        Step(2);
-        Await(anna, static team => team.TeamRoles![1].PosY == 2050);
-        Wish(carl, carlID, TeamCmds.Leave, 0, Alone);
+        AdvanceAndUpdate(2);
+        WaitForTeam(anna, static team => team.TeamRoles![1].PosY == 2050);
+        SendTeamCommand(carl, carlID, TeamCmds.Leave, 0, NoTeam);
     }
 
-    /// <summary>Both lead nobody but themselves, and nobody answers the first time.</summary>
+    /// <summary>His first request gets no answer.</summary>
     [Fact]
-    public void WhoHasFoundedATeamAloneCanStillJoinAnother()
+    public void Leader_without_other_members_can_join_another_team()
     {
-        var anna = Playing("anna", out var annaID);
-        var bert = Playing("bert", out var bertID);
-        Wish(anna, annaID, TeamCmds.Found, 0);
-        Await(anna, static team => team.TeamRoles?.Count == 1);
-        Wish(bert, bertID, TeamCmds.Found, 0);
-        Wish(bert, bertID, TeamCmds.Join, annaID);
-        Hear(anna, TeamCmds.Join, bertID);
-        Hear(bert, TeamCmds.Asked, annaID);
-        Step(31);
-        Hear(anna, TeamCmds.Over, bertID);
-        Hear(bert, TeamCmds.Unanswered, annaID);
-        Wish(anna, annaID, TeamCmds.Accept, bertID, TooLate);
-        Step(31);
-        Wish(bert, bertID, TeamCmds.Join, annaID);
-        Hear(anna, TeamCmds.Join, bertID);
-        Wish(anna, annaID, TeamCmds.Accept, bertID);
-        Assert.Equal(annaID, Await(bert, static team => team.TeamRoles?.Count == 2).LeaderRoleID);
+        var anna = EnterWorld("anna", out var annaID);
+        var bert = EnterWorld("bert", out var bertID);
+        SendTeamCommand(anna, annaID, TeamCmds.CreateTeam, 0);
+        WaitForTeam(anna, static team => team.TeamRoles?.Count == 1);
+        SendTeamCommand(bert, bertID, TeamCmds.CreateTeam, 0);
+        SendTeamCommand(bert, bertID, TeamCmds.Join, annaID);
+        ExpectTeamMessage(anna, TeamCmds.Join, bertID);
+        ExpectTeamMessage(bert, TeamCmds.InviteDelivered, annaID);
+        AdvanceAndUpdate(31);
+        ExpectTeamMessage(anna, TeamCmds.InviteClosed, bertID);
+        ExpectTeamMessage(bert, TeamCmds.InviteExpired, annaID);
+        SendTeamCommand(anna, annaID, TeamCmds.Accept, bertID, InviteInvalid);
+        AdvanceAndUpdate(31);
+        SendTeamCommand(bert, bertID, TeamCmds.Join, annaID);
+        ExpectTeamMessage(anna, TeamCmds.Join, bertID);
+        SendTeamCommand(anna, annaID, TeamCmds.Accept, bertID);
+        Assert.Equal(annaID, WaitForTeam(bert, static team => team.TeamRoles?.Count == 2).LeaderRoleID);
 
-        Wish(anna, annaID, TeamCmds.Remove, bertID);
-        Hear(anna, TeamCmds.Remove, bertID);
-        Hear(bert, TeamCmds.Remove, bertID);
-        Assert.Equal(0, Await(bert, static team => team.TeamID == 0).LeaderRoleID);
+        SendTeamCommand(anna, annaID, TeamCmds.Remove, bertID);
+        ExpectTeamMessage(anna, TeamCmds.Remove, bertID);
+        ExpectTeamMessage(bert, TeamCmds.Remove, bertID);
+        Assert.Equal(0, WaitForTeam(bert, static team => team.TeamID == 0).LeaderRoleID);
     }
 
-    /// <summary>Nobody has to answer.</summary>
     [Fact]
-    public void WhoHaveAskedEachOtherGoTogether()
+    public void Players_who_invite_each_other_are_in_a_team_at_once()
     {
-        var anna = Playing("anna", out var annaID);
-        var bert = Playing("bert", out var bertID);
-        Wish(anna, annaID, TeamCmds.Invite, bertID);
-        Hear(bert, TeamCmds.Invite, annaID);
-        Wish(bert, bertID, TeamCmds.Invite, annaID);
-        Hear(bert, TeamCmds.Over, annaID);
-        Await(anna, static team => team.TeamRoles?.Count == 2);
-        Settle(anna);
-        Step(31);
-        Assert.DoesNotContain(Settle(anna), static news => news.CmdID == (int)CMD_SPR_TEAM);
+        var anna = EnterWorld("anna", out var annaID);
+        var bert = EnterWorld("bert", out var bertID);
+        SendTeamCommand(anna, annaID, TeamCmds.Invite, bertID);
+        ExpectTeamMessage(bert, TeamCmds.Invite, annaID);
+        SendTeamCommand(bert, bertID, TeamCmds.Invite, annaID);
+        ExpectTeamMessage(bert, TeamCmds.InviteClosed, annaID);
+        WaitForTeam(anna, static team => team.TeamRoles?.Count == 2);
+        ReceiveAll(anna);
+        AdvanceAndUpdate(31);
+        Assert.DoesNotContain(ReceiveAll(anna), static message => message.CmdID == (int)CMD_SPR_TEAM);
     }
 
-    /// <summary>Anna and Bert have found each other first. Carl, who has invited both, need not ask again.</summary>
+    /// <summary>Carl has invited Anna and Bert, who form a team first. He does not have to ask again.</summary>
     [Fact]
-    public void ThreeWhoInviteEachOtherGoTogether()
+    public void Invite_to_a_player_who_joins_a_team_becomes_a_request_to_its_leader()
     {
-        var anna = Playing("anna", out var annaID);
-        var bert = Playing("bert", out var bertID);
-        var carl = Playing("carl", out var carlID);
-        foreach (var (player, id, friend) in new[] { (carl, carlID, annaID), (carl, carlID, bertID), (anna, annaID, bertID) }) Wish(player, id, TeamCmds.Invite, friend);
-        Next(bert, TeamCmds.Invite);
-        Next(bert, TeamCmds.Invite);
-        Step(25);
-        Wish(bert, bertID, TeamCmds.Accept, annaID);
-        Assert.Equal($"{carlID}", Next(anna, TeamCmds.Over));
-        Assert.Equal($"{carlID}", Next(anna, TeamCmds.Join));
-        Assert.Equal($"{carlID}", Next(bert, TeamCmds.Over));
-        Assert.DoesNotContain(Settle(carl), static news => news.CmdID == (int)CMD_SPR_NOTIFYMSGNEW);
-        Step(20);
-        Wish(anna, annaID, TeamCmds.Accept, carlID);
-        Assert.Equal(annaID, Await(carl, static team => team.TeamRoles?.Count == 3).LeaderRoleID);
-        Assert.DoesNotContain(Settle(carl), static news => news.CmdID == (int)CMD_SPR_TEAM);
+        var anna = EnterWorld("anna", out var annaID);
+        var bert = EnterWorld("bert", out var bertID);
+        var carl = EnterWorld("carl", out var carlID);
+        foreach (var (player, id, friend) in new[] { (carl, carlID, annaID), (carl, carlID, bertID), (anna, annaID, bertID) })
+            SendTeamCommand(player, id, TeamCmds.Invite, friend);
+        WaitForTeamMessage(bert, TeamCmds.Invite);
+        WaitForTeamMessage(bert, TeamCmds.Invite);
+        AdvanceAndUpdate(25);
+        SendTeamCommand(bert, bertID, TeamCmds.Accept, annaID);
+        Assert.Equal($"{carlID}", WaitForTeamMessage(anna, TeamCmds.InviteClosed));
+        Assert.Equal($"{carlID}", WaitForTeamMessage(anna, TeamCmds.Join));
+        Assert.Equal($"{carlID}", WaitForTeamMessage(bert, TeamCmds.InviteClosed));
+        Assert.DoesNotContain(ReceiveAll(carl), static message => message.CmdID == (int)CMD_SPR_NOTIFYMSGNEW);
+        AdvanceAndUpdate(20);
+        SendTeamCommand(anna, annaID, TeamCmds.Accept, carlID);
+        Assert.Equal(annaID, WaitForTeam(carl, static team => team.TeamRoles?.Count == 3).LeaderRoleID);
+        Assert.DoesNotContain(ReceiveAll(carl), static message => message.CmdID == (int)CMD_SPR_TEAM);
     }
 
-    /// <summary>Anna wants a place in his team, which he has just left.</summary>
+    /// <summary>Anna has asked to join the team of Bert, who has just left it.</summary>
     [Fact]
-    public void WhoCannotAnswerAnyMoreCanStillAsk()
+    public void Player_can_invite_another_whose_request_has_become_invalid()
     {
-        var anna = Playing("anna", out var annaID);
-        var bert = Playing("bert", out var bertID);
-        Wish(bert, bertID, TeamCmds.Found, 0);
-        Settle(bert);
-        Wish(anna, annaID, TeamCmds.Join, bertID);
-        Hear(bert, TeamCmds.Join, annaID);
-        Wish(bert, bertID, TeamCmds.Leave, 0);
-        Wish(bert, bertID, TeamCmds.Invite, annaID);
-        Assert.Equal($"{bertID}", Next(anna, TeamCmds.Invite));
+        var anna = EnterWorld("anna", out var annaID);
+        var bert = EnterWorld("bert", out var bertID);
+        SendTeamCommand(bert, bertID, TeamCmds.CreateTeam, 0);
+        ReceiveAll(bert);
+        SendTeamCommand(anna, annaID, TeamCmds.Join, bertID);
+        ExpectTeamMessage(bert, TeamCmds.Join, annaID);
+        SendTeamCommand(bert, bertID, TeamCmds.Leave, 0);
+        SendTeamCommand(bert, bertID, TeamCmds.Invite, annaID);
+        Assert.Equal($"{bertID}", WaitForTeamMessage(anna, TeamCmds.Invite));
     }
 
-    /// <summary>A monster worth 12 is worth as much to each, and what it leaves is for both. A third, far away, has no part in it.</summary>
+    /// <summary>Each of them gets the full 12 experience. The third member is far away, and can neither gain experience nor loot the
+    /// corpse.</summary>
     [Fact]
-    public void WhoStandsByAFriendWinsWithHim()
+    public void Teammates_nearby_share_a_kill()
     {
-        var anna = Playing("anna", out var annaID);
-        var bert = Playing("bert", out var bertID);
-        var carl = Playing("carl", out var carlID);
-        MonsterData foe;
-        do foe = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (foe.ExtensionID != 5);
-        GoTogether(anna, bert, carl);
+        var anna = EnterWorld("anna", out var annaID);
+        var bert = EnterWorld("bert", out var bertID);
+        var carl = EnterWorld("carl", out var carlID);
+        MonsterData monster;
+        do monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (monster.ExtensionID != 5);
+        FormTeam(anna, bert, carl);
         WorldTests.Walk(carl, carlID, 32, 14, 62, 3);
         anna.Client.Wait((int)CMD_SPR_MOVE);
         Time.Advance(TimeSpan.FromSeconds(8));
         for (var i = 0; i < 3; i++)
         {
-            WorldTests.Strike(anna, annaID, foe.RoleID, 32, 15, skill: 100);
-            Step();
+            WorldTests.Attack(anna, annaID, monster.RoleID, 32, 15, skill: 100);
+            AdvanceAndUpdate();
         }
         var body = bert.Client.Wait((int)CMD_SPR_NEWFAKEROLE).GetObject<FakeRoleData>()!.FakeRoleID;
         Assert.Equal("12", bert.Client.Wait((int)CMD_SPR_EXPCHANGE).SVFields![3]);
@@ -158,665 +161,687 @@ public sealed class TeamTests() : RealmFixture(world: WorldTests.MakeWorld())
         }
     }
 
-    /// <summary>Both are on the way already when they are told where they will stand.</summary>
+    /// <summary>Both get the same position before one of them has arrived.</summary>
     [Fact]
-    public void FriendsWhoSetOutTogetherDoNotStandInEachOther()
+    public void Teammates_who_enter_a_dungeon_at_once_do_not_overlap()
     {
-        var anna = Playing("anna", out var annaID);
-        var bert = Playing("bert", out var bertID);
-        GoTogether(anna, bert);
+        var anna = EnterWorld("anna", out var annaID);
+        var bert = EnterWorld("bert", out var bertID);
+        FormTeam(anna, bert);
         foreach (var (player, id) in new[] { (anna, annaID), (bert, bertID) })
         {
             player.Client.Send((int)CMD_SPR_ENTERFUBEN, $"{id}:9:0");
-            Assert.Equal((550, 550), player.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>() is { } told ? (told.ToNewMapX, told.ToNewMapY) : default);
+            Assert.Equal((550, 550), player.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>() is { } told
+                ? (told.ToNewMapX, told.ToNewMapY) : default);
         }
-        anna.Play(annaID);
-        bert.Play(bertID);
+        anna.ReportMapLoaded(annaID);
+        bert.ReportMapLoaded(bertID);
         Assert.NotEqual(["550", "550"], bert.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields![1..3]);
     }
 
-    /// <summary>Who comes later finds the same dungeon, with less time left. The pay is for all in it, wherever they are; behind the last blow it is closed.</summary>
+    /// <summary>A member who enters later comes to the same dungeon, with less time left. All heroes in it get the reward, at any distance.
+    /// After that it cannot be entered any more.</summary>
     [Fact]
-    public void FriendsClearADungeonTogether()
+    public void Teammates_share_a_dungeon_and_its_reward()
     {
-        var anna = Playing("anna", out var annaID);
-        var bert = Playing("bert", out var bertID);
-        var carl = Playing("carl", out var carlID);
-        GoTogether(anna, bert, carl);
-        var boss = TravelTests.Enter(anna, annaID);
-        var opened = Opened(anna);
-        Step(5);
-        Assert.Equal(boss.RoleID, TravelTests.Enter(bert, bertID).RoleID);
-        Assert.Equal(opened, Opened(bert));
-        TravelTests.Enter(carl, carlID);
-        var copies = Await(bert, static team => team.TeamRoles!.TrueForAll(static member => member.MapCode == 3)).TeamRoles!.ConvertAll(static member => member.FuBenSeqID);
-        Assert.True(copies[0] > 0 && copies[0] == copies[1]);
+        var anna = EnterWorld("anna", out var annaID);
+        var bert = EnterWorld("bert", out var bertID);
+        var carl = EnterWorld("carl", out var carlID);
+        FormTeam(anna, bert, carl);
+        var boss = TravelTests.EnterDungeon(anna, annaID);
+        var openedAt = WaitForOpeningTime(anna);
+        AdvanceAndUpdate(5);
+        Assert.Equal(boss.RoleID, TravelTests.EnterDungeon(bert, bertID).RoleID);
+        Assert.Equal(openedAt, WaitForOpeningTime(bert));
+        TravelTests.EnterDungeon(carl, carlID);
+        var instanceIDs = WaitForTeam(bert,
+            static team => team.TeamRoles!.TrueForAll(static member => member.MapCode == 3)).TeamRoles!.ConvertAll(static member =>
+                member.FuBenSeqID);
+        Assert.True(instanceIDs[0] > 0 && instanceIDs[0] == instanceIDs[1]);
 
-        bert.Client.Send((int)CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(bertID, 3, 2, 0, 0, 0, 0, 0, 0, [5, 5, 45, 5])));
-        Step(10);
-        Settle(bert);
-        // A line that breaks before the last blow takes nothing from anybody.
-        carl.LogOn();
-        Fell(anna, annaID, boss);
-        foreach (var player in new[] { anna, bert }) Assert.Equal(500, Pay(player));
-        Step();
-        Await(anna, team => team.TeamRoles!.TrueForAll(member => member.FuBenSeqID == -copies[0]));
+        bert.Walk(3, [5, 5, 45, 5]);
+        AdvanceAndUpdate(10);
+        ReceiveAll(bert);
+        // A member who is disconnected during the kill still gets the reward.
+        carl.JoinGameServer();
+        Kill(anna, annaID, boss);
+        foreach (var player in new[] { anna, bert }) Assert.Equal(500, WaitForReward(player));
+        AdvanceAndUpdate();
+        WaitForTeam(anna, team => team.TeamRoles!.TrueForAll(member => member.FuBenSeqID == -instanceIDs[0]));
         carl.Enter(carlID);
-        carl.Play(carlID);
-        Assert.Equal(500, Pay(carl));
+        carl.ReportMapLoaded(carlID);
+        Assert.Equal(500, WaitForReward(carl));
         anna.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(annaID, 30, 0, 0, 0, 0, 0));
-        anna.Play(annaID);
-        Assert.NotEqual(boss.RoleID, TravelTests.Enter(anna, annaID).RoleID);
+        anna.ReportMapLoaded(annaID);
+        Assert.NotEqual(boss.RoleID, TravelTests.EnterDungeon(anna, annaID).RoleID);
 
-        static int Pay(TestPlayer player) => player.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY).GetObject<FuBenTongGuanData>()!.AwardJinBi;
+        static int WaitForReward(TestPlayer player) =>
+            player.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY).GetObject<FuBenTongGuanData>()!.AwardJinBi;
 
-        static string Opened(TestPlayer player) => player.Client.Wait((int)CMD_SPR_GETFUBENBEGININFO).SVFields![2];
+        static string WaitForOpeningTime(TestPlayer player) => player.Client.Wait((int)CMD_SPR_GETFUBENBEGININFO).SVFields![2];
     }
 
-    /// <summary>Bert's line is halted, and the realm does not know yet whether it will go on. He hears of the victory when he can.</summary>
+    /// <summary>The server does not know yet whether the connection is lost.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void NothingIsToldIntoALineThatNobodyHears(bool breaks)
+    public void Dungeon_reward_is_sent_when_a_lagging_client_answers_again(bool isDisconnected)
     {
-        var (anna, bert, boss) = InADungeon();
+        var (anna, bert, boss) = EnterDungeonTogether();
         for (var i = 0; i < 11; i++)
         {
-            ShowLife(anna);
-            Settle(anna);
+            SendHeartbeat(anna);
+            ReceiveAll(anna);
             Time.Advance(TimeSpan.FromSeconds(1));
         }
-        Fell(anna, anna.RoleID, boss);
+        Kill(anna, anna.RoleID, boss);
         anna.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY);
-        if (breaks)
+        if (isDisconnected)
         {
-            bert.LogOn();
+            bert.JoinGameServer();
             bert.Enter(bert.RoleID);
-            bert.Play(bert.RoleID);
+            bert.ReportMapLoaded(bert.RoleID);
         }
-        else Step();
-        Assert.Single(Settle(bert), static news => news.CmdID == (int)CMD_SPR_FUBENPASSNOTIFY);
+        else AdvanceAndUpdate();
+        Assert.Single(ReceiveAll(bert), static message => message.CmdID == (int)CMD_SPR_FUBENPASSNOTIFY);
     }
 
-    /// <summary>None come in their place, and he would stand there with a quest that cannot be done.</summary>
+    /// <summary>They do not respawn there, so that he could not complete the quest.</summary>
     [Fact]
-    public void WhoComesTooLateForHisQuestHearsItBeforeTheGate()
+    public void Player_is_warned_if_a_dungeon_has_no_monsters_left_for_his_quest()
     {
         const int Dungeon = 8, Map = 5;
-        var anna = Playing("anna", out var annaID);
-        var bert = Playing("bert", out var bertID);
-        GoTogether(anna, bert);
+        var anna = EnterWorld("anna", out var annaID);
+        var bert = EnterWorld("bert", out var bertID);
+        FormTeam(anna, bert);
         bert.Ask(CMD_SPR_NEWTASK, $"{bertID}:301:1001");
-        var foe = TravelTests.Enter(anna, annaID, Dungeon, Map);
-        Assert.Equal("0", IsTooLate());
-        Fell(anna, annaID, foe, Map);
-        Assert.Equal("1", IsTooLate());
+        var monster = TravelTests.EnterDungeon(anna, annaID, Dungeon, Map);
+        Assert.Equal("0", AreQuestMonstersGone());
+        Kill(anna, annaID, monster, Map);
+        Assert.Equal("1", AreQuestMonstersGone());
 
-        string IsTooLate() => bert.Ask(CMD_SPR_GETFUBENBEGININFO, $"{bertID}:{Dungeon}").SVFields![5];
+        string AreQuestMonstersGone() => bert.Ask(CMD_SPR_GETFUBENBEGININFO, $"{bertID}:{Dungeon}").SVFields![5];
     }
 
-    /// <summary>He would say that he still wants to go in, and then be refused.</summary>
+    /// <summary>Otherwise the player would confirm that he wants to enter, and then be refused.</summary>
     [Theory]
     [InlineData(1, true)]
     [InlineData(2, false)]
-    public void WhoMayNotComeAgainTodayHearsNothingOfHisFriendsInThere(int visits, bool hears)
+    public void Dungeon_of_the_team_is_not_offered_without_an_entry_left(int entries, bool isTold)
     {
         const int Dungeon = 9;
-        var anna = Playing("anna", out var annaID);
-        var bert = Playing("bert", out var bertID);
-        for (var i = 0; i < visits; i++)
+        var anna = EnterWorld("anna", out var annaID);
+        var bert = EnterWorld("bert", out var bertID);
+        for (var i = 0; i < entries; i++)
         {
-            TravelTests.Enter(bert, bertID);
+            TravelTests.EnterDungeon(bert, bertID);
             bert.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(bertID, 30, 0, 0, 0, 0, 0));
-            bert.Play(bertID);
-            Settle(bert);
+            bert.ReportMapLoaded(bertID);
+            ReceiveAll(bert);
         }
-        GoTogether(anna, bert);
-        TravelTests.Enter(anna, annaID);
-        Assert.Equal(hears, bert.Ask(CMD_SPR_GETFUBENBEGININFO, $"{bertID}:{Dungeon}").SVFields![2] != "0");
+        FormTeam(anna, bert);
+        TravelTests.EnterDungeon(anna, annaID);
+        Assert.Equal(isTold, bert.Ask(CMD_SPR_GETFUBENBEGININFO, $"{bertID}:{Dungeon}").SVFields![2] != "0");
     }
 
-    /// <summary>He may still come back while its boss stands.</summary>
+    /// <summary>He can come back as long as the boss is alive.</summary>
     [Fact]
-    public void WhoHasLeftADungeonWinsNothingThere()
+    public void Player_who_has_quit_gets_no_dungeon_reward()
     {
-        var anna = Playing("anna", out var annaID);
-        var bert = Playing("bert", out var bertID);
-        GoTogether(anna, bert);
-        var boss = TravelTests.Enter(anna, annaID);
-        TravelTests.Enter(bert, bertID);
+        var anna = EnterWorld("anna", out var annaID);
+        var bert = EnterWorld("bert", out var bertID);
+        FormTeam(anna, bert);
+        var boss = TravelTests.EnterDungeon(anna, annaID);
+        TravelTests.EnterDungeon(bert, bertID);
         bert.LogOut();
-        Assert.True(bert.LogOn() > 0);
+        Assert.True(bert.JoinGameServer() > 0);
         Assert.Equal(3, bert.Enter(bertID).MapCode);
-        bert.Play(bertID);
+        bert.ReportMapLoaded(bertID);
         bert.LogOut();
-        Fell(anna, annaID, boss);
+        Kill(anna, annaID, boss);
         anna.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY);
-        Assert.True(bert.LogOn() > 0);
+        Assert.True(bert.JoinGameServer() > 0);
         bert.Enter(bertID);
-        bert.Play(bertID);
-        Assert.DoesNotContain(Settle(bert), static news => news.CmdID == (int)CMD_SPR_FUBENPASSNOTIFY);
+        bert.ReportMapLoaded(bertID);
+        Assert.DoesNotContain(ReceiveAll(bert), static message => message.CmdID == (int)CMD_SPR_FUBENPASSNOTIFY);
     }
 
-    /// <summary>Bert only stands there. Whatever becomes of the team, both have won.</summary>
+    /// <summary>Bert only stands there, and may no longer be in the team.</summary>
     [Theory]
     [InlineData(TeamCmds.Leave, false)]
     [InlineData(TeamCmds.Remove, false)]
     [InlineData(TeamCmds.Remove, true)]
     [InlineData(TeamCmds.Remove, true, true)]
-    public void ADungeonIsForAllWhoHaveComeIn(TeamCmds parting, bool isFought, bool isCutOff = false)
+    public void All_heroes_in_a_dungeon_get_the_reward(TeamCmds command, bool isFought, bool isDisconnected = false)
     {
-        var (anna, bert, boss) = InADungeon();
-        if (isFought) Assert.InRange(Strike(anna, anna.RoleID, boss), 1, 24);
-        if (isCutOff) bert.LogOn();
-        Wish(anna, anna.RoleID, parting, parting == TeamCmds.Leave ? 0 : bert.RoleID);
-        Step(2);
-        Fell(anna, anna.RoleID, boss);
-        if (isCutOff)
+        var (anna, bert, boss) = EnterDungeonTogether();
+        if (isFought) Assert.InRange(Attack(anna, anna.RoleID, boss), 1, 24);
+        if (isDisconnected) bert.JoinGameServer();
+        SendTeamCommand(anna, anna.RoleID, command, command == TeamCmds.Leave ? 0 : bert.RoleID);
+        AdvanceAndUpdate(2);
+        Kill(anna, anna.RoleID, boss);
+        if (isDisconnected)
         {
             bert.Enter(bert.RoleID);
-            bert.Play(bert.RoleID);
+            bert.ReportMapLoaded(bert.RoleID);
         }
-        foreach (var player in new[] { anna, bert }) Assert.Equal(500, player.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY).GetObject<FuBenTongGuanData>()!.AwardJinBi);
+        foreach (var player in new[] { anna, bert })
+            Assert.Equal(500, player.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY).GetObject<FuBenTongGuanData>()!.AwardJinBi);
     }
 
-    /// <summary>Anna and Bert have each opened the dungeon before they went together. Carl is told to whom he comes.</summary>
+    /// <summary>Anna and Bert have each opened the dungeon before they formed the team.</summary>
     [Fact]
-    public void WhoGoesToAFriendInADungeonFindsHimThere()
+    public void New_member_enters_the_dungeon_that_the_team_list_shows()
     {
-        var anna = Playing("anna", out var annaID);
-        var bert = Playing("bert", out var bertID);
-        var carl = Playing("carl", out var carlID);
-        var bosses = new Dictionary<int, int> { [annaID] = TravelTests.Enter(anna, annaID).RoleID, [bertID] = TravelTests.Enter(bert, bertID).RoleID };
-        GoTogether(anna, bert, carl);
-        var host = Assert.Single(Await(carl, static team => team.TeamRoles?.Count == 3).TeamRoles!, static member => member.FuBenSeqID > 0);
-        Assert.Equal(bosses[host.RoleID], TravelTests.Enter(carl, carlID).RoleID);
+        var anna = EnterWorld("anna", out var annaID);
+        var bert = EnterWorld("bert", out var bertID);
+        var carl = EnterWorld("carl", out var carlID);
+        var bosses = new Dictionary<int,
+            int> { [annaID] = TravelTests.EnterDungeon(anna, annaID).RoleID, [bertID] = TravelTests.EnterDungeon(bert, bertID).RoleID };
+        FormTeam(anna, bert, carl);
+        var hostMember = Assert.Single(WaitForTeam(carl, static team => team.TeamRoles?.Count == 3).TeamRoles!,
+            static member => member.FuBenSeqID > 0);
+        Assert.Equal(bosses[hostMember.RoleID], TravelTests.EnterDungeon(carl, carlID).RoleID);
     }
 
-    /// <summary>He has another friend by now. Anna's own still come to her, also when her line has broken for a moment.</summary>
+    /// <summary>Members of Anna's team still come to her, even after she has reconnected.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoWasSentAwayBringsNobodyIn(bool breaks)
+    public void New_teammate_of_a_removed_member_enters_another_dungeon(bool isDisconnected)
     {
-        var (anna, bert, boss) = InADungeon();
-        var carl = Playing("carl", out var carlID);
-        var dora = Playing("dora", out var doraID);
-        Wish(anna, anna.RoleID, TeamCmds.Remove, bert.RoleID);
-        Settle(anna);
-        GoTogether(bert, carl);
-        GoTogether(anna, dora);
-        if (breaks)
+        var (anna, bert, boss) = EnterDungeonTogether();
+        var carl = EnterWorld("carl", out var carlID);
+        var dora = EnterWorld("dora", out var doraID);
+        SendTeamCommand(anna, anna.RoleID, TeamCmds.Remove, bert.RoleID);
+        ReceiveAll(anna);
+        FormTeam(bert, carl);
+        FormTeam(anna, dora);
+        if (isDisconnected)
         {
-            anna.LogOn();
+            anna.JoinGameServer();
             anna.Enter(anna.RoleID);
-            anna.Play(anna.RoleID);
+            anna.ReportMapLoaded(anna.RoleID);
         }
-        Assert.NotEqual(boss.RoleID, TravelTests.Enter(carl, carlID).RoleID);
-        Assert.Equal(boss.RoleID, TravelTests.Enter(dora, doraID).RoleID);
+        Assert.NotEqual(boss.RoleID, TravelTests.EnterDungeon(carl, carlID).RoleID);
+        Assert.Equal(boss.RoleID, TravelTests.EnterDungeon(dora, doraID).RoleID);
     }
 
-    /// <summary>Anna has opened the dungeon and is gone, and Bert finds somebody else for her place. He comes to him, and pays no visit for an empty room.</summary>
+    /// <summary>Anna has opened the dungeon and is gone, and Dora takes her place. Otherwise she would spend an entry on an empty
+    /// dungeon.</summary>
     [Theory]
     [InlineData("leaves the team and logs out")]
     [InlineData("logs out and is removed")]
-    [InlineData("is cut off and removed")]
-    public void WhoTakesThePlaceOfAFriendComesToTheOthers(string how)
+    [InlineData("is disconnected and removed")]
+    public void New_member_enters_the_dungeon_of_the_remaining_players(string reason)
     {
-        var (anna, bert, boss) = InADungeon();
-        var dora = Playing("dora", out var doraID);
-        if (how.StartsWith("leaves", StringComparison.Ordinal)) Wish(anna, anna.RoleID, TeamCmds.Leave, 0);
-        if (how.Contains("logs out")) anna.Client.Send((int)CMD_LOG_OUT, "0");
+        var (anna, bert, boss) = EnterDungeonTogether();
+        var dora = EnterWorld("dora", out var doraID);
+        if (reason.StartsWith("leaves", StringComparison.Ordinal)) SendTeamCommand(anna, anna.RoleID, TeamCmds.Leave, 0);
+        if (reason.Contains("logs out")) anna.Client.Send((int)CMD_LOG_OUT, "0");
         else anna.Client.Dispose();
         bert.Client.Wait((int)CMD_OBJECTS_LEAVE);
-        // By then Bert leads them.
-        Step();
-        Step(21);
-        if (how.Contains("removed")) Wish(bert, bert.RoleID, TeamCmds.Remove, anna.RoleID);
-        GoTogether(bert, dora);
-        Assert.Equal(boss.RoleID, TravelTests.Enter(dora, doraID).RoleID);
+        // Bert becomes the leader meanwhile.
+        AdvanceAndUpdate();
+        AdvanceAndUpdate(21);
+        if (reason.Contains("removed")) SendTeamCommand(bert, bert.RoleID, TeamCmds.Remove, anna.RoleID);
+        FormTeam(bert, dora);
+        Assert.Equal(boss.RoleID, TravelTests.EnterDungeon(dora, doraID).RoleID);
     }
 
-    /// <summary>His first hero was cut off when the fight with the boss had begun. The second comes and strikes it once.</summary>
+    /// <summary>His first hero was disconnected after the boss fight had begun. The second one enters and attacks the boss once.</summary>
     [Fact]
-    public void NobodyWinsADungeonWithTwoHeroesAtOnce()
+    public void Player_gets_the_dungeon_reward_with_one_hero_only()
     {
-        var (anna, bert, boss) = InADungeon();
+        var (anna, bert, boss) = EnterDungeonTogether();
         var first = bert.RoleID;
-        Assert.InRange(Strike(anna, anna.RoleID, boss), 1, 24);
-        bert.LogOn();
+        Assert.InRange(Attack(anna, anna.RoleID, boss), 1, 24);
+        bert.JoinGameServer();
         bert.ListRoles();
         var second = bert.CreateRole("bertie").RoleID;
         bert.Enter(second);
-        bert.Play(second);
-        GoTogether(anna, bert);
-        Assert.Equal(boss.RoleID, TravelTests.Enter(bert, second).RoleID);
-        Strike(bert, second, boss);
-        while (!IsPaid(anna))
+        bert.ReportMapLoaded(second);
+        FormTeam(anna, bert);
+        Assert.Equal(boss.RoleID, TravelTests.EnterDungeon(bert, second).RoleID);
+        Attack(bert, second, boss);
+        while (!HasReceivedReward(anna))
         {
-            anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(anna.RoleID, 3, 0, 6, 5, 5, 5, 6, 0, 0, 100, boss.RoleID, 1, 0, 0).toBytes());
-            Step();
+            anna.Cast(3, (5, 5), (5, 6), 100, boss.RoleID);
+            AdvanceAndUpdate();
         }
-        Assert.True(IsPaid(bert));
-        bert.LogOn();
+        Assert.True(HasReceivedReward(bert));
+        bert.JoinGameServer();
         bert.Enter(first);
-        bert.Play(first);
-        Assert.False(IsPaid(bert));
+        bert.ReportMapLoaded(first);
+        Assert.False(HasReceivedReward(bert));
 
-        static bool IsPaid(TestPlayer player) => Settle(player).Exists(static news => news.CmdID == (int)CMD_SPR_FUBENPASSNOTIFY);
+        static bool HasReceivedReward(TestPlayer player) =>
+            ReceiveAll(player).Exists(static message => message.CmdID == (int)CMD_SPR_FUBENPASSNOTIFY);
     }
 
-    /// <summary>Bert wants to be left alone. Carl asks on, of which Bert hears nothing, and learns nothing by it.</summary>
+    /// <summary>Bert has declined, and changes maps. The further invites do not reach him, and their answers contain no new map.</summary>
     [Fact]
-    public void NobodyLearnsWhereSomebodyIsByAskingHim()
+    public void Invites_do_not_reveal_where_a_player_is()
     {
-        var bert = Playing("bert", out var bertID);
-        var carl = Playing("carl", out var carlID);
-        var lands = new HashSet<string>();
+        var bert = EnterWorld("bert", out var bertID);
+        var carl = EnterWorld("carl", out var carlID);
+        var mapCodes = new HashSet<string>();
         for (var i = 0; i < 3; i++)
         {
-            carl.Client.Send((int)CMD_SPR_TEAM, $"{carlID}:{(int)TeamCmds.Ask}:bert");
-            lands.Add(carl.Client.Wait((int)CMD_SPR_TEAM).SVFields![7]);
+            carl.Client.Send((int)CMD_SPR_TEAM, $"{carlID}:{(int)TeamCmds.InviteByName}:bert");
+            mapCodes.Add(carl.Client.Wait((int)CMD_SPR_TEAM).SVFields![7]);
             if (i > 0) continue;
-            Wish(bert, bertID, TeamCmds.Refuse, carlID);
+            SendTeamCommand(bert, bertID, TeamCmds.Decline, carlID);
             bert.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(bertID, 10, 0, 0, 0, 0, 0));
-            bert.Play(bertID);
-            Settle(carl);
+            bert.ReportMapLoaded(bertID);
+            ReceiveAll(carl);
         }
-        Assert.Single(lands);
+        Assert.Single(mapCodes);
     }
 
-    /// <summary>Bert has not lifted a hand before it was over.</summary>
+    /// <summary>Bert has not attacked the boss.</summary>
     [Fact]
-    public void WhoComesTooLateToWinHasHisVisitBack()
+    public void Dungeon_entry_is_refunded_if_the_boss_fight_had_already_begun()
     {
-        var anna = Playing("anna", out var annaID);
-        var bert = Playing("bert", out var bertID);
-        GoTogether(anna, bert);
-        var boss = TravelTests.Enter(anna, annaID);
-        Assert.InRange(Strike(anna, annaID, boss), 1, 24);
-        TravelTests.Enter(bert, bertID);
-        Settle(bert);
-        Fell(anna, annaID, boss);
+        var anna = EnterWorld("anna", out var annaID);
+        var bert = EnterWorld("bert", out var bertID);
+        FormTeam(anna, bert);
+        var boss = TravelTests.EnterDungeon(anna, annaID);
+        Assert.InRange(Attack(anna, annaID, boss), 1, 24);
+        TravelTests.EnterDungeon(bert, bertID);
+        ReceiveAll(bert);
+        Kill(anna, annaID, boss);
         Assert.Equal(0, bert.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
         Assert.Equal(1, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
     }
 
-    private (TestPlayer Anna, TestPlayer Bert, MonsterData Boss) InADungeon()
+    private (TestPlayer Anna, TestPlayer Bert, MonsterData Boss) EnterDungeonTogether()
     {
-        var anna = Playing("anna", out var annaID);
-        var bert = Playing("bert", out var bertID);
-        GoTogether(anna, bert);
-        var boss = TravelTests.Enter(anna, annaID);
-        Step();
-        TravelTests.Enter(bert, bertID);
+        var anna = EnterWorld("anna", out var annaID);
+        var bert = EnterWorld("bert", out var bertID);
+        FormTeam(anna, bert);
+        var boss = TravelTests.EnterDungeon(anna, annaID);
+        AdvanceAndUpdate();
+        TravelTests.EnterDungeon(bert, bertID);
         return (anna, bert, boss);
     }
 
-    /// <summary>Not a minute later: the realm may have ended by then.</summary>
+    /// <summary>Not a minute later, because the server may have stopped by then.</summary>
     [Fact]
-    public void WhoIsCutOffHasAtOnceWhatHisFriendsWinForHim()
+    public void Disconnected_teammate_gets_his_loot_at_once()
     {
         const int boss = 5, apple = 1021;
-        var olga = Playing(Master, out var olgaID);
-        var bert = Playing("bert", out var bertID);
-        GoTogether(olga, bert);
-        TravelTests.Enter(olga, olgaID);
-        TravelTests.Enter(bert, bertID);
-        bert.LogOn();
-        Order(olga, $"-summon {boss} 1");
-        MonsterData foe;
-        do foe = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (foe.ExtensionID != boss);
-        Fell(olga, olgaID, foe);
+        var olga = EnterWorld(GameMaster, out var olgaID);
+        var bert = EnterWorld("bert", out var bertID);
+        FormTeam(olga, bert);
+        TravelTests.EnterDungeon(olga, olgaID);
+        TravelTests.EnterDungeon(bert, bertID);
+        bert.JoinGameServer();
+        SendGmCommands(olga, $"-summon {boss} 1");
+        MonsterData monster;
+        do monster = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (monster.ExtensionID != boss);
+        Kill(olga, olgaID, monster);
         bert.Enter(bertID);
-        bert.Play(bertID);
-        for (var i = 0; i < 2; i++) Step();
-        Assert.Contains(Settle(bert), static news => news.CmdID == (int)CMD_SPR_ADD_GOODS && news.GetObject<AddGoodsData>()!.goodsID == apple);
+        bert.ReportMapLoaded(bertID);
+        for (var i = 0; i < 2; i++) AdvanceAndUpdate();
+        Assert.Contains(ReceiveAll(bert), static message => message.CmdID == (int)CMD_SPR_ADD_GOODS
+            && message.GetObject<AddGoodsData>()!.goodsID == apple);
     }
 
-    /// <summary>Olga, who did most, goes. Her friend has his apples, but leaves the ring: it is hers when it has lain there long enough, or as soon as he has gone, too.</summary>
+    /// <summary>Olga has dealt the most damage, and leaves. She gets her ring after the lifetime of dropped items, or as soon as Bert has
+    /// left, too.</summary>
     [Theory]
-    [InlineData("through a gate", 91)]
-    [InlineData("cut off", 91)]
-    [InlineData("cut off", 0)]
-    public void WhatATeamHasWonLiesThereForWhoRemains(string how, int seconds)
+    [InlineData("changes maps", 91)]
+    [InlineData("is disconnected", 91)]
+    [InlineData("is disconnected", 0)]
+    public void Reserved_loot_goes_to_a_teammate_who_has_left(string reason, int seconds)
     {
         const int boss = 9, ring = 2003;
-        var olga = Playing(Master, out var olgaID);
-        var bert = Playing("bert", out var bertID);
-        GoTogether(olga, bert);
-        Order(olga, $"-summon {boss} 1");
-        MonsterData foe;
-        do foe = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (foe.ExtensionID != boss);
-        Fell(olga, olgaID, foe, map: 1);
+        var olga = EnterWorld(GameMaster, out var olgaID);
+        var bert = EnterWorld("bert", out var bertID);
+        FormTeam(olga, bert);
+        SendGmCommands(olga, $"-summon {boss} 1");
+        MonsterData monster;
+        do monster = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (monster.ExtensionID != boss);
+        Kill(olga, olgaID, monster, map: 1);
         var apples = bert.Client.Wait((int)CMD_SPR_NEWGOODSPACK).GetObject<NewGoodsPackData>()!;
-        if (how == "cut off") olga.LogOn();
+        if (reason == "is disconnected") olga.JoinGameServer();
         else olga.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(olgaID, 10, 0, 0, 0, 0, 0));
         bert.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{bertID}:{apples.autoID}");
         Assert.Equal(2, bert.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.goodsNum);
-        if (seconds > 0) Step(seconds);
-        else bert.LogOn();
-        if (how == "cut off") olga.Enter(olgaID);
-        olga.Play(olgaID);
-        for (var i = 0; i < 2; i++) Step();
-        Assert.Contains(Settle(olga), static news => news.CmdID == (int)CMD_SPR_ADD_GOODS && news.GetObject<AddGoodsData>()!.goodsID == ring);
+        if (seconds > 0) AdvanceAndUpdate(seconds);
+        else bert.JoinGameServer();
+        if (reason == "is disconnected") olga.Enter(olgaID);
+        olga.ReportMapLoaded(olgaID);
+        for (var i = 0; i < 2; i++) AdvanceAndUpdate();
+        Assert.Contains(ReceiveAll(olga), static message => message.CmdID == (int)CMD_SPR_ADD_GOODS
+            && message.GetObject<AddGoodsData>()!.goodsID == ring);
     }
 
     [Fact]
-    public void TheLeadPassesOnAndThePlaceIsKeptForAWhile()
+    public void Disconnected_leader_is_replaced_but_stays_in_the_team_for_a_while()
     {
-        var anna = Playing("anna", out var annaID);
-        var bert = Playing("bert", out var bertID);
-        var carl = Playing("carl", out var carlID);
-        Wish(anna, annaID, TeamCmds.Found, 0);
-        Await(anna, static team => team.TeamRoles?.Count == 1);
+        var anna = EnterWorld("anna", out var annaID);
+        var bert = EnterWorld("bert", out var bertID);
+        var carl = EnterWorld("carl", out var carlID);
+        SendTeamCommand(anna, annaID, TeamCmds.CreateTeam, 0);
+        WaitForTeam(anna, static team => team.TeamRoles?.Count == 1);
         foreach (var (player, id) in new[] { (bert, bertID), (carl, carlID) })
         {
-            Wish(player, id, TeamCmds.Join, annaID);
+            SendTeamCommand(player, id, TeamCmds.Join, annaID);
             anna.Client.Wait((int)CMD_SPR_TEAM);
-            Wish(anna, annaID, TeamCmds.Accept, id);
+            SendTeamCommand(anna, annaID, TeamCmds.Accept, id);
         }
-        Await(carl, static team => team.TeamRoles?.Count == 3);
+        WaitForTeam(carl, static team => team.TeamRoles?.Count == 3);
 
-        // A line that is soon there again changes nothing.
+        // After a short disconnect Anna is still the leader.
         foreach (var (seconds, leader) in new[] { (5, annaID), (25, bertID) })
         {
             anna.Client.Dispose();
             carl.Client.Wait((int)CMD_OBJECTS_LEAVE);
-            Step();
-            Step(seconds);
-            Await(carl, team => team.LeaderRoleID == leader && team.TeamRoles!.Exists(member => member.RoleID == annaID && member.OnlineState == 0));
-            Assert.True(anna.LogOn() > 0);
+            AdvanceAndUpdate();
+            AdvanceAndUpdate(seconds);
+            WaitForTeam(carl, team => team.LeaderRoleID == leader
+                && team.TeamRoles!.Exists(member => member.RoleID == annaID && member.OnlineState == 0));
+            Assert.True(anna.JoinGameServer() > 0);
             Assert.Equal((1, leader), anna.Enter(annaID) is var role ? (role.TeamID, role.TeamLeaderRoleID) : default);
-            anna.Play(annaID);
-            Assert.Equal(3, Await(anna, static _ => true).TeamRoles!.Count);
+            anna.ReportMapLoaded(annaID);
+            Assert.Equal(3, WaitForTeam(anna, static _ => true).TeamRoles!.Count);
         }
 
-        Wish(carl, carlID, TeamCmds.Remove, annaID, OnlyLeader);
-        Wish(bert, bertID, TeamCmds.Lead, carlID);
-        Await(anna, team => team.LeaderRoleID == carlID);
-        Wish(carl, carlID, TeamCmds.Remove, annaID);
-        Await(anna, static team => team.TeamID == 0);
-        // Who is gone already is no reason to tell him anything: he hears only of the next wish.
-        Wish(carl, carlID, TeamCmds.Remove, annaID);
-        Wish(carl, carlID, TeamCmds.Accept, annaID, TooLate);
+        SendTeamCommand(carl, carlID, TeamCmds.Remove, annaID, LeaderOnly);
+        SendTeamCommand(bert, bertID, TeamCmds.MakeLeader, carlID);
+        WaitForTeam(anna, team => team.LeaderRoleID == carlID);
+        SendTeamCommand(carl, carlID, TeamCmds.Remove, annaID);
+        WaitForTeam(anna, static team => team.TeamID == 0);
+        // Removing a player who has already left is not an error. The next error belongs to the next command.
+        SendTeamCommand(carl, carlID, TeamCmds.Remove, annaID);
+        SendTeamCommand(carl, carlID, TeamCmds.Accept, annaID, InviteInvalid);
 
-        // Who says that he goes has not lost the connection.
+        // A player who quits is shown differently from one who is disconnected.
         bert.Client.Send((int)CMD_LOG_OUT, "0");
         carl.Client.Wait((int)CMD_OBJECTS_LEAVE);
-        Step();
-        Await(carl, team => team.TeamRoles!.Exists(member => member.RoleID == bertID && member.OnlineState < 0));
-        Step(181);
-        Await(carl, static team => team.TeamRoles!.Count == 1);
-        Assert.True(bert.LogOn() > 0);
+        AdvanceAndUpdate();
+        WaitForTeam(carl, team => team.TeamRoles!.Exists(member => member.RoleID == bertID && member.OnlineState < 0));
+        AdvanceAndUpdate(181);
+        WaitForTeam(carl, static team => team.TeamRoles!.Count == 1);
+        Assert.True(bert.JoinGameServer() > 0);
         Assert.Equal(0, bert.Enter(bertID).TeamID);
     }
 
-    /// <summary>His window hangs: his friends see him as away within some seconds, and he comes back as after a broken line.</summary>
+    /// <summary>Its window hangs. Teammates see the player as absent after some seconds, and he can come back as after a broken
+    /// connection.</summary>
     [Fact]
-    public void WhoIsSilentForMinutesHasLostHisLine()
+    public void Client_that_is_silent_for_minutes_is_disconnected()
     {
-        var anna = Playing("anna", out var annaID);
-        var bert = Playing("bert", out _);
-        GoTogether(anna, bert);
-        var turns = 0;
-        var known = 0;
-        for (List<SVSocketConnectEventArgs> heard = []; !heard.Exists(static news => news.CmdID == (int)CMD_OBJECTS_LEAVE) && ++turns < 100; heard = Settle(bert))
+        var anna = EnterWorld("anna", out var annaID);
+        var bert = EnterWorld("bert", out _);
+        FormTeam(anna, bert);
+        var rounds = 0;
+        var seenAsAbsentAfter = 0;
+        for (List<SVSocketConnectEventArgs> messages = []; !messages.Exists(static message => message.CmdID == (int)CMD_OBJECTS_LEAVE)
+            && ++rounds < 100; messages = ReceiveAll(bert))
         {
-            if (known == 0
-                && heard.Exists(news => news.CmdID == (int)CMD_SPR_TEAMDATA
-                && news.GetObject<TeamData>()!.TeamRoles!.Exists(member => member.RoleID == annaID && member.OnlineState == 0)))
-                known = turns;
+            if (seenAsAbsentAfter == 0
+                && messages.Exists(message => message.CmdID == (int)CMD_SPR_TEAMDATA
+                && message.GetObject<TeamData>()!.TeamRoles!.Exists(member => member.RoleID == annaID && member.OnlineState == 0)))
+                seenAsAbsentAfter = rounds;
             Time.Advance(TimeSpan.FromSeconds(3));
         }
-        Assert.InRange(known, 4, 6);
-        Assert.InRange(turns, 60, 65);
-        anna.Client.WaitForEnd();
-        Assert.True(anna.LogOn() > 0);
+        Assert.InRange(seenAsAbsentAfter, 4, 6);
+        Assert.InRange(rounds, 60, 65);
+        anna.Client.WaitForClose();
+        Assert.True(anna.JoinGameServer() > 0);
         anna.Enter(annaID);
-        anna.Play(annaID);
-        Await(bert, static team => team.TeamRoles!.TrueForAll(static member => member.OnlineState > 0));
+        anna.ReportMapLoaded(annaID);
+        WaitForTeam(bert, static team => team.TeamRoles!.TrueForAll(static member => member.OnlineState > 0));
     }
 
     [Fact]
-    public void NobodyIsAskedWithoutEnd()
+    public void Declined_invite_can_be_repeated_only_after_a_cooldown()
     {
-        var anna = Playing("anna", out var annaID);
-        var bert = Playing("bert", out var bertID);
-        Wish(anna, annaID, TeamCmds.Invite, annaID, HasTeam);
-        Wish(anna, annaID, TeamCmds.Invite, bertID);
-        Wish(anna, annaID, TeamCmds.Invite, bertID, NotAnswered);
-        Wish(bert, bertID, TeamCmds.Refuse, annaID);
-        Assert.Equal((TeamCmds.Refuse, 30), Answer());
-        // No is no, and said once. Who asks again hears how long it holds: each time twice as long.
-        Wish(bert, bertID, TeamCmds.Refuse, annaID);
-        Wish(bert, bertID, TeamCmds.Accept, annaID, TooLate);
-        Step(10);
-        Wish(anna, annaID, TeamCmds.Invite, bertID);
-        Assert.Equal((TeamCmds.Refuse, 20), Answer());
-        Step(21);
-        Assert.DoesNotContain(Settle(bert), static news => news.CmdID == (int)CMD_SPR_TEAM && news.SVFields![0] != $"{(int)TeamCmds.Asked}");
-        Wish(anna, annaID, TeamCmds.Invite, bertID);
+        var anna = EnterWorld("anna", out var annaID);
+        var bert = EnterWorld("bert", out var bertID);
+        SendTeamCommand(anna, annaID, TeamCmds.Invite, annaID, AlreadyInTeam);
+        SendTeamCommand(anna, annaID, TeamCmds.Invite, bertID);
+        SendTeamCommand(anna, annaID, TeamCmds.Invite, bertID, InvitePending);
+        SendTeamCommand(bert, bertID, TeamCmds.Decline, annaID);
+        Assert.Equal((TeamCmds.Decline, 30), WaitForAnswer());
+        // Declining twice has no effect. Anna is told how long she has to wait, each time twice as long.
+        SendTeamCommand(bert, bertID, TeamCmds.Decline, annaID);
+        SendTeamCommand(bert, bertID, TeamCmds.Accept, annaID, InviteInvalid);
+        AdvanceAndUpdate(10);
+        SendTeamCommand(anna, annaID, TeamCmds.Invite, bertID);
+        Assert.Equal((TeamCmds.Decline, 20), WaitForAnswer());
+        AdvanceAndUpdate(21);
+        Assert.DoesNotContain(ReceiveAll(bert), static message => message.CmdID == (int)CMD_SPR_TEAM
+            && message.SVFields![0] != $"{(int)TeamCmds.InviteDelivered}");
+        SendTeamCommand(anna, annaID, TeamCmds.Invite, bertID);
         bert.Client.Wait((int)CMD_SPR_TEAM);
-        Wish(bert, bertID, TeamCmds.Refuse, annaID);
-        Assert.Equal((TeamCmds.Refuse, 60), Answer());
-        Step(61);
-        Wish(bert, bertID, TeamCmds.Accept, annaID, TooLate);
-        Wish(anna, annaID, TeamCmds.Invite, bertID);
+        SendTeamCommand(bert, bertID, TeamCmds.Decline, annaID);
+        Assert.Equal((TeamCmds.Decline, 60), WaitForAnswer());
+        AdvanceAndUpdate(61);
+        SendTeamCommand(bert, bertID, TeamCmds.Accept, annaID, InviteInvalid);
+        SendTeamCommand(anna, annaID, TeamCmds.Invite, bertID);
         bert.Client.Wait((int)CMD_SPR_TEAM);
 
-        // Whoever has asked need not stand still until he has his answer.
+        // An invite can be accepted while its sender is changing maps.
         anna.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(annaID, 10, 0, 0, 0, 0, 0));
-        Wish(bert, bertID, TeamCmds.Accept, annaID);
-        Await(bert, static team => team.TeamRoles?.Count == 2);
-        anna.Play(annaID);
-        Assert.Equal(2, Await(anna, static team => team.TeamRoles?.Count == 2).TeamRoles![0].MapCode);
+        SendTeamCommand(bert, bertID, TeamCmds.Accept, annaID);
+        WaitForTeam(bert, static team => team.TeamRoles?.Count == 2);
+        anna.ReportMapLoaded(annaID);
+        Assert.Equal(2, WaitForTeam(anna, static team => team.TeamRoles?.Count == 2).TeamRoles![0].MapCode);
 
-        (TeamCmds About, int Seconds) Answer()
+        (TeamCmds About, int Seconds) WaitForAnswer()
         {
             while (true)
-                if (anna.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var about, .., var rest] && about != $"{(int)TeamCmds.Asked}")
-                    return ((TeamCmds)PacketBody.Number(about), PacketBody.Number(rest));
+                if (anna.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var kind, .., var cooldown]
+                    && kind != $"{(int)TeamCmds.InviteDelivered}")
+                    return ((TeamCmds)PacketBody.ParseNumber(kind), PacketBody.ParseNumber(cooldown));
         }
     }
 
-    /// <summary>Nine ask him, and ask again as soon as they may, and he never answers. Each time they wait longer.</summary>
+    /// <summary>Nine players invite Bert as often as they can, and he never answers. Each time they have to wait longer.</summary>
     [Fact]
-    public void NobodyKeepsAFriendFromAsking()
+    public void Unanswered_invites_do_not_block_those_of_others()
     {
-        var anna = Playing("anna", out var annaID);
-        var bert = Playing("bert", out var bertID);
-        var nags = Enumerable.Range(0, 9).Select(i => Playing($"nag{i}", out _)).ToList();
+        var anna = EnterWorld("anna", out var annaID);
+        var bert = EnterWorld("bert", out var bertID);
+        var senders = Enumerable.Range(0, 9).Select(i => EnterWorld($"nag{i}", out _)).ToList();
         foreach (var seconds in new[] { 30, 60 })
         {
-            foreach (var nag in nags) Wish(nag, nag.RoleID, TeamCmds.Invite, bertID);
-            Step(31);
-            Assert.All(nags, nag => Assert.Equal(seconds, Rest(nag, TeamCmds.Unanswered)));
-            Step(seconds + 1);
+            foreach (var sender in senders) SendTeamCommand(sender, sender.RoleID, TeamCmds.Invite, bertID);
+            AdvanceAndUpdate(31);
+            Assert.All(senders, sender => Assert.Equal(seconds, WaitForCooldown(sender, TeamCmds.InviteExpired)));
+            AdvanceAndUpdate(seconds + 1);
         }
-        foreach (var nag in nags) Wish(nag, nag.RoleID, TeamCmds.Invite, bertID);
-        foreach (var nag in nags) Settle(nag);
-        Settle(bert);
-        Wish(anna, annaID, TeamCmds.Invite, bertID);
-        Assert.Equal($"{annaID}", Next(bert, TeamCmds.Invite));
-        Wish(bert, bertID, TeamCmds.Accept, annaID);
-        Await(anna, static team => team.TeamRoles?.Count == 2);
+        foreach (var sender in senders) SendTeamCommand(sender, sender.RoleID, TeamCmds.Invite, bertID);
+        foreach (var sender in senders) ReceiveAll(sender);
+        ReceiveAll(bert);
+        SendTeamCommand(anna, annaID, TeamCmds.Invite, bertID);
+        Assert.Equal($"{annaID}", WaitForTeamMessage(bert, TeamCmds.Invite));
+        SendTeamCommand(bert, bertID, TeamCmds.Accept, annaID);
+        WaitForTeam(anna, static team => team.TeamRoles?.Count == 2);
     }
 
-    /// <summary>Whoever was asked hears of each question that nothing can come of any more, and after a lost line of those that are still open.</summary>
+    /// <summary>After a reconnect he gets the invites that are still open.</summary>
     [Fact]
-    public void AQuestionGoesWhenItIsSettled()
+    public void Invite_that_has_become_invalid_is_closed_for_its_recipient()
     {
-        var anna = Playing("anna", out var annaID);
-        var bert = Playing("bert", out var bertID);
-        var carl = Playing("carl", out var carlID);
-        Wish(bert, bertID, TeamCmds.Found, 0);
-        Settle(bert);
-        Wish(anna, annaID, TeamCmds.Join, bertID);
-        Next(bert, TeamCmds.Join);
-        Wish(carl, carlID, TeamCmds.Invite, annaID);
-        Next(anna, TeamCmds.Invite);
-        Wish(bert, bertID, TeamCmds.Invite, annaID);
-        Assert.Equal($"{annaID}", Next(bert, TeamCmds.Over));
-        Assert.Equal($"{carlID}", Next(anna, TeamCmds.Over));
-        Assert.Equal(HasTeam, ReasonOf(carl));
+        var anna = EnterWorld("anna", out var annaID);
+        var bert = EnterWorld("bert", out var bertID);
+        var carl = EnterWorld("carl", out var carlID);
+        SendTeamCommand(bert, bertID, TeamCmds.CreateTeam, 0);
+        ReceiveAll(bert);
+        SendTeamCommand(anna, annaID, TeamCmds.Join, bertID);
+        WaitForTeamMessage(bert, TeamCmds.Join);
+        SendTeamCommand(carl, carlID, TeamCmds.Invite, annaID);
+        WaitForTeamMessage(anna, TeamCmds.Invite);
+        SendTeamCommand(bert, bertID, TeamCmds.Invite, annaID);
+        Assert.Equal($"{annaID}", WaitForTeamMessage(bert, TeamCmds.InviteClosed));
+        Assert.Equal($"{carlID}", WaitForTeamMessage(anna, TeamCmds.InviteClosed));
+        Assert.Equal(AlreadyInTeam, WaitForError(carl));
 
-        Wish(carl, carlID, TeamCmds.Join, bertID);
-        Next(bert, TeamCmds.Join);
-        bert.LogOn();
+        SendTeamCommand(carl, carlID, TeamCmds.Join, bertID);
+        WaitForTeamMessage(bert, TeamCmds.Join);
+        bert.JoinGameServer();
         bert.Enter(bertID);
-        bert.Play(bertID);
-        Assert.Equal($"{carlID}", Next(bert, TeamCmds.Join));
+        bert.ReportMapLoaded(bertID);
+        Assert.Equal($"{carlID}", WaitForTeamMessage(bert, TeamCmds.Join));
         carl.LogOut();
-        Step();
-        Assert.Equal($"{carlID}", Next(bert, TeamCmds.Over));
+        AdvanceAndUpdate();
+        Assert.Equal($"{carlID}", WaitForTeamMessage(bert, TeamCmds.InviteClosed));
     }
 
-    /// <summary>Anna's question ends by what she does herself. She waits as after a no, and longer the next time.</summary>
+    /// <summary>Anna ends her invite by something that she does herself. She has to wait as if Bert had declined, and longer the next
+    /// time.</summary>
     [Theory]
-    [InlineData("goes with Carl for a moment")]
+    [InlineData("joins Carl for a moment")]
     [InlineData("logs out and in")]
-    [InlineData("comes as another hero")]
-    public void WhoTakesHisQuestionBackCannotAskAgainAtOnce(string how)
+    [InlineData("comes back as another hero")]
+    public void Withdrawn_invite_can_be_repeated_only_after_a_cooldown(string reason)
     {
-        var anna = Playing("anna", out var annaID);
-        var bert = Playing("bert", out var bertID);
-        var carl = Playing("carl", out var carlID);
+        var anna = EnterWorld("anna", out var annaID);
+        var bert = EnterWorld("bert", out var bertID);
+        var carl = EnterWorld("carl", out var carlID);
         foreach (var seconds in new[] { 30, 60 })
         {
-            Wish(anna, anna.RoleID, TeamCmds.Invite, bertID);
-            Next(bert, TeamCmds.Invite);
-            if (how.Contains("Carl"))
+            SendTeamCommand(anna, anna.RoleID, TeamCmds.Invite, bertID);
+            WaitForTeamMessage(bert, TeamCmds.Invite);
+            if (reason.Contains("Carl"))
             {
-                Wish(carl, carlID, TeamCmds.Invite, annaID);
-                Next(anna, TeamCmds.Invite);
-                Wish(anna, annaID, TeamCmds.Accept, carlID);
-                Next(bert, TeamCmds.Over);
-                Wish(anna, annaID, TeamCmds.Leave, 0);
+                SendTeamCommand(carl, carlID, TeamCmds.Invite, annaID);
+                WaitForTeamMessage(anna, TeamCmds.Invite);
+                SendTeamCommand(anna, annaID, TeamCmds.Accept, carlID);
+                WaitForTeamMessage(bert, TeamCmds.InviteClosed);
+                SendTeamCommand(anna, annaID, TeamCmds.Leave, 0);
             }
             else
             {
                 anna.LogOut();
-                Step();
-                Next(bert, TeamCmds.Over);
-                anna.LogOn();
+                AdvanceAndUpdate();
+                WaitForTeamMessage(bert, TeamCmds.InviteClosed);
+                anna.JoinGameServer();
                 anna.ListRoles();
-                var id = how.Contains("another") ? anna.CreateRole($"anna{seconds}").RoleID : annaID;
+                var id = reason.Contains("another") ? anna.CreateRole($"anna{seconds}").RoleID : annaID;
                 anna.Enter(id);
-                anna.Play(id);
+                anna.ReportMapLoaded(id);
             }
-            Settle(anna);
-            Wish(anna, anna.RoleID, TeamCmds.Invite, bertID);
-            Assert.InRange(Rest(anna, TeamCmds.Unanswered), seconds - 5, seconds);
-            Step(seconds + 1);
-            Assert.DoesNotContain(Settle(bert), static news => news.CmdID == (int)CMD_SPR_TEAM);
+            ReceiveAll(anna);
+            SendTeamCommand(anna, anna.RoleID, TeamCmds.Invite, bertID);
+            Assert.InRange(WaitForCooldown(anna, TeamCmds.InviteExpired), seconds - 5, seconds);
+            AdvanceAndUpdate(seconds + 1);
+            Assert.DoesNotContain(ReceiveAll(bert), static message => message.CmdID == (int)CMD_SPR_TEAM);
         }
     }
 
-    /// <summary>Bert is in another land and changes the map just now, and Anna knows no more of him than his name.</summary>
+    /// <summary>Bert is just changing maps.</summary>
     [Fact]
-    public void AFriendIsAskedByNameWhereverHeIs()
+    public void Player_on_another_map_can_be_invited_by_name()
     {
-        const int nobodyThere = 3;
-        var anna = Playing("anna", out var annaID);
-        var bert = Playing("bert", out var bertID);
+        const int playerOffline = 3;
+        var anna = EnterWorld("anna", out var annaID);
+        var bert = EnterWorld("bert", out var bertID);
         bert.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(bertID, 10, 0, 0, 0, 0, 0));
-        anna.Client.Send((int)CMD_SPR_TEAM, $"{annaID}:{(int)TeamCmds.Ask}:Bert");
-        Next(anna, TeamCmds.Asked);
-        Step(20);
-        bert.Play(bertID);
-        Assert.Equal($"{annaID}", Next(bert, TeamCmds.Invite));
-        // He has as long to answer as anybody. Meanwhile her line breaks: she finds him in her team.
-        Step(20);
-        anna.LogOn();
-        Wish(bert, bertID, TeamCmds.Accept, annaID);
-        Await(bert, static team => team.TeamRoles?.Count == 2);
+        anna.Client.Send((int)CMD_SPR_TEAM, $"{annaID}:{(int)TeamCmds.InviteByName}:Bert");
+        WaitForTeamMessage(anna, TeamCmds.InviteDelivered);
+        AdvanceAndUpdate(20);
+        bert.ReportMapLoaded(bertID);
+        Assert.Equal($"{annaID}", WaitForTeamMessage(bert, TeamCmds.Invite));
+        // He gets the full time to answer. Anna's connection breaks meanwhile, and after the reconnect he is in her team.
+        AdvanceAndUpdate(20);
+        anna.JoinGameServer();
+        SendTeamCommand(bert, bertID, TeamCmds.Accept, annaID);
+        WaitForTeam(bert, static team => team.TeamRoles?.Count == 2);
         anna.Enter(annaID);
-        anna.Play(annaID);
-        Await(anna, team => team.TeamRoles?.Count == 2);
+        anna.ReportMapLoaded(annaID);
+        WaitForTeam(anna, team => team.TeamRoles?.Count == 2);
 
-        // Who asks somebody in a team asks its leader for a place.
-        var carl = Playing("carl", out var carlID);
-        foreach (var (name, reason) in new[] { ("dora", nobodyThere), ("carl", HasTeam) })
+        // An invite to a member of a team becomes a request to its leader.
+        var carl = EnterWorld("carl", out var carlID);
+        foreach (var (name, error) in new[] { ("dora", playerOffline), ("carl", AlreadyInTeam) })
         {
-            carl.Client.Send((int)CMD_SPR_TEAM, $"{carlID}:{(int)TeamCmds.Ask}:{name}");
-            Assert.Equal(reason, ReasonOf(carl));
+            carl.Client.Send((int)CMD_SPR_TEAM, $"{carlID}:{(int)TeamCmds.InviteByName}:{name}");
+            Assert.Equal(error, WaitForError(carl));
         }
-        carl.Client.Send((int)CMD_SPR_TEAM, $"{carlID}:{(int)TeamCmds.Ask}:bert");
-        Assert.Equal($"{carlID}", Next(anna, TeamCmds.Join));
+        carl.Client.Send((int)CMD_SPR_TEAM, $"{carlID}:{(int)TeamCmds.InviteByName}:bert");
+        Assert.Equal($"{carlID}", WaitForTeamMessage(anna, TeamCmds.Join));
     }
 
-    /// <summary>Also those whom he does not see. Dora is elsewhere, and Finn and Hal go together already.</summary>
+    /// <summary>The list contains players out of sight, too. Dora is on another map, and Finn and Hal already form a team.</summary>
     [Fact]
-    public void WhoPlaysCanBeFoundTheNearestFirst()
+    public void Possible_teammates_are_listed_by_distance()
     {
-        var anna = Playing("anna", out var annaID);
-        var bert = Playing("bert", out var bertID);
-        var carl = Playing("carl", out var carlID);
-        var dora = Playing("dora", out var doraID);
-        var finn = Playing("finn", out _);
-        var hal = Playing("hal", out _);
+        var anna = EnterWorld("anna", out var annaID);
+        var bert = EnterWorld("bert", out var bertID);
+        var carl = EnterWorld("carl", out var carlID);
+        var dora = EnterWorld("dora", out var doraID);
+        var finn = EnterWorld("finn", out _);
+        var hal = EnterWorld("hal", out _);
         WorldTests.Walk(bert, bertID, 32, 14, 62, 3);
-        Step(8);
-        GoTogether(finn, hal);
+        AdvanceAndUpdate(8);
+        FormTeam(finn, hal);
         dora.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(doraID, 10, 0, 0, 0, 0, 0));
-        dora.Play(doraID);
-        Assert.Equal("carl finn hal bert dora", Near(anna));
-        GoTogether(anna, carl);
-        Assert.Equal(("bert dora", ""), (Near(anna), Near(carl)));
+        dora.ReportMapLoaded(doraID);
+        Assert.Equal("carl finn hal bert dora", CandidateNames(anna));
+        FormTeam(anna, carl);
+        Assert.Equal(("bert dora", ""), (CandidateNames(anna), CandidateNames(carl)));
 
-        static string Near(TestPlayer player) =>
-            string.Join(' ', (player.Ask(CMD_SPR_LISTROLES, $"{player.RoleID}").GetObject<List<RoleDataMini>>() ?? []).Select(static role => role.RoleName));
+        static string CandidateNames(TestPlayer player) =>
+            string.Join(' ', (player.Ask(CMD_SPR_LISTROLES, $"{player.RoleID}").GetObject<List<RoleDataMini>>() ?? [])
+                .Select(static role => role.RoleName));
     }
 
-    /// <summary>For how many seconds a player cannot ask again, by the next news of this kind.</summary>
-    private static int Rest(TestPlayer player, TeamCmds kind)
+    /// <summary>Waits for a team message of this kind, and returns the cooldown in seconds.</summary>
+    private static int WaitForCooldown(TestPlayer player, TeamCmds command)
     {
         while (true)
-            if (player.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var about, .., var rest] && about == $"{(int)kind}") return PacketBody.Number(rest);
+            if (player.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var kind, .., var cooldown] && kind == $"{(int)command}")
+                return PacketBody.ParseNumber(cooldown);
     }
 
-    private static void Hear(TestPlayer player, TeamCmds what, int about) =>
-        Assert.Equal([$"{(int)what}", $"{about}"], player.Client.Wait((int)CMD_SPR_TEAM).SVFields![..2]);
+    private static void ExpectTeamMessage(TestPlayer player, TeamCmds command, int roleID) =>
+        Assert.Equal([$"{(int)command}", $"{roleID}"], player.Client.Wait((int)CMD_SPR_TEAM).SVFields![..2]);
 
-    /// <summary>Who is meant by the next news of this kind.</summary>
-    private static string Next(TestPlayer player, TeamCmds kind)
+    /// <summary>Waits for a team message of this kind, and returns the player ID in it.</summary>
+    private static string WaitForTeamMessage(TestPlayer player, TeamCmds command)
     {
         while (true)
-            if (player.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var about, var who, ..] && about == $"{(int)kind}") return who;
+            if (player.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var kind, var playerID, ..] && kind == $"{(int)command}") return playerID;
     }
 
-    internal static void GoTogether(TestPlayer leader, params TestPlayer[] friends)
+    internal static void FormTeam(TestPlayer leader, params TestPlayer[] friends)
     {
         foreach (var friend in friends)
         {
-            Wish(leader, leader.RoleID, TeamCmds.Invite, friend.RoleID);
+            SendTeamCommand(leader, leader.RoleID, TeamCmds.Invite, friend.RoleID);
             friend.Client.Wait((int)CMD_SPR_TEAM);
-            Wish(friend, friend.RoleID, TeamCmds.Accept, leader.RoleID);
-            Await(leader, team => team.TeamRoles?.Exists(member => member.RoleID == friend.RoleID) == true);
+            SendTeamCommand(friend, friend.RoleID, TeamCmds.Accept, leader.RoleID);
+            WaitForTeam(leader, team => team.TeamRoles?.Exists(member => member.RoleID == friend.RoleID) == true);
         }
     }
 
-    /// <param name="reason">Why it is refused; 0 asks for no answer.</param>
-    private static void Wish(TestPlayer player, int id, TeamCmds wish, int about, int reason = 0)
+    /// <param name="error">The error that the server has to send; 0 to expect none.</param>
+    private static void SendTeamCommand(TestPlayer player, int id, TeamCmds command, int roleID, int error = 0)
     {
-        player.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)wish}:{about}");
-        if (reason > 0) Assert.Equal(reason, ReasonOf(player));
+        player.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)command}:{roleID}");
+        if (error > 0) Assert.Equal(error, WaitForError(player));
     }
 
-    /// <param name="others">Gets what came before it.</param>
-    private static int ReasonOf(TestPlayer player, List<SVSocketConnectEventArgs>? others = null) =>
-        player.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW, others).GetObject<NotityInfo>()!.InfoCode;
+    /// <param name="earlierMessages">Gets the messages that arrived before the error.</param>
+    private static int WaitForError(TestPlayer player, List<SVSocketConnectEventArgs>? earlierMessages = null) =>
+        player.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW, earlierMessages).GetObject<NotityInfo>()!.InfoCode;
 
-    /// <summary>A player's news of his team, once they say what is waited for.</summary>
-    private static TeamData Await(TestPlayer player, Func<TeamData, bool> isIt)
+    /// <summary>Waits for team data that meets a condition.</summary>
+    private static TeamData WaitForTeam(TestPlayer player, Func<TeamData, bool> isExpected)
     {
         while (true)
-            if ((player.Client.Wait((int)CMD_SPR_TEAMDATA).GetObject<TeamData>() ?? new TeamData()) is var team && isIt(team)) return team;
+            if ((player.Client.Wait((int)CMD_SPR_TEAMDATA).GetObject<TeamData>() ?? new TeamData()) is var team && isExpected(team))
+                return team;
     }
 
-    private static void Say(TestPlayer player, string words) =>
-        player.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 4, textMsg = words }));
+    private static void Say(TestPlayer player, string text) =>
+        player.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 4, textMsg = text }));
 }

@@ -3,224 +3,230 @@ using Dawnmere.Realms.TestClients;
 
 namespace Dawnmere.Realms.Tests;
 
-/// <summary>Dungeons, scrolls, and what one picks and lights on the way.</summary>
-public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
+/// <summary>Dungeons, teleport scrolls, gates, plants and lamps.</summary>
+public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
 {
-    private const int FirstVillager = 2130706432, Lamp = FirstVillager + 303, Scroll = 30801001, Treasure = 2001, Curtained = 8;
+    private const int FirstNpcID = 2130706432, Lamp = FirstNpcID + 303, Scroll = 30801001, RewardItem = 2001, BarrierDungeon = 8;
 
     [Fact]
-    public void ADungeonIsForOneAloneAndPaysWhenItsBossFalls()
+    public void Players_without_a_team_have_separate_dungeons_and_rewards()
     {
-        var anna = Playing("anna", out var id);
-        var bert = Playing("bert", out var bertID);
-        var boss = Enter(anna, id);
-        Assert.NotEqual(boss.RoleID, Enter(bert, bertID).RoleID);
-        Fell(anna, id, boss);
+        var anna = EnterWorld("anna", out var id);
+        var bert = EnterWorld("bert", out var bertID);
+        var boss = EnterDungeon(anna, id);
+        Assert.NotEqual(boss.RoleID, EnterDungeon(bert, bertID).RoleID);
+        Kill(anna, id, boss);
         Assert.Equal(500, anna.Client.Wait((int)CMD_SPR_PROPERTY_CHANGE).GetObject<SCPropertyChange>()!.Value);
         Assert.Equal(1, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.FinishNum);
 
-        // Whoever leaves when it is done comes back to where it came from; whoever stays too long, too.
-        Assert.True(anna.LogOn() > 0);
+        // A player who leaves after the victory returns to where he came from, and so does one who stays until the dungeon closes.
+        Assert.True(anna.JoinGameServer() > 0);
         var saved = anna.Enter(id);
         Assert.Equal((1, 3250), (saved.MapCode, saved.PosX));
-        Pass(61);
+        AdvanceSeconds(61);
         Assert.Equal(12, bert.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode);
         var back = bert.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!;
         Assert.Equal((0, 1), (back.State, back.NewMapCode));
-        bert.Play(bertID);
-        Enter(bert, bertID);
+        bert.ReportMapLoaded(bertID);
+        EnterDungeon(bert, bertID);
         bert.Client.Send((int)CMD_SPR_MAPCHANGE, new SCMapChange(bertID, 30, 0, 0, 0, 0, 0).toBytes());
         Assert.Equal(1, bert.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!.NewMapCode);
-        bert.Play(bertID);
-        Assert.Equal(-12, Ask(bert, CMD_SPR_ENTERFUBEN, $"{bertID}:9:0").State);
+        bert.ReportMapLoaded(bertID);
+        Assert.Equal(-12, RequestMapChange(bert, CMD_SPR_ENTERFUBEN, $"{bertID}:9:0").State);
     }
 
-    /// <summary>This one closes after a minute.</summary>
+    /// <summary>This dungeon closes after a minute.</summary>
     [Theory]
     [InlineData(30, 3)]
     [InlineData(61, 1)]
-    public void WhoeverIsCutOffInADungeonFindsItAsItWas(int seconds, int map)
+    public void Disconnected_player_returns_to_his_dungeon_until_it_closes(int seconds, int map)
     {
-        var anna = Playing("anna", out var id);
-        var boss = Enter(anna, id);
+        var anna = EnterWorld("anna", out var id);
+        var boss = EnterDungeon(anna, id);
         anna.Client.Dispose();
-        Pass(seconds);
-        Assert.True(anna.LogOn() > 0);
+        AdvanceSeconds(seconds);
+        Assert.True(anna.JoinGameServer() > 0);
         Assert.Equal(map, anna.Enter(id).MapCode);
-        anna.Play(id);
+        anna.ReportMapLoaded(id);
         Assert.Equal(map == 3, anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!.RoleID == boss.RoleID);
     }
 
-    /// <summary>Two visits a day are allowed.</summary>
+    /// <summary>Two entries are allowed each day.</summary>
     [Fact]
-    public void OnlyWhoeverArrivesInADungeonHasBeenThere()
+    public void Dungeon_entry_counts_only_after_the_arrival()
     {
-        var anna = Playing("anna", out var id);
+        var anna = EnterWorld("anna", out var id);
         for (var i = 0; i < 3; i++)
         {
-            Assert.Equal(0, Ask(anna, CMD_SPR_ENTERFUBEN, $"{id}:9:0").State);
-            Assert.True(anna.LogOn() > 0);
+            Assert.Equal(0, RequestMapChange(anna, CMD_SPR_ENTERFUBEN, $"{id}:9:0").State);
+            Assert.True(anna.JoinGameServer() > 0);
             Assert.Equal(1, anna.Enter(id).MapCode);
-            anna.Play(id);
+            anna.ReportMapLoaded(id);
         }
-        Enter(anna, id);
+        EnterDungeon(anna, id);
         Assert.Equal(1, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
     }
 
-    /// <summary>Else a broken line would cost the whole fight.</summary>
+    /// <summary>Otherwise a broken connection would cost the whole fight.</summary>
     [Fact]
-    public void WhomSomebodyFoughtWhenHisLineBrokeStillHasItsWounds()
+    public void Dungeon_monster_does_not_heal_while_its_opponent_reconnects()
     {
-        const int tough = 7, life = 1000;
-        var olga = Playing(Master, out var id);
-        Enter(olga, id);
-        Order(olga, $"-summon {tough} 1");
-        MonsterData foe;
-        do foe = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (foe.ExtensionID != tough);
-        // A blow may miss.
-        SpriteInjuredData blow;
+        const int toughMonster = 7, life = 1000;
+        var olga = EnterWorld(GameMaster, out var id);
+        EnterDungeon(olga, id);
+        SendGmCommands(olga, $"-summon {toughMonster} 1");
+        MonsterData monster;
+        do monster = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (monster.ExtensionID != toughMonster);
+        // An attack may miss.
+        SpriteInjuredData damage;
         do
         {
-            olga.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 3, 0, 6, 5, 5, 5, 6, 0, 0, 100, foe.RoleID, 1, 0, 0).toBytes());
-            Step();
-            do blow = (SpriteInjuredData)olga.Client.Wait((int)CMD_SPR_INJURE).objectData!;
-            while (blow.injuredRoleID != foe.RoleID);
+            olga.Cast(3, (5, 5), (5, 6), 100, monster.RoleID);
+            AdvanceAndUpdate();
+            do damage = (SpriteInjuredData)olga.Client.Wait((int)CMD_SPR_INJURE).objectData!;
+            while (damage.injuredRoleID != monster.RoleID);
         }
-        while (blow.injuredRoleLife == life);
-        Assert.True(olga.LogOn() > 0);
-        Step();
+        while (damage.injuredRoleLife == life);
+        Assert.True(olga.JoinGameServer() > 0);
+        AdvanceAndUpdate();
         olga.Enter(id);
-        olga.Play(id);
-        for (var i = 0; i < 5; i++) Step();
-        var news = new List<SVSocketConnectEventArgs>();
+        olga.ReportMapLoaded(id);
+        for (var i = 0; i < 5; i++) AdvanceAndUpdate();
+        var messages = new List<SVSocketConnectEventArgs>();
         olga.Client.Send((int)CMD_SYNC_TIME, $"{id}:1");
-        olga.Client.Wait((int)CMD_SYNC_TIME, news);
-        Assert.Contains(news, one => one.CmdID == (int)CMD_SYSTEM_MONSTER && one.GetObject<MonsterData>()!.RoleID == foe.RoleID);
-        Assert.DoesNotContain(news, one => one.CmdID == (int)CMD_SPR_RELIFE && ((SpriteRelifeData)one.objectData!).roleID == foe.RoleID);
+        olga.Client.Wait((int)CMD_SYNC_TIME, messages);
+        Assert.Contains(messages, message => message.CmdID == (int)CMD_SYSTEM_MONSTER
+            && message.GetObject<MonsterData>()!.RoleID == monster.RoleID);
+        Assert.DoesNotContain(messages, message => message.CmdID == (int)CMD_SPR_RELIFE
+            && ((SpriteRelifeData)message.objectData!).roleID == monster.RoleID);
     }
 
-    /// <summary>When all before it have fallen the curtain lifts, and the boss comes. What they have left is his who has fought, however he goes.</summary>
+    /// <summary>Its barrier opens at the same time. The hero gets the items that the monsters have dropped, even if he does not pick them up or
+    /// is disconnected.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void ADungeonIsDoneWhenItsBossHasFallen(bool isCutOff)
+    public void Boss_appears_when_all_other_monsters_of_the_dungeon_are_dead(bool isDisconnected)
     {
-        var anna = Playing("anna", out var id);
-        Fell(anna, id, Enter(anna, id, Curtained, 5), map: 5);
+        var anna = EnterWorld("anna", out var id);
+        Kill(anna, id, EnterDungeon(anna, id, BarrierDungeon, 5), map: 5);
         Assert.Equal("0", anna.Client.Wait((int)CMD_SPR_MAPAIEVENT).SVFields![0]);
         var boss = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        anna.Client.Send((int)CMD_SPR_MOVE, new SpriteMoveData(id, 5, 2, 0, 0, 0, 0, 0, 0, [32, 14, 32, 25]).toBytes());
+        anna.Walk(5, [32, 14, 32, 25]);
         anna.Ask(CMD_SYNC_TIME, $"{id}:1");
-        for (var i = 0; i < 3; i++) Step();
-        Fell(anna, id, boss, map: 5);
-        if (isCutOff)
+        for (var i = 0; i < 3; i++) AdvanceAndUpdate();
+        Kill(anna, id, boss, map: 5);
+        if (isDisconnected)
         {
-            Assert.True(anna.LogOn() > 0);
+            Assert.True(anna.JoinGameServer() > 0);
             Assert.Equal(1, anna.Enter(id).MapCode);
-            anna.Play(id);
+            anna.ReportMapLoaded(id);
         }
         else
         {
-            Step(91);
+            AdvanceAndUpdate(91);
         }
-        for (var i = 0; i < 3; i++) Step();
-        Assert.Contains(Settle(anna), static news => news.CmdID == (int)CMD_SPR_ADD_GOODS && news.GetObject<AddGoodsData>()!.goodsID == Treasure);
+        for (var i = 0; i < 3; i++) AdvanceAndUpdate();
+        Assert.Contains(ReceiveAll(anna), static message => message.CmdID == (int)CMD_SPR_ADD_GOODS
+            && message.GetObject<AddGoodsData>()!.goodsID == RewardItem);
     }
 
     [Fact]
-    public void NoCurtainHangsWhereNobodyStandsBeforeIt()
+    public void Dungeon_with_a_boss_only_has_no_closed_barrier()
     {
-        var anna = Playing("anna", out var id);
-        Assert.Equal(9, Enter(anna, id, dungeon: 7, map: 6).ExtensionID);
+        var anna = EnterWorld("anna", out var id);
+        Assert.Equal(9, EnterDungeon(anna, id, dungeon: 7, map: 6).ExtensionID);
         Assert.Equal("0", anna.Client.Wait((int)CMD_SPR_MAPAIEVENT).SVFields![0]);
     }
 
-    /// <summary>Three minutes a dungeon waits for whoever is missing, and no more: a new one is another visit, and begins at its door. Who lay in it wakes outside.</summary>
+    /// <summary>A dungeon waits three minutes for a missing player. The next one costs another entry. A defeated hero is revived
+    /// outside.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoeverLoadsADungeonUntilItHasClosedStandsBeforeIt(bool hasFallen)
+    public void Player_who_is_loading_when_his_dungeon_closes_arrives_outside(bool isDefeated)
     {
-        const int deadly = 6;
-        var olga = Playing(Master, out var id);
-        Enter(olga, id, Curtained, 5);
-        if (hasFallen) Order(olga, $"-summon {deadly} 1");
-        while (hasFallen && !HearOn(olga).Exists(news => news.objectData is SpriteInjuredData { injuredRoleLife: 0 } blow && blow.injuredRoleID == id))
+        const int deadlyMonster = 6;
+        var olga = EnterWorld(GameMaster, out var id);
+        EnterDungeon(olga, id, BarrierDungeon, 5);
+        if (isDefeated) SendGmCommands(olga, $"-summon {deadlyMonster} 1");
+        while (isDefeated && !AdvanceAndReceive(olga)
+            .Exists(message => message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage && damage.injuredRoleID == id))
         {
         }
-        olga.LogOn();
-        Pass(170);
-        Assert.True(olga.LogOn() > 0);
+        olga.JoinGameServer();
+        AdvanceSeconds(170);
+        Assert.True(olga.JoinGameServer() > 0);
         var role = olga.Enter(id);
-        Assert.Equal((5, hasFallen), (role.MapCode, role.LifeV == 0));
-        Pass(20);
-        olga.Play(id);
+        Assert.Equal((5, isDefeated), (role.MapCode, role.LifeV == 0));
+        AdvanceSeconds(20);
+        olga.ReportMapLoaded(id);
         Assert.Equal(1, olga.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!.NewMapCode);
-        olga.Play(id);
-        if (hasFallen) olga.Client.Wait((int)CMD_SPR_REALIVE);
-        Enter(olga, id, Curtained, 5);
+        olga.ReportMapLoaded(id);
+        if (isDefeated) olga.Client.Wait((int)CMD_SPR_REALIVE);
+        EnterDungeon(olga, id, BarrierDungeon, 5);
         Assert.Equal(2, olga.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
     }
 
-    /// <summary>It is won only once.</summary>
+    /// <summary>It is given only once.</summary>
     [Fact]
-    public void TheTreasureOfADungeonWaitsForRoomInTheBag()
+    public void Dungeon_reward_waits_for_room_in_the_bag()
     {
-        const int free = 58, potions = 2;
-        var olga = Playing(Master, out var id);
-        Order(olga, $"-additem {Master} {Scroll} {free}");
-        for (var i = 0; i < free; i++) olga.Client.Wait((int)CMD_SPR_ADD_GOODS);
-        Fell(olga, id, Enter(olga, id));
-        Assert.Equal([Treasure], olga.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY).GetObject<FuBenTongGuanData>()!.GoodsIDList!);
-        Step();
-        olga.LogOn();
+        const int freeSlots = 58, potions = 2;
+        var olga = EnterWorld(GameMaster, out var id);
+        SendGmCommands(olga, $"-additem {GameMaster} {Scroll} {freeSlots}");
+        for (var i = 0; i < freeSlots; i++) olga.Client.Wait((int)CMD_SPR_ADD_GOODS);
+        Kill(olga, id, EnterDungeon(olga, id));
+        Assert.Equal([RewardItem], olga.Client.Wait((int)CMD_SPR_FUBENPASSNOTIFY).GetObject<FuBenTongGuanData>()!.GoodsIDList!);
+        AdvanceAndUpdate();
+        olga.JoinGameServer();
         olga.Enter(id);
-        olga.Play(id);
+        olga.ReportMapLoaded(id);
         olga.Client.Send((int)CMD_SPR_MOD_GOODS, $"{id}:{potions}:20");
-        Step();
-        Assert.Equal(Treasure, olga.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.goodsID);
+        AdvanceAndUpdate();
+        Assert.Equal(RewardItem, olga.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.goodsID);
     }
 
     [Fact]
-    public void AFriendFindsTheDungeonOfWhoeverIsMissing()
+    public void Teammate_can_enter_the_dungeon_of_a_disconnected_player()
     {
-        var anna = Playing("anna", out var id);
-        var bert = Playing("bert", out var bertID);
+        var anna = EnterWorld("anna", out var id);
+        var bert = EnterWorld("bert", out var bertID);
         anna.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Invite}:{bertID}");
         bert.Client.Wait((int)CMD_SPR_TEAM);
         bert.Client.Send((int)CMD_SPR_TEAM, $"{bertID}:{(int)TeamCmds.Accept}:{id}");
         while (anna.Client.Wait((int)CMD_SPR_TEAMDATA).GetObject<TeamData>()?.TeamRoles?.Count != 2) { }
-        var boss = Enter(anna, id);
-        anna.LogOn();
-        Assert.Equal(boss.RoleID, Enter(bert, bertID).RoleID);
+        var boss = EnterDungeon(anna, id);
+        anna.JoinGameServer();
+        Assert.Equal(boss.RoleID, EnterDungeon(bert, bertID).RoleID);
     }
 
     [Fact]
-    public void PoisonKillsNoBossBehindTheBackOfWhoeverIsMissing()
+    public void Poison_stops_while_its_caster_is_disconnected()
     {
-        var anna = Playing("anna", out var id, occupation: 2);
-        var boss = Enter(anna, id);
-        anna.Client.Send((int)CMD_SPR_ACTTION, new SpriteActionData(id, 3, 0, 6, 5, 5, 5, 6, 0, 0, 300, boss.RoleID, 1, 0, 0).toBytes());
+        var anna = EnterWorld("anna", out var id, occupation: 2);
+        var boss = EnterDungeon(anna, id);
+        anna.Cast(3, (5, 5), (5, 6), 300, boss.RoleID);
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
         Time.Advance(TimeSpan.FromSeconds(0.2));
         anna.Client.Wait((int)CMD_SPR_NOTIFYOTHERBUFFERDATA);
-        Assert.True(anna.LogOn() > 0);
-        for (var i = 0; i < 9; i++) Step();
+        Assert.True(anna.JoinGameServer() > 0);
+        for (var i = 0; i < 9; i++) AdvanceAndUpdate();
         anna.Enter(id);
-        anna.Play(id);
+        anna.ReportMapLoaded(id);
         Assert.Equal(boss.RoleID, anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!.RoleID);
     }
 
-    /// <summary>Alone behind it, nobody could ever fell those before it.</summary>
+    /// <summary>Alone behind it, the hero could never kill the monsters in front of it.</summary>
     [Fact]
-    public void NoScrollLeadsBehindACurtainThatHangs()
+    public void Random_teleport_never_leads_behind_a_closed_barrier()
     {
-        var olga = Playing(Master, out _);
-        var anna = Playing("anna", out var id);
-        Order(olga, "-additem anna 30801101 20");
+        var olga = EnterWorld(GameMaster, out _);
+        var anna = EnterWorld("anna", out var id);
+        SendGmCommands(olga, "-additem anna 30801101 20");
         var scrolls = anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.id;
-        Enter(anna, id, Curtained, 5);
+        EnterDungeon(anna, id, BarrierDungeon, 5);
         for (var i = 0; i < 20; i++)
         {
             anna.Client.Send((int)CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = id, DbId = scrolls }.toBytes());
@@ -229,85 +235,86 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
     }
 
     [Fact]
-    public void AScrollLeadsOutOfAFight()
+    public void Random_teleport_leads_at_least_20_meters_away()
     {
-        var olga = Playing(Master, out _);
-        var anna = Playing("anna", out var id);
-        Order(olga, "-additem anna 30801101 20");
+        var olga = EnterWorld(GameMaster, out _);
+        var anna = EnterWorld("anna", out var id);
+        SendGmCommands(olga, "-additem anna 30801101 20");
         var scrolls = anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.id;
         (double X, double Y)? last = null;
         for (var i = 0; i < 20; i++)
         {
             anna.Client.Send((int)CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = id, DbId = scrolls }.toBytes());
-            var place = anna.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields!;
-            var x = double.Parse(place[1]);
-            var y = double.Parse(place[2]);
+            var position = anna.Client.Wait((int)CMD_SPR_CHANGEPOS).SVFields!;
+            var x = double.Parse(position[1]);
+            var y = double.Parse(position[2]);
             if (last is { } before) Assert.InRange(Math.Sqrt(Math.Pow(x - before.X, 2) + Math.Pow(y - before.Y, 2)), 2000, 100000);
             last = (x, y);
         }
     }
 
-    /// <summary>A boss came after whoever had read it, and was there in ten seconds.</summary>
+    /// <summary>Regression: a boss followed the hero, and reached him in ten seconds.</summary>
     [Fact]
-    public void AScrollLeadsToWhereNobodyFollows()
+    public void Random_teleport_leads_out_of_reach_of_the_attacker()
     {
         const int boss = 15;
-        var olga = Playing(Master, out var id);
-        Order(olga, "-additem olga 30801101 9");
+        var olga = EnterWorld(GameMaster, out var id);
+        SendGmCommands(olga, "-additem olga 30801101 9");
         var scrolls = olga.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.id;
         for (var i = 0; i < 4; i++)
         {
-            Order(olga, "-recover olga", "-moveto 1 3250 1450", $"-summon {boss} 1");
-            int foe;
-            for (var looks = 0; (foe = Attacker()) == 0; looks++) Assert.True(looks < 200);
-            WorldTests.Strike(olga, id, foe, 32, 14, 100);
-            HearOn(olga);
+            SendGmCommands(olga, "-recover olga", "-moveto 1 3250 1450", $"-summon {boss} 1");
+            int attackerID;
+            for (var attempts = 0; (attackerID = Attacker()) == 0; attempts++) Assert.True(attempts < 200);
+            WorldTests.Attack(olga, id, attackerID, 32, 14, 100);
+            AdvanceAndReceive(olga);
             olga.Client.Send((int)CMD_SPR_USEGOODS, new CS_SprUseGoods { RoleId = id, DbId = scrolls }.toBytes());
-            HearOn(olga);
-            for (var looks = 0; looks < 150; looks++) Assert.Equal(0, Attacker());
+            AdvanceAndReceive(olga);
+            for (var attempts = 0; attempts < 150; attempts++) Assert.Equal(0, Attacker());
         }
 
-        int Attacker() => HearOn(olga).Select(static news => news.objectData).OfType<SpriteInjuredData>().FirstOrDefault(blow => blow.injuredRoleID == id)?.attackerRoleID ?? 0;
+        int Attacker() => AdvanceAndReceive(olga).Select(static message => message.objectData).OfType<SpriteInjuredData>()
+            .FirstOrDefault(damage => damage.injuredRoleID == id)?.attackerRoleID ?? 0;
     }
 
-    /// <summary>In it he would stand as one whom it has taken already.</summary>
+    /// <summary>A gate only takes heroes who walk into it, so that he could not use it from inside.</summary>
     [Fact]
-    public void WhoHasLeftInAGateComesBackBesideIt()
+    public void Hero_who_logs_out_inside_a_gate_comes_back_beside_it()
     {
-        var anna = Playing("anna", out var id);
+        var anna = EnterWorld("anna", out var id);
         WorldTests.Walk(anna, id, 32, 14, 32, 11);
-        Step(5);
-        anna.LogOn();
+        AdvanceAndUpdate(5);
+        anna.JoinGameServer();
         var role = anna.Enter(id);
         Assert.Equal(3, Math.Max(Math.Abs(role.PosX / 100 - 32), Math.Abs(role.PosY / 100 - 11)));
     }
 
     [Fact]
-    public void AScrollLeadsToOtherLandsAndIsUsedUp()
+    public void Teleport_scroll_leads_to_another_map_and_is_used_up()
     {
-        var anna = Playing("anna", out var id);
+        var anna = EnterWorld("anna", out var id);
         anna.Client.Send((int)CMD_SPR_GOTOMAP, $"{id}:2");
         Assert.Equal(-6, anna.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode);
         anna.Client.Send((int)CMD_SPR_NPC_SALEOUT, $"{id}:301:2:20");
         anna.Client.Send((int)CMD_SPR_NPC_BUY, $"{id}:301:3:1");
         Assert.Equal(Scroll, anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.goodsID);
-        Assert.Equal(-15, Ask(anna, CMD_SPR_GOTOMAP, $"{id}:1").State);
-        Assert.Equal(-2, Ask(anna, CMD_SPR_GOTOMAP, $"{id}:3").State);
-        var there = Ask(anna, CMD_SPR_FINDMONSTERTRANSPORT, $"{id}:2:6");
-        Assert.Equal((0, 2, 650), (there.State, there.NewMapCode, there.ToNewMapY));
-        anna.Play(id);
+        Assert.Equal(-15, RequestMapChange(anna, CMD_SPR_GOTOMAP, $"{id}:1").State);
+        Assert.Equal(-2, RequestMapChange(anna, CMD_SPR_GOTOMAP, $"{id}:3").State);
+        var result = RequestMapChange(anna, CMD_SPR_FINDMONSTERTRANSPORT, $"{id}:2:6");
+        Assert.Equal((0, 2, 650), (result.State, result.NewMapCode, result.ToNewMapY));
+        anna.ReportMapLoaded(id);
         anna.Client.Send((int)CMD_SPR_GOTOMAP, $"{id}:1");
         Assert.Equal(-6, anna.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode);
     }
 
     [Fact]
-    public void WhatGrowsIsPickedAndLampsAreLitInTwoSeconds()
+    public void Gathering_a_plant_or_lighting_a_lamp_takes_two_seconds()
     {
-        var anna = Playing("anna", out var id);
-        MonsterData herb;
-        do herb = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (herb.ExtensionID != 8);
-        Assert.Equal(-8, Gather(CMD_SPR_CAIJI_START, Lamp)); // nobody has asked for it yet
+        var anna = EnterWorld("anna", out var id);
+        MonsterData plant;
+        do plant = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (plant.ExtensionID != 8);
+        Assert.Equal(-8, Gather(CMD_SPR_CAIJI_START, Lamp)); // no quest needs it yet
         anna.Client.Send((int)CMD_SPR_NEWTASK, $"{id}:301:1001");
         anna.Client.Wait((int)CMD_SPR_NEWTASK);
 
@@ -315,73 +322,76 @@ public sealed class TravelTests() : RealmFixture(world: WorldTests.MakeWorld())
         Assert.Equal(-13, Gather(CMD_SPR_CAIJI_FINISH, Lamp));
         Assert.Equal(0, Gather(CMD_SPR_CAIJI_START, Lamp));
         Time.Advance(TimeSpan.FromSeconds(2));
-        Assert.Equal(-13, Gather(CMD_SPR_CAIJI_FINISH, herb.RoleID));
+        Assert.Equal(-13, Gather(CMD_SPR_CAIJI_FINISH, plant.RoleID));
         Assert.Equal(0, Gather(CMD_SPR_CAIJI_FINISH, Lamp));
-        Assert.Equal(-8, Gather(CMD_SPR_CAIJI_START, Lamp)); // lit already
+        Assert.Equal(-8, Gather(CMD_SPR_CAIJI_START, Lamp)); // already lit
 
-        Assert.Equal(0, Gather(CMD_SPR_CAIJI_START, herb.RoleID));
+        Assert.Equal(0, Gather(CMD_SPR_CAIJI_START, plant.RoleID));
         WorldTests.Walk(anna, id, 32, 14, 32, 15);
         Time.Advance(TimeSpan.FromSeconds(2));
-        Assert.Equal(-13, Gather(CMD_SPR_CAIJI_FINISH, herb.RoleID));
-        Assert.Equal(0, Gather(CMD_SPR_CAIJI_START, herb.RoleID));
+        Assert.Equal(-13, Gather(CMD_SPR_CAIJI_FINISH, plant.RoleID));
+        Assert.Equal(0, Gather(CMD_SPR_CAIJI_START, plant.RoleID));
         Time.Advance(TimeSpan.FromSeconds(2));
-        Assert.Equal(0, Gather(CMD_SPR_CAIJI_FINISH, herb.RoleID));
-        Assert.Equal(-8, Gather(CMD_SPR_CAIJI_START, herb.RoleID));
+        Assert.Equal(0, Gather(CMD_SPR_CAIJI_FINISH, plant.RoleID));
+        Assert.Equal(-8, Gather(CMD_SPR_CAIJI_START, plant.RoleID));
 
         int Gather(TCPGameServerCmds command, int sprite) => int.Parse(anna.Ask(command, $"{id}:{sprite}").SVFields![2]);
     }
 
-    /// <summary>Bert and dora are anna's friends, carl is a stranger. Bert begins a second later, and dora lets go.</summary>
+    /// <summary>Anna, Bert and Dora are a team, Carl is not in it. Bert begins a second later, and Dora stops early.</summary>
     [Fact]
-    public void FriendsWhoPickTheSamePlantEachHaveIt()
+    public void Teammates_can_gather_the_same_plant()
     {
         const int Herb = 8, Quest = 1103;
-        var olga = Playing(Master, out _);
-        var anna = Playing("anna", out _);
-        var bert = Playing("bert", out _);
-        var carl = Playing("carl", out _);
-        var dora = Playing("dora", out var doraID);
-        MonsterData herb;
-        do herb = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (herb.ExtensionID != Herb);
-        TeamTests.GoTogether(anna, bert, dora);
-        Order(olga, $"-quest anna {Quest}", $"-quest bert {Quest}", $"-quest carl {Quest}");
-        Settle(olga);
+        var olga = EnterWorld(GameMaster, out _);
+        var anna = EnterWorld("anna", out _);
+        var bert = EnterWorld("bert", out _);
+        var carl = EnterWorld("carl", out _);
+        var dora = EnterWorld("dora", out var doraID);
+        MonsterData plant;
+        do plant = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (plant.ExtensionID != Herb);
+        TeamTests.FormTeam(anna, bert, dora);
+        SendGmCommands(olga, $"-quest anna {Quest}", $"-quest bert {Quest}", $"-quest carl {Quest}");
+        ReceiveAll(olga);
         foreach (var player in new[] { anna, carl, dora }) Assert.Equal((0, 0, false), Gather(player, CMD_SPR_CAIJI_START));
-        Pass(1);
+        AdvanceSeconds(1);
         Assert.Equal((0, 0, false), Gather(bert, CMD_SPR_CAIJI_START));
-        Pass(1);
+        AdvanceSeconds(1);
         Assert.Equal((0, 1, true), Gather(anna, CMD_SPR_CAIJI_FINISH));
         Assert.Equal((-8, 0, true), Gather(carl, CMD_SPR_CAIJI_FINISH));
         Assert.Equal((-13, 0, false), Gather(bert, CMD_SPR_CAIJI_FINISH));
-        Assert.DoesNotContain(Settle(dora), IsPicked);
+        Assert.DoesNotContain(ReceiveAll(dora), IsPlantRemoved);
         WorldTests.Walk(dora, doraID, 32, 14, 32, 15);
-        Assert.Contains(Settle(dora), IsPicked);
-        Pass(1);
+        Assert.Contains(ReceiveAll(dora), IsPlantRemoved);
+        AdvanceSeconds(1);
         Assert.Equal((0, 1, true), Gather(bert, CMD_SPR_CAIJI_FINISH));
         foreach (var player in new[] { anna, bert, dora }) Assert.Equal((-8, 0, false), Gather(player, CMD_SPR_CAIJI_START));
 
-        // The answer, what the quest has counted, and whether the plant is gone.
+        // Returns the result, the number of quest updates, and whether the plant has disappeared.
         (int, int, bool) Gather(TestPlayer player, TCPGameServerCmds command)
         {
-            var news = new List<SVSocketConnectEventArgs>();
-            player.Client.Send((int)command, $"{player.RoleID}:{herb.RoleID}");
-            return (int.Parse(player.Client.Wait((int)command, news).SVFields![2]), news.Count(static one => one.CmdID == (int)CMD_SPR_MODTASK), news.Exists(IsPicked));
+            var messages = new List<SVSocketConnectEventArgs>();
+            player.Client.Send((int)command, $"{player.RoleID}:{plant.RoleID}");
+            return (int.Parse(player.Client.Wait((int)command, messages).SVFields![2]),
+                messages.Count(static message => message.CmdID == (int)CMD_SPR_MODTASK), messages.Exists(IsPlantRemoved));
         }
 
-        bool IsPicked(SVSocketConnectEventArgs news) => news.objectData is SpriteInjuredData { injure: < 0 } blow && blow.injuredRoleID == herb.RoleID;
+        bool IsPlantRemoved(SVSocketConnectEventArgs message) =>
+            message.objectData is SpriteInjuredData { injure: < 0 } damage && damage.injuredRoleID == plant.RoleID;
     }
 
-    internal static MonsterData Enter(TestPlayer player, int id, int dungeon = 9, int map = 3)
+    internal static MonsterData EnterDungeon(TestPlayer player, int id, int dungeon = 9, int map = 3)
     {
-        Assert.Equal((0, map), Ask(player, CMD_SPR_ENTERFUBEN, $"{id}:{dungeon}:0") is var answer ? (answer.State, answer.NewMapCode) : default);
-        player.Play(id);
+        Assert.Equal((0, map), RequestMapChange(player, CMD_SPR_ENTERFUBEN, $"{id}:{dungeon}:0") is var answer
+            ? (answer.State, answer.NewMapCode) : default);
+        player.ReportMapLoaded(id);
         return player.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
     }
 
-    private static SCMapChange Ask(TestPlayer player, TCPGameServerCmds command, string wish)
+    private static SCMapChange RequestMapChange(TestPlayer player, TCPGameServerCmds command, string request)
     {
-        player.Client.Send((int)command, wish);
+        player.Client.Send((int)command, request);
         return player.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>()!;
     }
 }

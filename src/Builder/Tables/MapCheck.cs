@@ -44,7 +44,7 @@ internal sealed class MapCheck(SourceFolder content, BuildReport report)
         foreach (var quest in content.Read("tables/SystemTasks.xml")?.Elements() ?? [])
             foreach (var goal in (ReadOnlySpan<string>)["1", "2"])
                 if (((string?)quest.Attribute("TargetPos" + goal))?.Split(',') is [var x, var y] && (string?)quest.Attribute("TargetMapCode" + goal) is { } map
-                    && Land(map) is { } land && !land.Around((int)CellParser.ParseDouble(x), (int)CellParser.ParseDouble(y), quest.Whole("TargetFrom" + goal) ?? TaskData.FoundFrom)
+                    && Land(map) is { } land && !land.Around((int)CellParser.ParseDouble(x), (int)CellParser.ParseDouble(y), quest.Whole("TargetFrom" + goal) ?? TaskData.DefaultFindRadius)
                     .Any())
                     report.Error(content.At("tables/SystemTasks.xml"), quest, $"nobody comes near {x}, {y} of the map {map}");
     }

@@ -13,7 +13,7 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
     /// <summary>What the realm can do in "MagicScripts", and how many numbers each takes: it passes over everything else.</summary>
     private static readonly Dictionary<string, int>
         Deeds = new() { ["Hit"] = 1, ["Hold"] = 1, ["Heal"] = 1, ["Buff"] = 3, ["TeamBuff"] = 3, ["Provoke"] = 1 },
-        Tricks = AbilityKeyword.All.ToDictionary(static word => word.Key, static word => word.Value.Numbers),
+        Tricks = AbilityKeyword.All.ToDictionary(static word => word.Key, static word => word.Value.ParameterCount),
         Areas = new() { ["ROUNDSCAN"] = 1, ["FRONT_SECTOR"] = 1 };
 
     /// <summary>Centimetres between a monster's snout and whom it strikes: it stands no nearer.</summary>
@@ -80,7 +80,7 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
     private void CheckTrick(XElement trick)
     {
         var radius = Radius(trick);
-        if (radius > 0 && Text(trick, "TargetPos") == "1" && Number(trick, "AttackDistance") > radius && AbilityKeyword.IsOneCircle(Text(trick, "MagicScripts")))
+        if (radius > 0 && Text(trick, "TargetPos") == "1" && Number(trick, "AttackDistance") > radius && AbilityKeyword.HitsSingleCircle(Text(trick, "MagicScripts")))
             Report("Magics", trick, $"AttackDistance: from {Number(trick, "AttackDistance")} it strikes nobody, for its circle ends at {radius}");
         foreach (var column in (ReadOnlySpan<string>)["DamageDelay", "CDTime"])
             if (trick.Attribute(column) != null && Number(trick, column) < ShortestWarning)

@@ -23,7 +23,7 @@ public sealed record ValueTrack(string Object, string Value, Curve Curve)
             _ => BindMember(place.Host),
         };
         if (write == null)
-            EngineLog.Error($"a clip moves \"{Value}\" of \"{Object}\", which {player.Name} does not have");
+            EngineLog.Error($"a clip changes \"{Value}\" of \"{Object}\", which does not exist in {player.Name}");
         return write;
     }
 

@@ -27,7 +27,7 @@ public sealed class Bundle : EngineObject
         Name = name;
         _archive = new ZipArchive(file, ZipArchiveMode.Read);
         if (_archive.Entries.Sum(static entry => entry.Length) is var size && size > Math.Max(MinUnpackLimit, file.Length * MaxUnpackRatio))
-            throw new InvalidDataException($"it says that it unpacks to {size} bytes");
+            throw new InvalidDataException($"its uncompressed size is given as {size} bytes");
         foreach (var entry in _archive.Entries)
         {
             _names.Add(entry.FullName);
@@ -261,7 +261,7 @@ public sealed class Bundle : EngineObject
     {
         foreach (var entry in _archive.Entries)
             if (Crc32.HashToUInt32(ReadEntry(entry)) != entry.Crc32)
-                throw new InvalidDataException($"{entry.FullName} was altered");
+                throw new InvalidDataException($"{entry.FullName} was changed");
     }
 
     private byte[] ReadEntry(ZipArchiveEntry entry)

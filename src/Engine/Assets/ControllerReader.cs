@@ -35,7 +35,7 @@ internal static class ControllerReader
         {
             if (bundle.Resolve(source, typeof(Model)) is Model found)
                 return found.Clips;
-            EngineLog.Error($"{path}: model \"{source}\" is not there");
+            EngineLog.Error($"{path}: model \"{source}\" does not exist");
             return [];
         }
     }

@@ -16,7 +16,7 @@ internal static class MaterialReader
         var shader = (string?)root.Attribute("shader") ?? "";
         var material = new Material(Shader.Find(shader)) { Name = Path.GetFileNameWithoutExtension(path) };
         if (material.Shader == null)
-            Report(root, $"there is no shader \"{shader}\"");
+            Report(root, $"the shader \"{shader}\" does not exist");
         if (root.Attribute("queue") is { } queue)
             if (int.TryParse(queue.Value, CultureInfo.InvariantCulture, out var place))
                 material.RenderQueue = place;
@@ -26,7 +26,7 @@ internal static class MaterialReader
             if (Enum.TryParse<Blend>(blendName, ignoreCase: true, out var blend) && Enum.IsDefined(blend))
                 material.SetBlend(blend);
             else
-                Report(root, $"pixels cannot be blended by \"{blendName}\", only by {string.Join(", ", Enum.GetNames<Blend>())}");
+                Report(root, $"unknown blend mode \"{blendName}\", known are {string.Join(", ", Enum.GetNames<Blend>())}");
         foreach (var keyword in ((string?)root.Attribute("keywords") ?? "").Split('|', StringSplitOptions.RemoveEmptyEntries))
             material.SetKeyword(keyword, true);
         foreach (var value in root.Elements("Value"))
@@ -43,7 +43,7 @@ internal static class MaterialReader
             var source = (string?)element.Attribute("source") ?? "";
             var texture = bundle.Resolve(source, typeof(Texture2D)) as Texture2D;
             if (texture == null)
-                Report(element, $"picture \"{source}\" is not there");
+                Report(element, $"image \"{source}\" does not exist");
             else if ((bool?)element.Attribute("repeat") == true)
                 texture.Wrap = TextureWrap.Repeat;
             material.SetTexture((string?)element.Attribute("name") ?? "_MainTex", texture ?? Texture2D.Missing);

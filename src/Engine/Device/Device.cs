@@ -80,7 +80,7 @@ public static class Device
         }
         catch (Exception error) when (error is System.ComponentModel.Win32Exception or IOException)
         {
-            EngineLog.Warning($"no browser opens {page.Host}: {error.Message}");
+            EngineLog.Warning($"no browser could open {page.Host}: {error.Message}");
         }
     }
 

@@ -125,7 +125,7 @@ public static class SettingsStore
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            EngineLog.Error($"the settings cannot be kept in {_path}: {error.Message}");
+            EngineLog.Error($"the settings cannot be saved in {_path}: {error.Message}");
             return false;
         }
     }
@@ -167,7 +167,7 @@ public static class SettingsStore
             // JsonDocument, because the serializer takes longer to initialise than this whole method.
             using var file = JsonDocument.Parse(File.ReadAllBytes(_path));
             if (file.RootElement.ValueKind != JsonValueKind.Object)
-                throw new JsonException("it is no list of values");
+                throw new JsonException("not a list of values");
             var values = new Dictionary<string, JsonElement>();
             foreach (var value in file.RootElement.EnumerateObject())
                 values[value.Name] = value.Value.Clone();
@@ -176,7 +176,7 @@ public static class SettingsStore
         catch (JsonException error)
         {
             // The damaged file is kept under another name so that it can be repaired.
-            EngineLog.Error($"{_path} is damaged and was set aside: {error.Message}");
+            EngineLog.Error($"{_path} is damaged and was renamed: {error.Message}");
             SetAside();
         }
         return [];

@@ -45,7 +45,8 @@ public sealed class DrawCommands
                 Rendering.List.DrawInOrder();
                 Gpu.Clear(command.Fill, command.ClearsDepth);
             }
-            else if (command.Renderer is MeshRenderer { IsOn: true, Mesh: { IsDestroyed: false } mesh } renderer && command.Material.Exists())
+            else if (command.Renderer is MeshRenderer { IsOn: true, Mesh: { IsDestroyed: false } mesh } renderer
+                && command.Material.Exists())
                 Rendering.List.Add(renderer, mesh, command.SubMesh, command.Material, 0);
         Rendering.List.DrawInOrder();
         Framebuffers.Resolve(target);

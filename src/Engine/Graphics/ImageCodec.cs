@@ -12,14 +12,14 @@ public static class ImageCodec
     private const int MaxPixels = 8192 * 8192;
 
     /// <summary>Decodes PNG, JPEG or WebP. Returns null, and logs an error, if the file is no valid image.</summary>
-    /// <param name="inBackground">Returns large images at once and decodes their pixels on another thread. Damage is then only logged, and the
-    /// readable part is shown.</param>
+    /// <param name="inBackground">Returns large images at once and decodes their pixels on another thread. Damage is then only logged, and
+    /// the readable part is shown.</param>
     public static Texture2D? Decode(ReadOnlySpan<byte> file, string name, bool inBackground = false)
     {
         var codec = SKCodec.Create(SKData.CreateCopy(file));
         if (codec == null)
         {
-            EngineLog.Error($"{name}: not a picture (PNG, JPEG or WebP)");
+            EngineLog.Error($"{name}: not an image (PNG, JPEG or WebP)");
             return null;
         }
         var width = codec.Info.Width;
@@ -27,7 +27,7 @@ public static class ImageCodec
         if ((long)width * height > MaxPixels)
         {
             codec.Dispose();
-            EngineLog.Error($"{name}: a picture of {width} x {height} pixels is too large");
+            EngineLog.Error($"{name}: an image of {width} x {height} pixels is too large");
             return null;
         }
         if (inBackground && width * height > MaxDirectPixels)
@@ -52,7 +52,7 @@ public static class ImageCodec
             {
                 var result = codec.GetPixels(info, (nint)target);
                 if (result != SKCodecResult.Success)
-                    EngineLog.Error($"{name}: the picture is damaged ({result})");
+                    EngineLog.Error($"{name}: the image is damaged ({result})");
                 return (pixels, result == SKCodecResult.Success);
             }
         }

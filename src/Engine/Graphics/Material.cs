@@ -20,7 +20,7 @@ public class Material : EngineObject
     public Material(string shader) : this(Shader.Find(shader))
     {
         if (Shader == null)
-            EngineLog.Error($"there is no shader \"{shader}\"");
+            EngineLog.Error($"the shader \"{shader}\" does not exist");
     }
 
     /// <summary>Copies a material with its values, textures and keywords.</summary>

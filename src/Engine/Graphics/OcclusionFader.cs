@@ -84,7 +84,8 @@ internal static class OcclusionFader
         var top = up * (camera.Clearance * MathF.Tan(angle / 2));
         var side = right * (top.Length() * camera.Aspect);
         var centre = eye + camera.Transform.Forward * camera.Clearance;
-        var box = new Bounds(eye, eye).With(centre + top + side).With(centre + top - side).With(centre - top + side).With(centre - top - side);
+        var box = new Bounds(eye, eye)
+            .With(centre + top + side).With(centre + top - side).With(centre - top + side).With(centre - top - side);
         var projection = Matrix4x4.CreatePerspectiveFieldOfView(angle, camera.Aspect, camera.Near, camera.Clearance);
         _foreground = (box, new Frustum(camera.View * projection));
         for (var x = -RaysPerSide; x <= RaysPerSide; x++)
@@ -229,10 +230,11 @@ internal static class OcclusionFader
         var eye = camera.Transform.Position;
         if (renderer is SkinnedMeshRenderer body)
         {
-            var hidesFeet = camera.Subject is { } hero && body.Host.Layer != Layers.Leader && Hides(eye, hero - Vector3.UnitY * FeetDepth, body);
+            var hidesFeet = camera.Subject is { } position && body.Host.Layer != Layers.Leader
+                && Hides(eye, position - Vector3.UnitY * FeetDepth, body);
             return hidesFeet ? ShaderFeatures.Opening : ShaderFeatures.Nothing;
         }
-        // Held items such as a staff are too thin to hide anybody, and a hole would only cut them.
+        // Held items such as a staff are too thin to hide a character, and a hole would only cut them.
         if (renderer.Host.Layer is Layers.Sprites or Layers.Leader)
             return ShaderFeatures.Nothing;
         // In a close-up, the ground gets no hole unless it rises in front of the camera.

@@ -12,7 +12,7 @@ internal static class CoroutineScheduler
         var task = new FrameCoroutine(owner, steps);
         if (!owner.Host.ActiveInHierarchy)
         {
-            EngineLog.Warning($"{owner.Host.Name}/{owner.GetType().Name} is hidden or gone and starts no task");
+            EngineLog.Warning($"{owner.Host.Name}/{owner.GetType().Name} is inactive or destroyed, so its coroutine does not start");
             task.Stop();
             return task;
         }

@@ -50,13 +50,17 @@ public sealed unsafe partial class Window
             // Most desktops report the height of the title bar too late, so use the last known one. Without a visible title bar the player
             // could not move the window.
             var title = SettingsStore.GetInt(TitleKey);
-            screen.y = screen.y + title;
-            screen.h = screen.h - title;
+            screen.y += title;
+            screen.h -= title;
             var isTopLeftVisible = place.x >= screen.x && place.y >= screen.y;
             var isBottomRightVisible = place.x + place.w <= screen.x + screen.w && place.y + place.h <= screen.y + screen.h;
             place.w = Math.Min(place.w, screen.w);
             place.h = Math.Min(place.h, screen.h);
-            if (!isTopLeftVisible || !isBottomRightVisible) (place.x, place.y) = (screen.x + (screen.w - place.w) / 2, screen.y + (screen.h - place.h) / 2);
+            if (!isTopLeftVisible || !isBottomRightVisible)
+            {
+                place.x = screen.x + (screen.w - place.w) / 2;
+                place.y = screen.y + (screen.h - place.h) / 2;
+            }
             SDL_SetWindowSize(_window, place.w, place.h);
             SDL_SetWindowPosition(_window, place.x, place.y);
         }

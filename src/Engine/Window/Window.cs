@@ -35,14 +35,14 @@ public sealed unsafe partial class Window : IDisposable
     public Window(string title, int width, int height, bool resizable = true, Texture2D? icon = null)
     {
         if (Current != null)
-            throw new InvalidOperationException("there is a window already");
+            throw new InvalidOperationException("only one window can be open at a time");
         MallocTuning.KeepFreedMemory();
         // Without it the desktop would stretch the image on high-resolution screens.
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN |
             (resizable ? SDL_WindowFlags.SDL_WINDOW_RESIZABLE : 0);
         SetHints(title);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw new NoWindowException($"there is no screen to open a window on: {SDL_GetError()}");
+            throw new NoWindowException($"no window can be opened: {SDL_GetError()}");
         RequestOpenGL33();
         _window = SDL_CreateWindow(title, width, height, flags);
         _context = _window == null ? null : SDL_GL_CreateContext(_window);

@@ -126,9 +126,9 @@ public sealed class AudioPlayerMixer
             FootStepPlayer.Volume = FootStepPlayer.OwnVolume * volume;
     }
 
-    private void MuteMusicAtOnce(bool hushed)
+    private void MuteMusicAtOnce(bool isMuted)
     {
-        if (hushed && BackgroundPlayer != null)
+        if (isMuted && BackgroundPlayer != null)
             BackgroundPlayer.Volume = 0;
     }
 }

@@ -31,7 +31,7 @@ public static class ConfigSounds
         AudioPlayers = [];
         if (bundle.Load<TextAsset>("Sound") is not { } table)
         {
-            OBDebug.LogError("GameResVO中不存在Sound.xml");
+            OBDebug.LogError("The configuration bundle has no sound table (Sound.xml)");
             return;
         }
         try
@@ -40,7 +40,7 @@ public static class ConfigSounds
         }
         catch (Exception error)
         {
-            OBDebug.LogError("PreloadConfig | AudioClips | 报错");
+            OBDebug.LogError("Cannot read the sound table (Sound.xml)");
             OBDebug.LogException(error);
         }
     }
@@ -71,7 +71,7 @@ public static class ConfigSounds
             try
             {
                 if (!(row.Name == "Clip" ? AddRow(row, clips) : AddRow(row, players)))
-                    OBDebug.LogError("sound.xml重复的KEY(Name)：" + row.GetAttributeStr("Name"));
+                    OBDebug.LogError($"Duplicate name in the sound table: {row.GetAttributeStr("Name")}");
             }
             catch (Exception error) when (error is FormatException or OverflowException)
             {

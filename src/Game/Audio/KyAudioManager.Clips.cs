@@ -19,14 +19,14 @@ public partial class KyAudioManager
         return cached.clip;
     }
 
-    private void Load(AudioClipVO row, Action<AudioClip>? then) => Load(row.Name, row.Folder, row.LoadType, then);
+    private void Load(AudioClipVO row, Action<AudioClip>? onLoaded) => Load(row.Name, row.Folder, row.LoadType, onLoaded);
 
     /// <summary>Loads a sound and calls back. Several requests for one sound share the download.</summary>
-    internal void Load(string name, string folder, NetClipLoadType loadType, Action<AudioClip>? then)
+    internal void Load(string name, string folder, NetClipLoadType loadType, Action<AudioClip>? onLoaded)
     {
         if (FindCached(name) is { } cached)
         {
-            then?.Invoke(cached);
+            onLoaded?.Invoke(cached);
             return;
         }
         // Do not retry a missing sound at every hit.
@@ -37,7 +37,7 @@ public partial class KyAudioManager
             _requests[name] = request = new NetAudioRequest(name, folder, loadType);
             _audioRequestWaitList.Add(request);
         }
-        request.onLoadCompleted += then;
+        request.onLoadCompleted += onLoaded;
     }
 
     private void LoadNext()
@@ -77,7 +77,7 @@ public partial class KyAudioManager
         if (clip == null)
         {
             _failedAt[request.fileName] = GameTime.Time;
-            OBDebug.Log("assetbundle is null " + request.fileName);
+            OBDebug.Log($"Sound not found: {request.fileName}");
             return;
         }
         clip.Name = request.fileName; // the name in the bundle may differ

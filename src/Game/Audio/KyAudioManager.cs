@@ -111,10 +111,10 @@ public sealed partial class KyAudioManager
     }
 
     /// <summary>Loads a sound of the table, for components that play it themselves.</summary>
-    internal void LoadSound(string soundID, Action<AudioClip> then)
+    internal void LoadSound(string soundID, Action<AudioClip> onLoaded)
     {
         if (_host.Exists() && ConfigSounds.AudioClips?.GetValueOrDefault(soundID) is { } row)
-            Load(row, then);
+            Load(row, onLoaded);
     }
 
     public bool IsPlaying(string soundID, float volume = 0) =>

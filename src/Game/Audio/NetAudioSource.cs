@@ -71,11 +71,11 @@ public sealed class NetAudioSource : Behaviour
     {
         if (!URL.EndsWith(FileExtension, StringComparison.Ordinal))
             URL += FileExtension;
-        var wanted = URL;
+        var requestedUrl = URL;
         QdResourceManager.Instance.InstantiateAudio(URL, owner, clip =>
         {
             // Another sound may have been requested meanwhile.
-            if (this.Exists() && wanted == URL)
+            if (this.Exists() && requestedUrl == URL)
                 OnLoadComplete(clip);
             else
                 ReleaseClip(clip);

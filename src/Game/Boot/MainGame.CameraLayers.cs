@@ -15,7 +15,10 @@ public partial class MainGame
         if (!Global.MainCamera.Exists())
             return;
         if (_configuredCamera != Global.MainCamera)
-            (_configuredCamera, MainCameraCullingMask) = (Global.MainCamera, Global.MainCamera.CullingMask);
+        {
+            _configuredCamera = Global.MainCamera;
+            MainCameraCullingMask = Global.MainCamera.CullingMask;
+        }
         var isOwn = Global.MainCamera.CullingMask == MainCameraCullingMask;
         var high = 1 << Layers.ByName("HighLOD");
         var middle = 1 << Layers.ByName("MiddleLOD");

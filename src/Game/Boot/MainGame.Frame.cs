@@ -18,7 +18,8 @@ public partial class MainGame
     private void UpdateFrame()
     {
         // Game masters use F11 for something else.
-        if (Input.ConsumePress(Key.ToggleFullscreen) || !GmTools.IsGameMaster && Input.ConsumePress(Key.F11)) Preferences.IsFullScreen = !Preferences.IsFullScreen;
+        if (Input.ConsumePress(Key.ToggleFullscreen) || !GmTools.IsGameMaster && Input.ConsumePress(Key.F11))
+            Preferences.IsFullScreen = !Preferences.IsFullScreen;
         UIManager.Instance.ReadKeys();
         if (_isFullGame && Input.ConsumePress(Key.Escape))
             UIManager.Instance.RunForPlayer(OnEscape);

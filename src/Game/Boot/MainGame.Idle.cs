@@ -27,12 +27,16 @@ public partial class MainGame
             MingXiangTime = (long)Math.Min(ReadDelay("LiXianTanChuCD") * TimeSpan.TicksPerMinute, long.MaxValue);
         }
         if (firstEnterGame || IsPlayerActive)
-            (frontTicks, firstEnterGame) = (now, false);
+        {
+            frontTicks = now;
+            firstEnterGame = false;
+        }
         var idle = now - frontTicks;
         if (!GlobalConst.isLowPower && idle >= _lowPowerDelay * TimeSpan.TicksPerSecond)
             PlayZone.OpenLowPowerPart_Proxy();
         GlobalConst.CanOpenMingXiang = idle >= MingXiangTime;
-        if (GlobalConst.CanOpenMingXiang && GlobalConst.IsHideing && Global.Data.MeditateState == Meditating && !UIManager.Instance.UIIsOpen(UIDefine.eMingXiangAward))
+        if (GlobalConst.CanOpenMingXiang && GlobalConst.IsHideing && Global.Data.MeditateState == Meditating
+            && !UIManager.Instance.UIIsOpen(UIDefine.eMingXiangAward))
             PlayZone.ShowMingXiangAwardBar_Proxy(Global.Data.MeditateSecs1, Global.Data.MeditateSecs2);
     }
 

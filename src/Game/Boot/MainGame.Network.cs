@@ -32,7 +32,8 @@ public partial class MainGame
         if (CheckValue <= MaxOfflineChecks)
             return;
         CancelCheckHasNetwork();
-        OBDebug.Log("there is no network any more");
-        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("[5a260b]勇士,您的网络已断开连接,请检查您的网络是否正常！"), static (_, _) => Device.Quit());
+        OBDebug.Log("the network connection of the device was lost");
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("[5a260b]勇士,您的网络已断开连接,请检查您的网络是否正常！"),
+            static (_, _) => Device.Quit());
     }
 }

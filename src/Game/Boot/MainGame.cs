@@ -35,12 +35,12 @@ public partial class MainGame : Behaviour
         GameTime.UnthrottledUntil = GameTime.RealTime + MaxStartTime;
         UpdateGame.UpdateNextStep = (_, _) => (UpdateGame.UpdateNextStep, InitOK) = (null, true);
         // The edition of a shop can have its own image on the first screen.
-        if (PlatSDKMgr.GetServiceId().Length > 0) StartTask(ConfigFlashImage.InitFlashImageVO(Look));
-        else Look();
+        if (PlatSDKMgr.GetServiceId().Length > 0) StartTask(ConfigFlashImage.InitFlashImageVO(CheckForUpdates));
+        else CheckForUpdates();
         PlatSDKMgr.SDKInit();
         PlatSDKMgr.InitCrashReportSDK();
 
-        void Look() => StartTask(UpdateGame.InitConfigVersion());
+        void CheckForUpdates() => StartTask(UpdateGame.InitConfigVersion());
     }
 
     protected override void OnCreated()

@@ -94,14 +94,16 @@ public static class Preferences
         Global.SaveBGMusic();
     }
 
-    private static KyQualitySetting LastQuality => (KyQualitySetting)Math.Clamp(SettingsStore.GetInt(QualityKey, (int)QdQualityManager.DetectedLevel), 0, 2);
+    private static KyQualitySetting LastQuality =>
+        (KyQualitySetting)Math.Clamp(SettingsStore.GetInt(QualityKey, (int)QdQualityManager.DetectedLevel), 0, 2);
 
     private static bool LastShowNames => SettingsStore.GetInt(NamesKey) != 0;
 
     /// <summary>Applies all settings except the language at the start of the game.</summary>
     public static void Apply()
     {
-        SystemSettingData.CloseLoginBGMusic = bool.TryParse(LocalStorage.GetString(SystemSettingData.ConstCloseBGMusic), out var isOff) && isOff;
+        SystemSettingData.CloseLoginBGMusic =
+            bool.TryParse(LocalStorage.GetString(SystemSettingData.ConstCloseBGMusic), out var isOff) && isOff;
         KyAudioManager.Instance.AudioMixerMaster.Volume = SoundVolume;
         KyAudioManager.Instance.AudioMixerBGM.Volume = MusicVolume;
         QdQualityManager.QualitySetting = LastQuality;
@@ -111,7 +113,8 @@ public static class Preferences
     internal static void ApplyTo(SystemSettingData settings)
     {
         TakeLoginChoices(settings);
-        (QdQualityManager.QualitySetting, settings.ShowMonsterName) = (LastQuality, LastShowNames);
+        QdQualityManager.QualitySetting = LastQuality;
+        settings.ShowMonsterName = LastShowNames;
     }
 
     /// <summary>Applies what was changed at the login to the character that enters next, whatever he had before. Returns false if there is

@@ -16,8 +16,8 @@ public sealed record AnnouncedAttack(MagicInfoVO Skill, double Start, bool Threa
 
     private static string? IconOf(string script)
     {
-        if (!AbilityKeyword.Interruptible.IsIn(script))
+        if (!AbilityKeyword.Interruptible.IsUsedBy(script))
             return null;
-        return AbilityKeyword.HealSelf.IsIn(script) ? "sign_drink" : "sign_call";
+        return AbilityKeyword.HealSelf.IsUsedBy(script) ? "sign_drink" : "sign_call";
     }
 }

@@ -11,8 +11,8 @@ public sealed class AutoRetaliation(GScene scene)
     private GSprite? _nextAttacker;
     private Action? _interruptedAction;
 
-    /// <param name="resumeAction">Resumes what the leader was doing, once all attackers are dead or gone and if the player has done nothing else.
-    /// Null keeps the action of an earlier attacker.</param>
+    /// <param name="resumeAction">Resumes the leader's interrupted action once all attackers are dead or gone, unless the player has given
+    /// another command. Null keeps the action of an earlier attacker.</param>
     public void Start(GSprite attacker, Action? resumeAction = null)
     {
         if (_attacker != attacker && CanFight(_attacker)) _nextAttacker = attacker;
@@ -36,7 +36,7 @@ public sealed class AutoRetaliation(GScene scene)
 
     /// <summary>Whether the attacker is in range and reachable, and does not reset. A resetting monster often takes no damage.</summary>
     private bool IsVulnerable(GSprite attacker) =>
-        scene.IsInReach(attacker) && !scene.AttackController.IsUnreachable(attacker) && !attacker.StatusEffects.Has(MonsterStates.Resting);
+        scene.IsInReach(attacker) && !scene.AttackController.IsUnreachable(attacker) && !attacker.StatusEffects.Has(MonsterBuffs.Resting);
 
     /// <summary>Called once per frame while the leader can attack and no cast of the player comes first.</summary>
     public void Update(GSprite leader)

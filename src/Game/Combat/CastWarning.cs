@@ -16,7 +16,7 @@ internal static class CastWarning
 
     public static void Show(GScene scene, GSprite monster, MagicInfoVO skill)
     {
-        var isSpeech = AbilityKeyword.Speech.IsIn(skill.MagicScripts);
+        var isSpeech = AbilityKeyword.Speech.IsUsedBy(skill.MagicScripts);
         // A dead player need not read what the monster says when it gives up the fight.
         if (isSpeech && scene.Leader is not { VLife: > 0 })
             return;
@@ -27,7 +27,7 @@ internal static class CastWarning
         if (!isSpeech && !monster.IsEliteOrBoss && AbilityKeyword.HasTelegraph(skill.MagicScripts))
             return;
         // Without an icon the attack cannot be interrupted, and the summoned helpers appear later than the warning.
-        var isSummoning = attack.Icon == null && AbilityKeyword.Summon.IsIn(skill.MagicScripts);
+        var isSummoning = attack.Icon == null && AbilityKeyword.Summon.IsUsedBy(skill.MagicScripts);
         UIEventCenter.Instance.Execute(EventType.ShowUIPopView, new UIPopViewData
         {
             Sprite = monster,
@@ -87,8 +87,8 @@ internal static class CastWarning
     /// but one step is enough to leave a lane.</summary>
     private static string HowToDodge(string script)
     {
-        if (AbilityKeyword.Ring.IsIn(script))
+        if (AbilityKeyword.Ring.IsUsedBy(script))
             return "站到它脚边！";
-        return AbilityKeyword.Repeat.IsIn(script) && !AbilityKeyword.Lane.IsIn(script) ? "别停下！" : "走开！";
+        return AbilityKeyword.Repeat.IsUsedBy(script) && !AbilityKeyword.Lane.IsUsedBy(script) ? "别停下！" : "走开！";
     }
 }

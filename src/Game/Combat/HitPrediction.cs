@@ -145,7 +145,8 @@ public sealed class HitPrediction(GScene scene)
     private static bool FallsFromSky(MagicInfoVO skill) =>
         skill is { ScanType: ScanType.ROUNDSCAN, TargetPos: not GScene.TargetPosAroundCaster } && GScene.HasHitEffect(skill);
 
-    /// <summary>Shows the impact if the attack hits no sprite. Waiting for the server would show it after the projectile has disappeared.</summary>
+    /// <summary>Shows the impact if the attack hits no sprite. Waiting for the server would show it after the projectile has
+    /// disappeared.</summary>
     private void HitGround(GSprite leader, MagicInfoVO skill)
     {
         _predictedHits.Add((null, skill.ID));

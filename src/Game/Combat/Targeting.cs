@@ -92,7 +92,7 @@ public sealed class Targeting(GScene scene)
     /// <summary>Whether the leader is in combat and this enemy takes part: it is wounded, or it was the last to attack the
     /// leader. An enemy that resets does not.</summary>
     public bool IsFighting(GSprite enemy) =>
-        IsInCombat && (enemy.IsWounded || enemy == LastAttacker) && !enemy.StatusEffects.Has(MonsterStates.Resting);
+        IsInCombat && (enemy.IsWounded || enemy == LastAttacker) && !enemy.StatusEffects.Has(MonsterBuffs.Resting);
 
     /// <summary>Returns the monster of this kind to attack: the selected one if it is in the fight, else a wounded one, else another
     /// attacker, else the nearest.</summary>

@@ -24,25 +24,16 @@ public sealed class TelegraphZones(GScene scene)
     /// <summary>Whether there are any telegraphs.</summary>
     public bool HasAny => _circles.Count > 0 && ActiveCircles.Any();
 
-    /// <summary>Telegraphs whose hit is not over yet.</summary>
-    private IEnumerable<TelegraphCircle> ActiveCircles
-    {
-        get
-        {
-            if (_circles.Count == 0)
-                yield break;
-            var now = Global.GetCorrectLocalTime();
-            foreach (var circle in _circles.Values)
-                if (now <= circle.HitTime + HitTolerance) yield return circle;
-        }
-    }
+    /// <summary>Telegraphs whose hit is not over yet. Allocates nothing if there are none, because callers run in each frame.</summary>
+    private IEnumerable<TelegraphCircle> ActiveCircles => _circles.Count == 0 ? [] : FindActiveCircles();
 
     /// <summary>Whether the last automatic move leads only up to a telegraph. It has to be started again when the attack is over.</summary>
     public bool IsBlockingLeader { get; private set; }
 
-    /// <summary>Centre and radius of each telegraph, in cm. The camera must show them all.</summary>
+    /// <summary>Centre and radius of each telegraph, in cm. The camera must show them all. It asks in every
+    /// frame, so without telegraphs nothing is allocated.</summary>
     public IEnumerable<(Point Middle, int Radius)> Circles =>
-        ActiveCircles.Select(static circle => (circle.Center, circle.Radius));
+        _circles.Count == 0 ? [] : ActiveCircles.Select(static circle => (circle.Center, circle.Radius));
 
     /// <summary>Whether an attack will hit this place, by any monster or by the given one.</summary>
     public bool Covers(Point place, int? monster = null) =>
@@ -194,6 +185,13 @@ public sealed class TelegraphZones(GScene scene)
             legStart = GScene.CenterOf(cell);
         }
         return null;
+    }
+
+    private IEnumerable<TelegraphCircle> FindActiveCircles()
+    {
+        var now = Global.GetCorrectLocalTime();
+        foreach (var circle in _circles.Values)
+            if (now <= circle.HitTime + HitTolerance) yield return circle;
     }
 
     private List<TelegraphCircle> CirclesNotAround(Point here) =>

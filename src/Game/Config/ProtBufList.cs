@@ -61,7 +61,7 @@ public class ProtBufList<T> : IProtBufList
     {
         try
         {
-            lstContent = ListReader.Read<T>(DataHelper.Unpack(bytes, 0, bytes.Length, DataHelper.LargestTable));
+            lstContent = ListReader.Read<T>(DataHelper.Unpack(bytes, 0, bytes.Length, DataHelper.MaxTableSize));
             return true;
         }
         catch (Exception error) when (error is FormatException or ArgumentException or IndexOutOfRangeException or OverflowException

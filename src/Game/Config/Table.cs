@@ -26,7 +26,7 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
         {
             if (_generation != Tables.Generation)
                 Clear();
-            if (!_isFilled && _bundleCountAtMiss != AssetBundleManager.Added)
+            if (!_isFilled && _bundleCountAtMiss != AssetBundleManager.AddedCount)
                 Reload();
             return _isFilled;
         }
@@ -81,7 +81,7 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
     /// <summary>Loads the table, even if it is loaded already.</summary>
     public void Reload()
     {
-        _bundleCountAtMiss = AssetBundleManager.Added;
+        _bundleCountAtMiss = AssetBundleManager.AddedCount;
         switch (TableAttribute.EncodingOf(typeof(TRow)))
         {
             case TableEncoding.Document:

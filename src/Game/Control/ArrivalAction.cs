@@ -29,7 +29,8 @@ public sealed record ArrivalAction(ExtActionTypes Action, int TargetID = 0, int 
     public static ArrivalAction For(GSprite sprite) => sprite switch
     {
         { SpriteType: GSpriteTypes.NPC } => TalkTo(sprite.RoleID - GScene.FirstNpcID),
-        { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime } => new(ExtActionTypes.EXTACTION_CAIJI, sprite.RoleID - GScene.FirstNpcID),
+        { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime } =>
+            new(ExtActionTypes.EXTACTION_CAIJI, sprite.RoleID - GScene.FirstNpcID),
         { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DiaoXiang or FakeRoleTypes.DiaoXiang2 or FakeRoleTypes.MuBei } =>
             new(ExtActionTypes.EXTACTION_NPCDLG, sprite.ExtensionID),
         _ => None,
@@ -41,9 +42,11 @@ public sealed record ArrivalAction(ExtActionTypes Action, int TargetID = 0, int 
     {
         { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.CaiJi } => !Global.IsQuestTarget(sprite.ExtensionID),
         { SpriteType: GSpriteTypes.NPC } =>
-            ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { IsGatherNPC: true, IsZhuoZiCaiJiNPC: false } && !Global.IsQuestTarget(sprite.ExtensionID),
+            ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { IsGatherNPC: true, IsZhuoZiCaiJiNPC: false }
+                && !Global.IsQuestTarget(sprite.ExtensionID),
         { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DeadBody } => sprite.LParam1 > 0,
-        { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.MuBei } => ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { Talk: "" },
+        { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.MuBei } =>
+            ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { Talk: "" },
         _ => false,
     };
 
@@ -71,7 +74,8 @@ public sealed record ArrivalAction(ExtActionTypes Action, int TargetID = 0, int 
 
     /// <summary>Whether the action starts as soon as the leader is in range, like a talk. Other actions wait for the end of the
     /// route.</summary>
-    public bool StartsInRange => Action is ExtActionTypes.EXTACTION_NPCDLG or ExtActionTypes.EXACTION_TARGETUI or ExtActionTypes.EXACTION_MapAutoFight;
+    public bool StartsInRange =>
+        Action is ExtActionTypes.EXTACTION_NPCDLG or ExtActionTypes.EXACTION_TARGETUI or ExtActionTypes.EXACTION_MapAutoFight;
 
     /// <summary>Runs the action. Returns false if it is not possible yet, because the leader is too far away.</summary>
     public bool TryRun(GScene scene)
@@ -95,7 +99,8 @@ public sealed record ArrivalAction(ExtActionTypes Action, int TargetID = 0, int 
             case ExtActionTypes.EXTACTION_GETGOODSPACK:
                 // Counts as done if the loot is gone or the bag has filled up on the way. Otherwise the player would be told that there is
                 // no path.
-                return scene.Leader is { } leader && scene.Goods.PickUpInReach(leader, Looter.Player) || scene.Goods.Find(TargetID) is not { } pack || !GroundLoot.HasRoom(pack);
+                return scene.Leader is { } leader && scene.Goods.PickUpInReach(leader, Looter.Player)
+                    || scene.Goods.Find(TargetID) is not { } pack || !GroundLoot.HasRoom(pack);
             case ExtActionTypes.EXTACTION_CAIJI when ObjectsManager.FindSprite(GScene.FirstNpcID + TargetID) is { } very:
                 scene.NotifyClicked(very);
                 break;

@@ -76,7 +76,8 @@ public sealed class AutoTravel
     /// finished.</summary>
     public void RestartLeg()
     {
-        if (CurrentLeg != null && Pause is not (TravelPause.DungeonInfo or TravelPause.PlayerAnswer)) NextLegIndex = Legs!.IndexOf(CurrentLeg);
+        if (CurrentLeg != null && Pause is not (TravelPause.DungeonInfo or TravelPause.PlayerAnswer))
+            NextLegIndex = Legs!.IndexOf(CurrentLeg);
     }
 
     /// <summary>Called when the leader has arrived on a map. Ends the current leg, the pause and the teleport.</summary>
@@ -84,7 +85,8 @@ public sealed class AutoTravel
 
     /// <summary>Whether this gate may take the leader, because the route leads through it or ends in it. He walks past all other
     /// gates.</summary>
-    public bool UsesGate(int map, int gate) => Legs?.Exists(leg => leg.MapID == map && (leg.TeleportKey == gate || EndsInGate(leg, gate))) == true;
+    public bool UsesGate(int map, int gate) =>
+        Legs?.Exists(leg => leg.MapID == map && (leg.TeleportKey == gate || EndsInGate(leg, gate))) == true;
 
     private bool EndsInGate(RoadItem leg, int gate) =>
         leg == Goal && !ArrivalAction.IsFollowing && !ArrivalAction.StopsAtGate && GScene.GateKeyAt(GScene.CellOf(leg.ToPos)) == gate;

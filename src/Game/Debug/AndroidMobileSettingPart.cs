@@ -8,7 +8,13 @@ namespace Dawnmere.Game;
 /// <summary>Panel for testers: quick checks of a build, and its log.</summary>
 public sealed class AndroidMobileSettingPart : DefaultPanel
 {
-    private const int MaxMessages = 255, TestFrameRate = 40, PingCount = 3, PingInterval = 200;
+    private const int MaxMessages = 255;
+    private const int TestFrameRate = 40;
+    private const int PingCount = 3;
+
+    /// <summary>In milliseconds.</summary>
+    private const int PingInterval = 200;
+
     private const string RefreshLogKey = "RemberLog";
 
     private static readonly List<ErrorLog> _logList = [];
@@ -67,12 +73,12 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
 
     public void CpuCheck() => SetContent(ProfilerUtils.CountDown().ToString(CultureInfo.InvariantCulture));
 
-    public void OnTabBtnClick(SceneObject? go)
+    public void OnTabBtnClick(SceneObject? button)
     {
-        if (!go.Exists())
+        if (!button.Exists())
             return;
         SetContent("");
-        switch (go.GetComponent<GButton>()!.TagIndex)
+        switch (button.GetComponent<GButton>()!.TagIndex)
         {
             case 0:
                 CpuCheck();
@@ -102,7 +108,8 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
                 break;
             case 8:
                 PingUtils.Ping(Global.GetXapParamByName("serverip", ""), line => GameLoop.Post(() => AddReport(line)),
-                    isAnswered => GameLoop.Post(() => SetContent(Global.GetLang(isAnswered ? "服务器回答了" : "没有回答，或系统不允许这样问"))), PingCount, PingInterval);
+                    isAnswered => GameLoop.Post(() => SetContent(Global.GetLang(isAnswered ? "服务器回答了" : "没有回答，或系统不允许这样问"))),
+                    PingCount, PingInterval);
                 break;
         }
     }
@@ -114,7 +121,10 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
         close.OnClick = static _ => UIManager.Instance.CloseUIById((int)UIDefine.AndroidMobileSetting);
         SetContent("");
         foreach (var (i, button) in btnGrid.Index())
-            (button.TagIndex, button.OnClick) = (i, OnTabBtnClick);
+        {
+            button.TagIndex = i;
+            button.OnClick = OnTabBtnClick;
+        }
         ShowDebugState();
         BtnPause.OnClick = _ =>
         {
@@ -146,7 +156,8 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
     /// <summary>Adds the result of a check to the list, line by line.</summary>
     private void AddReport(string text)
     {
-        foreach (var line in text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)) HandleLog(line, "", LogType.Log);
+        foreach (var line in text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+            HandleLog(line, "", LogType.Log);
         if (this.Exists() && mLogWrap.IsActiveAndEnabled) ShowMessages();
     }
 

@@ -16,7 +16,8 @@ public static class GmTools
     public static List<string> Commands { get => CurrentCommands.Value; set => CurrentCommands.Value = value; }
 
     /// <summary>Whether the server supports a command. True if it has not sent a list.</summary>
-    public static bool IsCommandKnown(string command) => Commands.Count == 0 || Commands.Exists(order => order.Split(' ')[0] == command.Split(' ')[0][1..]);
+    public static bool IsCommandKnown(string command) =>
+        Commands.Count == 0 || Commands.Exists(order => order.Split(' ')[0] == command.Split(' ')[0][1..]);
 
     /// <summary>Shows a result on the screen, too, because the log is usually off.</summary>
     public static void ShowResult(string text)
@@ -26,7 +27,8 @@ public static class GmTools
     }
 
     /// <summary>Returns the component with this name. It is created at its first use.</summary>
-    public static T GetOrCreate<T>(string name) where T : Component, new() => Find<T>(name) ?? AddObject(new SceneObject(name)).AddComponent<T>();
+    public static T GetOrCreate<T>(string name) where T : Component, new() =>
+        Find<T>(name) ?? AddObject(new SceneObject(name)).AddComponent<T>();
 
     public static T? Find<T>(string name) where T : class => _root.OrNull()?.Transform.Find(name)?.Host.GetComponent<T>();
 

@@ -6,12 +6,17 @@ namespace Dawnmere.Game;
 // Rows that change something on this machine, or that send several GM commands.
 public sealed partial class TestCodePart
 {
-    private const int GuildMoney = 7, MaxVipLevel = 12, WorldChatCommand = 10010, ViewSampleStep = 30;
+    private const int GuildMoney = 7;
+    private const int MaxVipLevel = 12;
+    private const int WorldChatCommand = 10010;
+    private const int ViewSampleStep = 30;
     private const double LargeExperience = 1_000_000_000;
 
     /// <summary>Kinds of money that can be given. <see cref="moneyTypeIndexes"/> has their numbers on the server; the last kind has its own
     /// command.</summary>
-    [NotSerialized] public readonly string[] moneyTypeNames = Array.ConvertAll<string, string>(["成就", "积分", "熔炼值", "军功", "声望", "声望等级", "再造点", "行会贡献"], SwitchGetLang);
+    [NotSerialized]
+    public readonly string[] moneyTypeNames =
+        Array.ConvertAll<string, string>(["成就", "积分", "熔炼值", "军功", "声望", "声望等级", "再造点", "行会贡献"], SwitchGetLang);
     public static readonly int[] moneyTypeIndexes = [0, 1, 5, 11, 18, 19, 27];
 
     private static readonly int[] FragmentIds = [4010];
@@ -132,7 +137,8 @@ public sealed partial class TestCodePart
             for (var y = 0; y < Screen.Height; y += ViewSampleStep)
                 if (Physics.Raycast(Global.MainCamera.ScreenRay(new Vector2(x, y)), float.MaxValue, -1, out var hit))
                     seen.Add(((int)hit.Point.X - (int)centre.X, (int)hit.Point.Z - (int)centre.Z));
-        var list = string.Concat(seen.OrderBy(static step => Math.Abs(step.X) + Math.Abs(step.Y)).Select(static step => $"{{{step.X},{step.Y}}},"));
+        var list = string.Concat(seen.OrderBy(static step => Math.Abs(step.X) + Math.Abs(step.Y))
+            .Select(static step => $"{{{step.X},{step.Y}}},"));
         OBDebug.Log(list);
         // The list is too long for the screen.
         var file = Path.Combine(PathUtils.persistentDataPath, "CellsInView.txt");
@@ -212,7 +218,9 @@ public sealed partial class TestCodePart
     private bool GiveMoney(List<string> amount)
     {
         if (amount.Count != 1) OBDebug.Log("错误编写502");
-        return SendCommand(t_paramIndex == GuildMoney ? $"-addzhangong {amount[0]} 0 {amount[0]}" : $"-modifyparams {RoleName} {moneyTypeIndexes[t_paramIndex]} {amount[0]}");
+        return SendCommand(t_paramIndex == GuildMoney
+            ? $"-addzhangong {amount[0]} 0 {amount[0]}"
+            : $"-modifyparams {RoleName} {moneyTypeIndexes[t_paramIndex]} {amount[0]}");
     }
 
     private static bool GiveGoods(List<string> v)
@@ -224,7 +232,8 @@ public sealed partial class TestCodePart
         TestGUIData.GoodsAppLev = v[4];
         TestGUIData.GoodsLuck = v[5];
         TestGUIData.GoodsExcelence = v[6];
-        PlayZone.GMGetGoodsByID(ParseLeadingInt(v[0]), ParseLeadingInt(v[1]), ParseLeadingInt(v[2]), ParseLeadingInt(v[3]), ParseLeadingInt(v[4]), ParseLeadingInt(v[5]), ParseLeadingInt(v[6]));
+        PlayZone.GMGetGoodsByID(ParseLeadingInt(v[0]), ParseLeadingInt(v[1]), ParseLeadingInt(v[2]), ParseLeadingInt(v[3]),
+            ParseLeadingInt(v[4]), ParseLeadingInt(v[5]), ParseLeadingInt(v[6]));
         return true;
     }
 
@@ -233,7 +242,8 @@ public sealed partial class TestCodePart
         var begin = System.Diagnostics.Stopwatch.GetTimestamp();
         var found = ConfigGoods.GoodsXmlNodeDict.Where(row => row.Value.Title.Contains(title, StringComparison.Ordinal)
             || Global.GetLang(row.Value.Title).Contains(title, StringComparison.OrdinalIgnoreCase)).Select(static row => row.Key).ToList();
-        var answer = $"{string.Concat(found.Select(static id => id + ","))}    {found.Count}    {(long)System.Diagnostics.Stopwatch.GetElapsedTime(begin).TotalMilliseconds}";
+        var milliseconds = (long)System.Diagnostics.Stopwatch.GetElapsedTime(begin).TotalMilliseconds;
+        var answer = $"{string.Concat(found.Select(static id => id + ","))}    {found.Count}    {milliseconds}";
         EngineLog.Info(answer);
         Super.HintMainText(answer);
         return true;

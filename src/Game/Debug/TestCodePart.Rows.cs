@@ -11,7 +11,8 @@ public sealed partial class TestCodePart
 
     private readonly List<TextData> _textData = [];
     private readonly List<string> _list1_1 = [], _list1_2 = [], _list1_3 = [], _list2_1 = [], _list2_2 = [], _list2_3 = [];
-    private readonly List<GButton> _btnlist1_1 = [], _btnlist1_2 = [], _btnlist1_3 = [], _btnlist2_1 = [], _btnlist2_2 = [], _btnlist2_3 = [];
+    private readonly List<GButton> _btnlist1_1 = [], _btnlist1_2 = [], _btnlist1_3 = [], _btnlist2_1 = [], _btnlist2_2 = [],
+        _btnlist2_3 = [];
 
     /// <summary>When the panel was opened.</summary>
     [NotSerialized] public readonly DateTime NowTimes = Global.GetCorrectDateTime();
@@ -25,25 +26,29 @@ public sealed partial class TestCodePart
     {
         _strTime = GetClockText();
         Fill(_list1_1, "查服务器版本号|1", "清空背包-守护背包|2", "在线热更新配置|3", "新装备提示|4", "增加临时战力|5", "刷新排行榜|6", "设置神器阶星|7|5|1", "战力变化测试|8",
-            "增加婚姻恩爱值|9|10000", "婚姻爱心值|10|10000", "增加神力值|11|10000", "信息提示弹窗测试|12", "加技能熟练ID|13|100|50", "显示内存|14", "更改数据库平台名|15|1", "世界等级|16|1");
+            "增加婚姻恩爱值|9|10000", "婚姻爱心值|10|10000", "增加神力值|11|10000", "信息提示弹窗测试|12", "加技能熟练ID|13|100|50", "显示内存|14", "更改数据库平台名|15|1",
+            "世界等级|16|1");
         Fill(_list1_2, "副本奖励窗口测试|201", "风暴之塔层数|202|60", "打开任务窗口|203", "本职业套装ID|204|1004", ("VIP + 1|205|", Role.VIPLevel),
-            ("角色RoleID|206|", $"{Role.RoleID}/{Role.HangHuiID}"), ("角色名字|207|", Role.RoleName), "进入副本|208|80002", "伤害飘数字|209", "新任务指示|210", "同屏克隆主角|211",
-            "倒计时效果测试|212", "刷宝石碎片|216|99", "显示隐藏-FPSCounter|213", ("请求消息|214|", $"{TestGUIData.CMD_Info1}|{TestGUIData.CMD_Info2}"), "Clear消息|215");
+            ("角色RoleID|206|", $"{Role.RoleID}/{Role.HangHuiID}"), ("角色名字|207|", Role.RoleName), "进入副本|208|80002", "伤害飘数字|209", "新任务指示|210",
+            "同屏克隆主角|211", "倒计时效果测试|212", "刷宝石碎片|216|99", "显示隐藏-FPSCounter|213",
+            ("请求消息|214|", $"{TestGUIData.CMD_Info1}|{TestGUIData.CMD_Info2}"), "Clear消息|215");
         Fill(_list1_3, "OtherLanguage-CN|300", "断线重连|301", "直接通关婚姻副本|302", "计算视野格子|303", "节日活动|306|2017|10|01", "补偿使者|304|2017|10|01",
-            ("屏幕大小", $"{_screenSizeText}|305"), ("", $"{_strTime}|{ClockKey}"), ("|701|", $"{NowTimes.Year}|{NowTimes.Month}|{NowTimes.Day}"),
+            ("屏幕大小", $"{_screenSizeText}|305"), ("", $"{_strTime}|{ClockKey}"),
+            ("|701|", $"{NowTimes.Year}|{NowTimes.Month}|{NowTimes.Day}"),
             ("调时间|702|", $"{NowTimes.Hour}|{NowTimes.Minute}|{NowTimes.Second}"), "守护支援|315|3081", ("输入指令：|777|", TestGUIData.SetOrderStr),
-            ("传送时间：", $"{FormatNumber(TestGUIData.TransmitLength)}|311"), ("解密Map：", $"{TestGUIData.DecryptName}|312"), ("解密开始：", $"{FormatNumber(TestGUIData.DecryptBeginTime)}|313"),
-            "临时开启ping显示测试|314");
-        Fill(_list2_1, "激活剧情|401|14", "激活引导|402|2", "功能开启窗口|403|900227", "设置VIP等级|404|12", "刷怪|405|101|1", "设置角色等级|406|1|400", "添加经验20亿|407|2000000000",
-            "升级到等级|408|100", ("已完成主线任务ID|409|", Role.CompletedMainTaskID), "设置主线任务|410|1002", "跟随角色|411|200011", "点击NPC|412|201", "设置翅膀等级|413|5|10",
-            "设置开服时间|414|2017|10|01", "设置合服时间|415|2017|11|01", ("海外IOS提审切换|416|", Context.IsAPPVerify));
-        Fill(_list2_2, "成就|501|100000", "添加|502", ("刷物品|503|", $"{TestGUIData.GoodsID}|1"), "刷物品@|503|0|0|0|0|0", "增加绑定金币|504|10000000", "增加元宝|506|1000000",
-            "增加绑钻|507|1000000", "血盟4种材料行会贡献资金|505", "记录玩家伤害|508", "关闭记录玩家伤害|509", "当前所在地图Code|510", "搜索物品|511|女神", "商品列表|512|1|1|3|31|0",
-            "神圣祈福|513", "巅峰之王|514", "显示角色属性|516");
-        Fill(_list2_3, "设置光幕|601|1|0", ("帮会名字ID|602|", $"{Role.BHName}|{Role.HangHuiID}"), "更新玩家的属性|603|3111|5000", "购买月卡|604", "代充警告|605", "场景特效|606|25",
-            "查看副本参数|609", ("隐身和瞬移|610|", $"{Role.MapCode}|{Global.Data.GameScene?.Leader?.Coordinate.X}|{Global.Data.GameScene?.Leader?.Coordinate.Y}"),
-                "设置PK值|611|10|100", "设置副本次数|612|35001|-100", "增加帮会战的积分|613|1000",
-            "设置指定帮会为城主|614|20001", "清空帮主技能CD|615", "进入泰坦神殿场景|616", "获得盟战资格|617");
+            ("传送时间：", $"{FormatNumber(TestGUIData.TransmitLength)}|311"), ("解密Map：", $"{TestGUIData.DecryptName}|312"),
+            ("解密开始：", $"{FormatNumber(TestGUIData.DecryptBeginTime)}|313"), "临时开启ping显示测试|314");
+        Fill(_list2_1, "激活剧情|401|14", "激活引导|402|2", "功能开启窗口|403|900227", "设置VIP等级|404|12", "刷怪|405|101|1", "设置角色等级|406|1|400",
+            "添加经验20亿|407|2000000000", "升级到等级|408|100", ("已完成主线任务ID|409|", Role.CompletedMainTaskID), "设置主线任务|410|1002", "跟随角色|411|200011",
+            "点击NPC|412|201", "设置翅膀等级|413|5|10", "设置开服时间|414|2017|10|01", "设置合服时间|415|2017|11|01", ("海外IOS提审切换|416|", Context.IsAPPVerify));
+        Fill(_list2_2, "成就|501|100000", "添加|502", ("刷物品|503|", $"{TestGUIData.GoodsID}|1"), "刷物品@|503|0|0|0|0|0", "增加绑定金币|504|10000000",
+            "增加元宝|506|1000000", "增加绑钻|507|1000000", "血盟4种材料行会贡献资金|505", "记录玩家伤害|508", "关闭记录玩家伤害|509", "当前所在地图Code|510", "搜索物品|511|女神",
+            "商品列表|512|1|1|3|31|0", "神圣祈福|513", "巅峰之王|514", "显示角色属性|516");
+        Fill(_list2_3, "设置光幕|601|1|0", ("帮会名字ID|602|", $"{Role.BHName}|{Role.HangHuiID}"), "更新玩家的属性|603|3111|5000", "购买月卡|604", "代充警告|605",
+            "场景特效|606|25", "查看副本参数|609",
+            ("隐身和瞬移|610|", $"{Role.MapCode}|{Global.Data.GameScene?.Leader?.Coordinate.X}|{Global.Data.GameScene?.Leader?.Coordinate.Y}"),
+            "设置PK值|611|10|100", "设置副本次数|612|35001|-100", "增加帮会战的积分|613|1000", "设置指定帮会为城主|614|20001", "清空帮主技能CD|615", "进入泰坦神殿场景|616",
+            "获得盟战资格|617");
     }
 
     /// <summary>Creates the rows of a list from top to bottom.</summary>
@@ -54,7 +59,8 @@ public sealed partial class TestCodePart
         {
             var fields = text.Split('|');
             var row = EngineUtils.Clone(list, gameObject)!;
-            (row.Name, row.Transform.LocalPosition) = (fields[0], new Vector3(0, -RowHeight * i, 0));
+            row.Name = fields[0];
+            row.Transform.LocalPosition = new Vector3(0, -RowHeight * i, 0);
             row.SetActive(true);
             var width = 0;
             var parts = fields.Length - 2;
@@ -112,9 +118,15 @@ public sealed partial class TestCodePart
     private static void SetSize(SceneObject part, int width, Vector3 centre)
     {
         if (part.Transform.Find("Background")?.Host.GetComponent<UISprite>() is { } ground)
-            (ground.width, ground.height) = (width, RowHeight);
+        {
+            ground.width = width;
+            ground.height = RowHeight;
+        }
         if (part.GetComponent<BoxCollider>() is { } collider)
-            (collider.Size, collider.Center) = (new Vector3(width, RowHeight, 0), centre);
+        {
+            collider.Size = new Vector3(width, RowHeight, 0);
+            collider.Center = centre;
+        }
     }
 
     private static void Fill(List<string> rows, params RowText[] texts)
@@ -139,6 +151,7 @@ public sealed partial class TestCodePart
     {
         public static implicit operator RowText(string text) => new(text, "");
 
-        public static implicit operator RowText((string Fixed, object? Values) text) => new(text.Fixed, Convert.ToString(text.Values, CultureInfo.InvariantCulture) ?? "");
+        public static implicit operator RowText((string Fixed, object? Values) text) =>
+            new(text.Fixed, Convert.ToString(text.Values, CultureInfo.InvariantCulture) ?? "");
     }
 }

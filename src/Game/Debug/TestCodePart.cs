@@ -12,12 +12,15 @@ public sealed partial class TestCodePart : DefaultPanel
     public GButton m_Gbutton = null!;
     public TextBox m_TextBox = null!;
 
-    public SceneObject m_ListGame1_1 = null!, m_ListGame1_2 = null!, m_ListGame1_3 = null!, m_ListGame2_1 = null!, m_ListGame2_2 = null!, m_ListGame2_3 = null!;
+    public SceneObject m_ListGame1_1 = null!, m_ListGame1_2 = null!, m_ListGame1_3 = null!, m_ListGame2_1 = null!, m_ListGame2_2 = null!,
+        m_ListGame2_3 = null!;
 
-    public GCheckBox m_ZhangAiCheck = null!, m_GeZiCheck = null!, m_MonsterTitleXY = null!, m_CeShiCheck = null!, m_TipCheck = null!, m_ShuXingCheck = null!;
+    public GCheckBox m_ZhangAiCheck = null!, m_GeZiCheck = null!, m_MonsterTitleXY = null!, m_CeShiCheck = null!, m_TipCheck = null!,
+        m_ShuXingCheck = null!;
     public List<TextBox> m_listShuXing = [];
     public TextBox m_GridX = null!, m_GridY = null!, m_LoadRoleID = null!, m_LoadMonsterID = null!, M_Materials = null!;
-    public GButton m_IsYR = null!, ModelRole = null!, ModelMonster = null!, CPU_Check = null!, M_Profiler = null!, m_SceneHierarchy = null!, m_Quality = null!, m_Video = null!;
+    public GButton m_IsYR = null!, ModelRole = null!, ModelMonster = null!, CPU_Check = null!, M_Profiler = null!,
+        m_SceneHierarchy = null!, m_Quality = null!, m_Video = null!;
     public UILabel labelCpuCheck = null!, XIL_Label = null!;
 
     /// <summary>The page that is shown.</summary>
@@ -86,7 +89,8 @@ public sealed partial class TestCodePart : DefaultPanel
         _addList3Bool = false;
         var names = ExtPropIndexes.ExtPropIndexChineseNames;
         // The maximum of a range has no name of its own.
-        var rows = Enumerable.Range(0, Math.Min(names.Length, TestGUIData.Props_VArray[0].Length)).Where(row => names[row].Length > 0).ToList();
+        var rows = Enumerable.Range(0, Math.Min(names.Length, TestGUIData.Props_VArray[0].Length))
+            .Where(row => names[row].Length > 0).ToList();
         Fill(0, "来源", rows.Select(row => names[row]));
         foreach (var (i, (title, values)) in TestGUIData.Props_Titles.Zip(TestGUIData.Props_VArray).Take(m_listShuXing.Count - 1).Index())
             Fill(i + 1, title, rows.Select(row => FormatNumber(values, row)));
@@ -99,7 +103,8 @@ public sealed partial class TestCodePart : DefaultPanel
 
         void Fill(int column, string head, IEnumerable<string> lines)
         {
-            m_listShuXing[column].Text = SwitchGetLang(head) + Environment.NewLine + string.Concat(lines.Select(static line => line + Environment.NewLine));
+            m_listShuXing[column].Text = SwitchGetLang(head) + Environment.NewLine
+                + string.Concat(lines.Select(static line => line + Environment.NewLine));
             m_listShuXing[column].caret = 0; // shows the first lines
         }
     }
@@ -112,18 +117,20 @@ public sealed partial class TestCodePart : DefaultPanel
     }
 
     /// <summary>Puts the model where the leader is, and shows the names of its shaders.</summary>
-    public void LoadComplete(string bundleID, SceneObject? go)
+    public void LoadComplete(string bundleID, SceneObject? model)
     {
-        if (!go.Exists())
+        if (!model.Exists())
             return;
-        GmTools.AddObject(go);
+        GmTools.AddObject(model);
         if (Global.FindSprite("Leader")?.The3DGameObject is { } leader)
         {
-            (go.Transform.LocalPosition, go.Transform.LocalRotation) = (leader.Transform.LocalPosition, leader.Transform.LocalRotation);
-            go.Transform.LocalScale = System.Numerics.Vector3.One;
+            model.Transform.LocalPosition = leader.Transform.LocalPosition;
+            model.Transform.LocalRotation = leader.Transform.LocalRotation;
+            model.Transform.LocalScale = System.Numerics.Vector3.One;
         }
-        var skin = go.GetComponentInChildren<SkinnedMeshRenderer>(includeInactive: true);
-        M_Materials.Text = $"layer | {go.Layer}|" + string.Concat((skin?.Materials ?? []).Select(static material => $"{material?.Shader?.Name}|"));
+        var skin = model.GetComponentInChildren<SkinnedMeshRenderer>(includeInactive: true);
+        M_Materials.Text = $"layer | {model.Layer}|"
+            + string.Concat((skin?.Materials ?? []).Select(static material => $"{material?.Shader?.Name}|"));
     }
 
     public override void OnExit()
@@ -203,7 +210,8 @@ public sealed partial class TestCodePart : DefaultPanel
                 return;
             if (!SaverinUtils.CanMove(null, x, y))
             {
-                var blockingNames = ObjectsManager.SpriteList.Values.Where(one => GScene.CellOf(one.Coordinate) == new Point(x, y)).Select(static one => one.ShowName).ToList();
+                var blockingNames = ObjectsManager.SpriteList.Values.Where(sprite => GScene.CellOf(sprite.Coordinate) == new Point(x, y))
+                    .Select(static sprite => sprite.ShowName).ToList();
                 Super.HintMainText(string.Join(", ", blockingNames.Prepend(Global.GetLang("这里不能走"))));
                 foreach (var name in blockingNames) OBDebug.Log("不可以行走 | name  | " + name);
                 return;
@@ -221,10 +229,10 @@ public sealed partial class TestCodePart : DefaultPanel
             GmTools.GetOrCreate<Matrix.GameHierarchy>("DataObject").Enabled = true;
         };
 
-        m_Quality.OnClick = _ => Switch(nameof(QualityControlGUI));
-        m_Video.OnClick = _ => Switch("VideoCameras");
+        m_Quality.OnClick = _ => ToggleTool(nameof(QualityControlGUI));
+        m_Video.OnClick = _ => ToggleTool("VideoCameras");
 
-        void Switch(string tool)
+        void ToggleTool(string tool)
         {
             showMenu = false;
             GmToolWindow.Toggle(tool);

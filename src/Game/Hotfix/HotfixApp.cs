@@ -8,7 +8,8 @@ namespace Framework.Hotfix;
 /// are passed to the caller.</summary>
 public sealed class HotfixApp
 {
-    private const BindingFlags DeclaredMembers = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags DeclaredMembers =
+        BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private readonly Dictionary<(string Type, string Method, int Arguments), MethodInfo?> _methods = [];
     private readonly Dictionary<MethodInfo, Func<object, object?[], object?>> _nonVirtualCalls = [];
@@ -27,13 +28,15 @@ public sealed class HotfixApp
         _methods.Clear();
     }
 
-    /// <summary>Creates an object with the constructor that has this many parameters. Always returns a handle.</summary>
+    /// <summary>Creates an object, using the constructor with the same number of parameters. Always returns a handle; it is
+    /// empty if that failed.</summary>
     public HotfixObject Instantiate(string type, params object?[] args) => new(this, type) { Object = Create(type, args) };
 
     public T? Instantiate<T>(string type, params object?[] args) where T : class => (T?)Create(type, args);
 
     public object? Invoke(HotfixObject handle, string method, params object?[] args) =>
-        handle.Object is { } target && FindMethod(handle.TypeName, method, args.Length) is { } found ? InvokeMethod(found, target, args) : null;
+        handle.Object is { } target && FindMethod(handle.TypeName, method, args.Length) is { } found
+            ? InvokeMethod(found, target, args) : null;
 
     public object? InvokeParent(HotfixObject handle, string method) => Invoke(handle, method);
 
@@ -65,10 +68,17 @@ public sealed class HotfixApp
         return _module.GetType(name.Replace('/', '+'));
     }
 
-    private object? Create(string type, object?[] args) => GetType(type) is not { IsAbstract: false } found ? null : found.GetConstructors(DeclaredMembers & ~BindingFlags.Static)
-        .FirstOrDefault(constructor => constructor.GetParameters().Length == args.Length)?.Invoke(BindingFlags.DoNotWrapExceptions, null, args, null);
+    private object? Create(string type, object?[] args)
+    {
+        if (GetType(type) is not { IsAbstract: false } found)
+            return null;
+        var constructor = found.GetConstructors(DeclaredMembers & ~BindingFlags.Static)
+            .FirstOrDefault(candidate => candidate.GetParameters().Length == args.Length);
+        return constructor?.Invoke(BindingFlags.DoNotWrapExceptions, null, args, null);
+    }
 
-    private static object? InvokeMethod(MethodInfo method, object? target, object?[] args) => method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, args, null);
+    private static object? InvokeMethod(MethodInfo method, object? target, object?[] args) =>
+        method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, args, null);
 
     private MethodInfo? FindMethod(string type, string method, int arguments)
     {
@@ -76,7 +86,8 @@ public sealed class HotfixApp
             return known;
         MethodInfo? found = null;
         for (var current = GetType(type); current != null && found == null; current = current.BaseType)
-            found = current.GetMethods(DeclaredMembers).FirstOrDefault(candidate => candidate.Name == method && candidate.GetParameters().Length == arguments);
+            found = current.GetMethods(DeclaredMembers)
+                .FirstOrDefault(candidate => candidate.Name == method && candidate.GetParameters().Length == arguments);
         return _methods[(type, method, arguments)] = found;
     }
 

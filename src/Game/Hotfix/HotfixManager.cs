@@ -59,7 +59,8 @@ public sealed class HotfixManager
 
     public object? Invoke(HotfixObject handle, string method, params object?[] args) => GemApp?.Invoke(handle, method, args);
 
-    public object? InvokeParent(HotfixObject handle, string parent, string method, params object?[] args) => GemApp?.InvokeParent(handle, parent, method, args);
+    public object? InvokeParent(HotfixObject handle, string parent, string method, params object?[] args) =>
+        GemApp?.InvokeParent(handle, parent, method, args);
 
     public object? InvokeStatic(string type, string method, params object?[] args) => GemApp?.InvokeStatic(type, method, args);
 

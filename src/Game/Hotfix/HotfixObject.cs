@@ -14,6 +14,6 @@ public sealed class HotfixObject(HotfixApp app, string typeName)
 
     public object? InvokeParent(string parent, string method, params object?[] args) => App.InvokeParent(this, parent, method, args);
 
-    /// <summary>Calls a static method of the type. It receives null, and all arguments as one list.</summary>
+    /// <summary>Calls a static method of the type. The method gets two arguments: null, and the list of the given ones.</summary>
     public object? InvokeStatic(string method, params object?[] args) => App.InvokeStatic(TypeName, method, null, args);
 }

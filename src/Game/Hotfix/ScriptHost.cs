@@ -14,7 +14,7 @@ internal sealed class ScriptHost
     {
         if (Handle != null || type.Length == 0)
             return true;
-        Handle = HotfixManager.Instance.Instantiate(type) is { Object: not null } made ? made : null;
+        Handle = HotfixManager.Instance.Instantiate(type) is { Object: not null } created ? created : null;
         _eventClass = parent.Length > 0 ? parent : type;
         Handle?.InvokeParent(type, "Awake_Proxy", inputs);
         return Handle != null;

@@ -26,7 +26,8 @@ public static class ScriptModuleLoader
     }
 
     /// <summary>Compares a download with the list of files before anything else is checked.</summary>
-    private static bool IsListed(string name, byte[] file) => DownloadedFiles.FormOf(name) == FileFingerprint.Of(file);
+    private static bool IsListed(string name, byte[] file) =>
+        DownloadedFiles.FormOf(name) == FileFingerprint.Of(file);
 
     private static SignedModule? Read(string name, string path, Func<byte[], bool>? isWhole = null)
     {
@@ -38,7 +39,7 @@ public static class ScriptModuleLoader
             else if (SignedModule.Read(Program.Unwrap(file), name) is { } module)
                 return module;
             else
-                LogRefusal(path, "its signature is not right");
+                LogRefusal(path, "its signature is wrong");
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -4,12 +4,13 @@ using System.Text;
 
 namespace Dawnmere.Game;
 
-/// <summary>The module of scripts as it travels: the assembly, the time it was made, and a signature over both and its name. Whatever runs has
-/// all rights of the player, so only the makers of this program can make one.</summary>
+/// <summary>The file with the scripts: an assembly, the time of its build, and a signature. Scripts can do everything that the program
+/// can do, so only files with the right signature are accepted.</summary>
 /// <param name="Code">The assembly.</param>
-/// <param name="Made">Tells a newer module from an older one.</param>
+/// <param name="Made">When it was built. An older module does not replace a newer one.</param>
 public sealed record SignedModule(byte[] Code, DateTime Made)
 {
+    /// <summary>In bytes.</summary>
     private const int TimeSize = 8, SignatureSize = 64, CoordinateSize = 32;
 
     private static readonly Lazy<ECDsa> PublicKey = new(static () =>
@@ -17,10 +18,10 @@ public sealed record SignedModule(byte[] Code, DateTime Made)
         using var key = typeof(SignedModule).Assembly.GetManifestResourceStream("module.public")!;
         var point = new byte[2 * CoordinateSize];
         key.ReadExactly(point);
-        return ECDsa.Create(new ECParameters { Curve = ECCurve.NamedCurves.nistP256, Q = Point(point) });
+        return ECDsa.Create(new ECParameters { Curve = ECCurve.NamedCurves.nistP256, Q = ReadPoint(point) });
     });
 
-    /// <summary>Null when anybody else has made or changed it, or when it is another module.</summary>
+    /// <summary>Returns null if the signature is wrong. It also covers the name, so no other module can take its place.</summary>
     public static SignedModule? Read(byte[] file, string name)
     {
         var end = file.Length - SignatureSize;
@@ -30,14 +31,14 @@ public sealed record SignedModule(byte[] Code, DateTime Made)
         return new SignedModule(file[..code], new DateTime(BinaryPrimitives.ReadInt64LittleEndian(file.AsSpan(code)), DateTimeKind.Utc));
     }
 
-    /// <summary>For the builder, who has the private key.</summary>
+    /// <summary>Called by the builder, which has the private key.</summary>
     public byte[] Sign(byte[] privateKey, string name)
     {
         using var key = ECDsa.Create(new ECParameters
         {
             Curve = ECCurve.NamedCurves.nistP256,
             D = privateKey[..CoordinateSize],
-            Q = Point(privateKey[CoordinateSize..]),
+            Q = ReadPoint(privateKey[CoordinateSize..]),
         });
         var signed = new byte[Code.Length + TimeSize];
         Code.CopyTo(signed, 0);
@@ -53,5 +54,5 @@ public sealed record SignedModule(byte[] Code, DateTime Made)
         return hash.GetHashAndReset();
     }
 
-    private static ECPoint Point(byte[] key) => new() { X = key[..CoordinateSize], Y = key[CoordinateSize..] };
+    private static ECPoint ReadPoint(byte[] key) => new() { X = key[..CoordinateSize], Y = key[CoordinateSize..] };
 }

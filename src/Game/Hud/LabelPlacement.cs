@@ -53,11 +53,11 @@ public class LabelPlacement : Behaviour
     private const float SlideSpeed = 8;
 
     private static readonly List<LabelPlacement> All = [];
-    private protected static readonly List<(Vector2 Middle, Vector2 Reach, float Worth)> Obstacles = [];
+    private protected static readonly List<(Vector2 Middle, Vector2 Reach, float Cost)> Obstacles = [];
 
     /// <summary>Last screen position of the player's character. While a close-up camera shows another character, new texts keep this place
     /// free, because the character reappears there.</summary>
-    private static (Camera Eye, Vector2 Head, Vector2 Feet)? _lastHeroPosition;
+    private static (Camera Camera, Vector2 Head, Vector2 Feet)? _lastHeroPosition;
 
     public LabelPriority Priority;
 
@@ -83,7 +83,7 @@ public class LabelPlacement : Behaviour
     /// <param name="seen">Obstacles as ellipses: centre and radii in units, and the cost of covering them.</param>
     /// <param name="across">Scale of the search distance to the sides.</param>
     /// <param name="spare">Factor on the size of the obstacles.</param>
-    internal static Vector2 FindFreePlace(Vector2 point, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen,
+    internal static Vector2 FindFreePlace(Vector2 point, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Cost)> seen,
         float across = 1, float spare = 1)
     {
         var from = PlayerCamera.AvoidHud(point, size);
@@ -119,8 +119,8 @@ public class LabelPlacement : Behaviour
     /// <summary>Chooses the offset of the text. A text that is being read stays where it is, unless it covers too much there.</summary>
     private protected virtual Vector2 ChooseOffset(Camera camera, Vector2 point, Vector2 size)
     {
-        var isRead = Priority == LabelPriority.Hint && !IsAppearing && GameTime.RealTime < _shownAt + ReadTime;
-        CollectObstacles(camera, !isRead);
+        var isBeingRead = Priority == LabelPriority.Hint && !IsAppearing && GameTime.RealTime < _shownAt + ReadTime;
+        CollectObstacles(camera, !isBeingRead);
         // When the character has died, the text stays above the buttons of the defeat window.
         if (Global.Data.GameScene?.Leader is { VLife: <= 0 })
         {
@@ -132,7 +132,7 @@ public class LabelPlacement : Behaviour
         var covered = _targetOffset is { } old ? ComputeCost(point + old, size, Obstacles) : float.MaxValue;
         if (_targetOffset is { } near && covered <= Tolerance)
             return near;
-        if (isRead) CollectObstacles(camera, true);
+        if (isBeingRead) CollectObstacles(camera, true);
         if (!IsAppearing) _shownAt = GameTime.RealTime - AppearTime;
         var best = FindFreePlace(point, size, Obstacles, HorizontalScale, _targetOffset == null ? 1 : MoveMargin);
         if (_targetOffset is { } currentOffset && ComputeCost(best, size, Obstacles) >= covered - Tolerance)
@@ -158,7 +158,7 @@ public class LabelPlacement : Behaviour
         Transform.LocalPosition = home + new Vector3(UpdateOffset(lowerEdge, new(Background.width, Background.height)), 0);
     }
 
-    private static float ComputeCost(Vector2 position, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Worth)> seen,
+    private static float ComputeCost(Vector2 position, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Cost)> seen,
         float spare = 1)
     {
         var sum = 0f;
@@ -224,7 +224,7 @@ public class LabelPlacement : Behaviour
         }
     }
 
-    private static (Camera Eye, Vector2 Head, Vector2 Feet)? FindHero(Camera camera, Vector2 step)
+    private static (Camera Camera, Vector2 Head, Vector2 Feet)? FindHero(Camera camera, Vector2 step)
     {
         if (Global.Data.GameScene?.Leader is not { CurrTrans: { } transform } leader)
             return null;

@@ -113,10 +113,10 @@ public sealed class UISceneManager : Behaviour
             (CenterPosition, CenterRotation) = (ModelRoot.Transform.LocalPosition, ModelRoot.Transform.LocalRotation);
     }
 
-    private void SetVisible(bool shown)
+    private void SetVisible(bool isVisible)
     {
-        EngineUtils.SetActive(UISceneCamera.OrNull()?.Host, shown);
-        EngineUtils.SetActive(UIShadowCaster, shown);
+        EngineUtils.SetActive(UISceneCamera.OrNull()?.Host, isVisible);
+        EngineUtils.SetActive(UIShadowCaster, isVisible);
     }
 
     private void PlaceModels(in Vector3 position, in Quaternion rotation)

@@ -16,13 +16,15 @@ public sealed class DeleteRolePart : DefaultPanel
     private const int CodeLength = 4;
 
     public TextBox m_InPut = null!;
-    public UILabel m_LblYanZhengMa = null!, staticTitle = null!, warningTips = null!, m_RoleName = null!, m_RoleOccups = null!, m_RolLevel = null!;
+    public UILabel m_LblYanZhengMa = null!, staticTitle = null!, warningTips = null!, m_RoleName = null!, m_RoleOccups = null!,
+        m_RolLevel = null!;
     public GButton m_BtnSure = null!, m_BtnCancel = null!, m_BtnClose = null!;
 
     [NotSerialized] public DPSelectedItemEventHandler? ItemEventHandler;
     [NotSerialized] public RoleInfo? m_RoleInfo;
 
-    public static string MakeYanZhengMa() => string.Concat(Enumerable.Range(0, CodeLength).Select(static _ => CodeCharacters[Random.Shared.Next(1, CodeCharacters.Length)]));
+    public static string MakeYanZhengMa() =>
+        string.Concat(Enumerable.Range(0, CodeLength).Select(static _ => CodeCharacters[Random.Shared.Next(1, CodeCharacters.Length)]));
 
     public override void OnEnter(object?[] args)
     {
@@ -32,7 +34,8 @@ public sealed class DeleteRolePart : DefaultPanel
         ItemEventHandler = handler;
         m_RoleName.text = role.strName;
         m_RoleOccups.text = Global.GetOccupationStr(role.OccupType);
-        m_RolLevel.text = string.Format(Global.GetLang("{0}级"), role.nLevel) + (role.nChangeLifeCount > 0 ? string.Format(Global.GetLang("[神{0}]"), role.nChangeLifeCount) : "");
+        m_RolLevel.text = string.Format(Global.GetLang("{0}级"), role.nLevel)
+            + (role.nChangeLifeCount > 0 ? string.Format(Global.GetLang("[神{0}]"), role.nChangeLifeCount) : "");
         warningTips.text = string.Format(Global.GetLang("是否删除{0}?一旦删除将不可恢复，请三思啊！"), role.strName);
         FocusInput(m_InPut);
     }
@@ -43,8 +46,10 @@ public sealed class DeleteRolePart : DefaultPanel
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        (m_BtnSure.Text, m_BtnCancel.Text) = (Global.GetLang("狠心删除"), Global.GetLang("手下留情"));
-        (m_InPut.Text, m_InPut.placeholder) = ("", Global.GetLang("请输入验证码"));
+        m_BtnSure.Text = Global.GetLang("狠心删除");
+        m_BtnCancel.Text = Global.GetLang("手下留情");
+        m_InPut.Text = "";
+        m_InPut.placeholder = Global.GetLang("请输入验证码");
         staticTitle.text = Global.GetLang("删除角色");
         m_LblYanZhengMa.text = MakeYanZhengMa();
         m_BtnSure.OnClick = _ => SendAnswer(0);

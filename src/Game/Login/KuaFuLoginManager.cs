@@ -83,7 +83,15 @@ public static class KuaFuLoginManager
 
     public static void UpdateWebToken(int verSign, string userID, string userName, string lastTime, string isadult, string signCode)
     {
-        var pass = new WebLoginToken { VerSign = verSign, UserID = userID, UserName = userName, LastTime = lastTime, Isadult = isadult, SignCode = signCode };
+        var pass = new WebLoginToken
+        {
+            VerSign = verSign,
+            UserID = userID,
+            UserName = userName,
+            LastTime = lastTime,
+            Isadult = isadult,
+            SignCode = signCode,
+        };
         KuaFuServerLoginDataOriginal.WebLoginToken = pass;
         if (KuaFuServerLoginData is { } target) target.WebLoginToken = pass;
     }

@@ -11,7 +11,7 @@ public static class LoginFlow
 
     private static FrameCoroutine? _timeoutTask;
 
-    /// <summary>Ends before the waiting overlay lets the player skip it.</summary>
+    /// <summary>Shorter than the time after which the player can skip the waiting overlay.</summary>
     public static TimeSpan ResponseTimeout { get; set; } = TimeSpan.FromSeconds(14);
 
     /// <summary>Connection to the login server, until it has answered.</summary>
@@ -65,14 +65,14 @@ public static class LoginFlow
         DisconnectLoginServer();
         BeginRequest(Global.GetLang("正在连接用户服务器..."));
         var server = LoginServer = new TCPClient();
-        // Events arrive on the thread that reads.
+        // The events arrive on another thread.
         server.SocketConnect += (_, e) => GameLoop.Post(() =>
         {
-            if (server == LoginServer) Hear(e);
+            if (server == LoginServer) OnConnectionEvent(e);
         });
         server.Connect(ip, port);
 
-        void Hear(SVSocketConnectEventArgs e)
+        void OnConnectionEvent(SVSocketConnectEventArgs e)
         {
             switch (e.NetSocketType)
             {
@@ -136,11 +136,11 @@ public static class LoginFlow
     private static IEnumerator WaitForTimeout()
     {
         var clock = Stopwatch.StartNew();
-        for (var silence = TimeSpan.Zero; silence < ResponseTimeout;)
+        for (var waitingTime = TimeSpan.Zero; waitingTime < ResponseTimeout;)
         {
             clock.Restart();
             yield return null;
-            silence += clock.Elapsed < MaxCountedFrameTime ? clock.Elapsed : MaxCountedFrameTime;
+            waitingTime += clock.Elapsed < MaxCountedFrameTime ? clock.Elapsed : MaxCountedFrameTime;
         }
         Fail(Global.GetLang("服务器没有回应，请再试一次"));
     }

@@ -8,8 +8,14 @@ namespace Dawnmere.Game;
 /// that must never be logged.</summary>
 public static class PlatformAccountVerify
 {
-    private const int MaxAttempts = 5, ResponseTimeout = 3, MinUidLength = 6;
-    private const string UnreadableUid = "-999", ErrorCountKey = "loginErrorCount", ErrorTimeKey = "loginErrortime";
+    private const int MaxAttempts = 5;
+
+    /// <summary>In seconds.</summary>
+    private const int ResponseTimeout = 3;
+
+    private const int MinUidLength = 6;
+    private const string UnreadableUid = "-999";
+    private const string ErrorCountKey = "loginErrorCount", ErrorTimeKey = "loginErrortime";
 
     private static readonly JsonSerializerOptions JsonOptions = new() { IncludeFields = true };
 
@@ -40,7 +46,8 @@ public static class PlatformAccountVerify
             if (string.IsNullOrEmpty(answer.error))
             {
                 _requestCount = 0;
-                if (answer.bytes is { Length: > 0 } body && (ReadAnswer(body) ?? Decode<ServerVerifySIDData>(body)) is { strPlatformUserID.Length: >= MinUidLength } data)
+                if (answer.bytes is { Length: > 0 } body
+                    && (ReadAnswer(body) ?? Decode<ServerVerifySIDData>(body)) is { strPlatformUserID.Length: >= MinUidLength } data)
                     StoreLoginParameters(data.strPlatformUserID, data.strAccountName, data.lTime, data.strCM, data.strToken);
             }
             var next = _callBack;
@@ -91,17 +98,19 @@ public static class PlatformAccountVerify
         };
         if (!IsSecureAddress(PlatSDKMgr.GetPlatVerifyURL()))
         {
-            OBDebug.LogError("there is no safe address to check accounts at");
+            OBDebug.LogError("cannot check the account: the address of the service must use HTTPS or be on this machine");
             onAnswer(new HttpRespond { text = "", bytes = Encoding.UTF8.GetBytes("{") });
             return;
         }
-        HttpHelper.HttpPost(PlatSDKMgr.GetPlatVerifyURL(), null, JsonSerializer.SerializeToUtf8Bytes(request, JsonOptions), onAnswer, ResponseTimeout);
+        HttpHelper.HttpPost(PlatSDKMgr.GetPlatVerifyURL(), null, JsonSerializer.SerializeToUtf8Bytes(request, JsonOptions), onAnswer,
+            ResponseTimeout);
     }
 
     /// <summary>Whether a session may be sent there: the connection is encrypted, stays on this machine, or the player trusts the
     /// server.</summary>
     internal static bool IsSecureAddress(string address) =>
-        Uri.TryCreate(address, UriKind.Absolute, out var url) && (url.Scheme == Uri.UriSchemeHttps || url.IsLoopback || url.Host == UserLogin.TrustedServer);
+        Uri.TryCreate(address, UriKind.Absolute, out var url)
+            && (url.Scheme == Uri.UriSchemeHttps || url.IsLoopback || url.Host == UserLogin.TrustedServer);
 
     private static void OnAnswer(HttpRespond answer)
     {
@@ -144,7 +153,8 @@ public static class PlatformAccountVerify
     private static void ReadToken(HttpRespond answer)
     {
         var uid = UnreadableUid;
-        if (string.IsNullOrEmpty(answer.error) && answer.bytes is { Length: > 0 } body && Decode<ServerVerifySIDDataToken>(body) is { } data)
+        if (string.IsNullOrEmpty(answer.error) && answer.bytes is { Length: > 0 } body
+            && Decode<ServerVerifySIDDataToken>(body) is { } data)
         {
             uid = data.strPlatformUserID;
             StoreLoginParameters(uid, data.strAccountName, data.lTime, data.strCM, data.strToken);
@@ -182,8 +192,11 @@ public static class PlatformAccountVerify
     private static void StoreLoginParameters(string uid, string? name, long time, string? adult, string? token)
     {
         var values = Global.RootParams;
-        (values["uid"], values["n"], values["t"]) = (uid, name ?? "", time.ToString(CultureInfo.InvariantCulture));
-        (values["cm"], values["token"]) = (adult ?? "", token ?? "");
+        values["uid"] = uid;
+        values["n"] = name ?? "";
+        values["t"] = time.ToString(CultureInfo.InvariantCulture);
+        values["cm"] = adult ?? "";
+        values["token"] = token ?? "";
     }
 
     private static void CountFailure()
@@ -199,12 +212,14 @@ public static class PlatformAccountVerify
         {
             if (session.TryGetValue("isVip", out var vip)) PlatSDKMgr.isBvtkVip = $"{vip}";
             if (session.TryGetValue("phoneNumber", out var phone)) PlatSDKMgr._BindNumber = $"{phone}";
-            if (session.TryGetValue("account", out var account)) PlatSDKMgr.isOtherLogin = $"{account}".StartsWith("WECHAT", StringComparison.Ordinal);
+            if (session.TryGetValue("account", out var account))
+                PlatSDKMgr.isOtherLogin = $"{account}".StartsWith("WECHAT", StringComparison.Ordinal);
         }
         if (PlatSDKMgr.Has(ChannelFeature.LoginUidSession) && session.TryGetValue("uid", out var uid)) PlatSDKMgr._SDKLoginUid = $"{uid}";
         if (PlatSDKMgr.Has(ChannelFeature.SocialSession))
             (PlatSDKMgr._openid, PlatSDKMgr._openkey, PlatSDKMgr._tencentPlatform) =
-                ($"{session.GetValueOrDefault("openid")}", $"{session.GetValueOrDefault("openkey")}", $"{session.GetValueOrDefault("platform")}");
+                ($"{session.GetValueOrDefault("openid")}", $"{session.GetValueOrDefault("openkey")}",
+                    $"{session.GetValueOrDefault("platform")}");
         if (PlatSDKMgr.Has(ChannelFeature.OverseasGroup) && session.GetValueOrDefault("pfid") is "0231") PlatSDKMgr.isFacebookLogin = true;
     }
 

@@ -8,7 +8,8 @@ public partial class PlatformUserLogin
 {
     internal const int NoConnectionTextId = 210041;
 
-    private const int RefusalTextId = 1009, ForgedTokenCode = -30002, ExpiredTokenCode = -30003;
+    private const int RefusalTextId = 1009;
+    private const int ForgedTokenCode = -30002, ExpiredTokenCode = -30003;
 
     public CS_CMD_LOGIN_ON2 Login_on2 { get; private set; } = new();
 
@@ -45,7 +46,9 @@ public partial class PlatformUserLogin
             return;
         }
         var port = server.nServerPort.ToString(CultureInfo.InvariantCulture);
-        (Global.RootParams["serverip"], Global.RootParams["gameport"], Global.RootParams["loginport"]) = (server.strURL ?? "", port, port);
+        Global.RootParams["serverip"] = server.strURL ?? "";
+        Global.RootParams["gameport"] = port;
+        Global.RootParams["loginport"] = port;
         Global.Data.ServerData.LastServer = server;
         LocalStorage.SetString(LastServerKey, server.nServerID.ToString(CultureInfo.InvariantCulture));
         RecordSelectServerID = server.nServerID;

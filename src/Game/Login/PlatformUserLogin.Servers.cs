@@ -11,9 +11,14 @@ public partial class PlatformUserLogin
     internal const string LastServerKey = "NewLastServerInfoID";
 
     private const int RecentServers = 5;
-    private const string RecentServersKey = "LastServerInfoID", ClearedKey = "ClearServerInfoID", NoClientInfo = "0";
+    private const string RecentServersKey = "LastServerInfoID", ClearedKey = "ClearServerInfoID";
+    private const string NoClientInfo = "0";
 
-    private static readonly JsonSerializerOptions JsonOptions = new() { IncludeFields = true, Converters = { new OptionalStringConverter() } };
+    private static readonly JsonSerializerOptions JsonOptions = new()
+    {
+        IncludeFields = true,
+        Converters = { new OptionalStringConverter() },
+    };
 
     /// <summary>Requests to repeat if the player wants to retry.</summary>
     private Action? _failedRequests;
@@ -25,8 +30,18 @@ public partial class PlatformUserLogin
 
     /// <summary>Requests a list from the server service.</summary>
     /// <param name="list">Name of the list.</param>
-    internal static WebRequest RequestServerList(string list) => WebRequest.Post(Global.ServerListURL + list, JsonSerializer.SerializeToUtf8Bytes(
-        new ClientServerListData { AreaId = Global.AreaId, PtId = Global.PtId, strUID = AccountId, AppLevelUpVerCode = Global.AppLevelUpVerCode, ServerIds = "" }, JsonOptions));
+    internal static WebRequest RequestServerList(string list)
+    {
+        var request = new ClientServerListData
+        {
+            AreaId = Global.AreaId,
+            PtId = Global.PtId,
+            strUID = AccountId,
+            AppLevelUpVerCode = Global.AppLevelUpVerCode,
+            ServerIds = "",
+        };
+        return WebRequest.Post(Global.ServerListURL + list, JsonSerializer.SerializeToUtf8Bytes(request, JsonOptions));
+    }
 
     /// <summary>Returns null if the answer is invalid.</summary>
     internal static T? ParseServerList<T>(string text) where T : class
@@ -71,9 +86,11 @@ public partial class PlatformUserLogin
             if (answer.ListServerData.Count == 0) OBDebug.LogError("GetServerList.aspx 没有找到远程的ServerList.xml");
             data.ServerInfos = answer.ListServerData;
         }
+        BuffServerInfo?[] shownServers =
+            [.. data.RecommendServerInfos ?? [], .. data.RecordServerInfos ?? [], data.LastServer, data.RecommendServer];
         foreach (var server in data.ServerInfos ?? [])
-            foreach (var known in (BuffServerInfo?[])[.. data.RecommendServerInfos ?? [], .. data.RecordServerInfos ?? [], data.LastServer, data.RecommendServer])
-                if (known?.nServerID == server.nServerID) known.nStatus = server.nStatus;
+            foreach (var shown in shownServers)
+                if (shown?.nServerID == server.nServerID) shown.nStatus = server.nStatus;
         // The selected server may have closed meanwhile.
         ShowServer();
     }
@@ -109,12 +126,15 @@ public partial class PlatformUserLogin
         data.RecommendServerInfos = answer.RecommendListServerData;
         data.RecommendServer = best;
         var last = LocalStorage.GetString(LastServerKey);
-        data.LastServer = answer.ListServerData.Find(server => server.nServerID.ToString(CultureInfo.InvariantCulture) == last) ?? answer.ListServerData.FirstOrDefault() ?? best;
+        data.LastServer = answer.ListServerData.Find(server => server.nServerID.ToString(CultureInfo.InvariantCulture) == last)
+            ?? answer.ListServerData.FirstOrDefault() ?? best;
         StoreRoles(answer.LoginServerRoleInfo);
         data.ClientInfo = answer.ClientInfo is { Length: > 0 } info ? info : NoClientInfo;
         if (isRefreshUI)
-            UpdateSelectedServerInfo(_pendingServer == null ? null
-            : answer.RecommendListServerData.Concat(answer.ListServerData).FirstOrDefault(server => server.nServerID == _pendingServer.nServerID) ?? _pendingServer);
+        {
+            var listed = answer.RecommendListServerData.Concat(answer.ListServerData);
+            UpdateSelectedServerInfo(listed.FirstOrDefault(server => server.nServerID == _pendingServer?.nServerID) ?? _pendingServer);
+        }
         _pendingServer = null;
     }
 
@@ -122,7 +142,8 @@ public partial class PlatformUserLogin
     public static string GetOrderServerIDs(string serverIDs, BuffServerInfo infoVo)
     {
         var ids = serverIDs.Split(',').ToList();
-        if (ids.FindIndex(id => !id.Contains('|') && Global.SafeConvertToInt32(id) == infoVo.nServerID) is >= 0 and var at) ids.RemoveAt(at);
+        if (ids.FindIndex(id => !id.Contains('|') && Global.SafeConvertToInt32(id) == infoVo.nServerID) is >= 0 and var at)
+            ids.RemoveAt(at);
         return string.Join(',', ids.Prepend(infoVo.nServerID.ToString(CultureInfo.InvariantCulture)).Take(RecentServers));
     }
 
@@ -171,13 +192,14 @@ public partial class PlatformUserLogin
     /// question.</summary>
     private void OfferRetry(string reason, Action request)
     {
-        var isAsked = _failedRequests != null;
+        var isMessageShown = _failedRequests != null;
         _failedRequests += request;
-        if (isAsked)
+        if (isMessageShown)
             return;
         // The player already knows about the lost connection, which has sent him back here.
         if (!HostStatus.IsNoticeShown) UIManager.Close(UIDefine.eMessageBox);
-        HostStatus.RunWhenAvailable(() => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), Colors.Bracket(DialogTextColor, Global.GetLang(reason)), (answer, _) =>
+        HostStatus.RunWhenAvailable(() => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"),
+            Colors.Bracket(DialogTextColor, Global.GetLang(reason)), (answer, _) =>
         {
             // The box can also close for other reasons, so the game only ends after a question.
             if (answer == MyMessageBoxPart.Ok) Retry();

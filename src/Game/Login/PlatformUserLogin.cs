@@ -12,8 +12,12 @@ public partial class PlatformUserLogin : DefaultPanel
     /// <summary>Letters of an account name on a button.</summary>
     internal const int MaxNameLength = 8;
 
-    private const int ServerNumberRange = 10000, Maintenance = 7, ToBeOpened = 8, OpeningTextId = 619457, DeleteFilesTitleTextId = 1604, DeleteFilesTextId = 1605;
-    private const string AgreementKey = "AGREEMENT_CHECK_STATUS", NewsDayKey = "NoticeDay";
+    internal const int ServerNumberRange = 10000;
+    private const int Maintenance = 7, ToBeOpened = 8;
+    private const int OpeningTextId = 619457;
+    private const int DeleteFilesTitleTextId = 1604, DeleteFilesTextId = 1605;
+    private const string AgreementKey = "AGREEMENT_CHECK_STATUS";
+    private const string NewsDayKey = "NoticeDay";
 
     /// <summary>Whether the shop offers to switch accounts. <see cref="s_Logout"/> is for logging out.</summary>
     public static bool IsShowSwitchAccount, s_Logout;
@@ -22,12 +26,14 @@ public partial class PlatformUserLogin : DefaultPanel
     public static int RecordSelectServerID = -1;
 
     public SceneObject RootObj = null!, WeiHuContainer = null!, AgreementArea = null!;
-    public GButton EnterGameBtn = null!, GongGaoBtn = null!, ShiLingBtn = null!, ChangeIDBtn = null!, LoginOutBtn = null!, ClearResBtn = null!;
+    public GButton EnterGameBtn = null!, GongGaoBtn = null!, ShiLingBtn = null!, ChangeIDBtn = null!, LoginOutBtn = null!,
+        ClearResBtn = null!;
     public GButton ChangeMusicBG = null!, SpriteChangeServer = null!, OptionsBtn = null!, QuitBtn = null!;
     public UISprite PINGSignSp = null!, MusicSign = null!;
     public GCheckBox AgreementCheckBox = null!;
     public GButton[] Agreements = [];
-    public UILabel TextServerRegion = null!, TextServerName = null!, TextChangeServerHint = null!, TextTitle = null!, TextStartTime = null!, TextEndTime = null!;
+    public UILabel TextServerRegion = null!, TextServerName = null!, TextChangeServerHint = null!, TextTitle = null!,
+        TextStartTime = null!, TextEndTime = null!;
     public UILabel TextTips = null!, TextPiZhunHao = null!, textBanQuan = null!, TextVersion = null!;
     public GButton? AppPublishNum;
     public ShowNetImage PlatformLogo = null!;
@@ -49,7 +55,7 @@ public partial class PlatformUserLogin : DefaultPanel
 
     public FrameCoroutine? m_RequestRecommendAndLastSeverData { get; private set; }
 
-    /// <summary>Only while no other panel is in front of it.</summary>
+    /// <summary>The Enter key works only while no other panel is in front of this one.</summary>
     public override bool HandlesEnter => base.HandlesEnter && UIManager.Instance.IsDepthTop(this);
 
     public override void OnEnter(object?[] args)
@@ -150,7 +156,8 @@ public partial class PlatformUserLogin : DefaultPanel
     /// <summary>Returns the server's name without the colours that the service may have added.</summary>
     internal static string GetPlainName(BuffServerInfo server) => Global.GetLang(ColourTagRegex().Replace(server.strServerName, ""));
 
-    internal static string GetOpeningText(BuffServerInfo server) => string.Format(LangVO.GetContent(OpeningTextId), server.strStartTime.Replace('-', '.'));
+    internal static string GetOpeningText(BuffServerInfo server) =>
+        string.Format(LangVO.GetContent(OpeningTextId), server.strStartTime.Replace('-', '.'));
 
     /// <summary>Shows a message.</summary>
     /// <param name="read">Runs when the player has closed it.</param>
@@ -181,7 +188,9 @@ public partial class PlatformUserLogin : DefaultPanel
             if (UIGlobal.GongGaoOpen) UIManager.Instance.OpenUI(UIDefine.eGonggaoPart);
             else Super.HintMainText(Global.GetLang("暂未开启"));
         };
-        ShiLingBtn.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.AgeTip, Global.GetLang("适龄提示"), Global.ReadXmlConfigStr(Global.NetVersionXML, "Info", "AgeTipUrl"));
+        ShiLingBtn.OnClick = static _ =>
+            UIManager.Instance.OpenUI(UIDefine.AgeTip, Global.GetLang("适龄提示"),
+                Global.ReadXmlConfigStr(Global.NetVersionXML, "Info", "AgeTipUrl"));
         ClearResBtn.OnClick = static _ => AskToDeleteDownloads();
         SpriteChangeServer.OnClick = _ => HandleSelectServerBtnClick();
         OptionsBtn.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
@@ -197,7 +206,7 @@ public partial class PlatformUserLogin : DefaultPanel
         UIEventCenter.Instance.Execute(EventType.OBVoice_ExitRealTimeScene);
     }
 
-    /// <summary>The options can also switch the music.</summary>
+    /// <summary>Updates the icon of the music, because the options can also switch it.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();
@@ -216,14 +225,16 @@ public partial class PlatformUserLogin : DefaultPanel
         if (_globalMaintenance != null)
             return;
         WeiHuContainer.SetActive(server.nStatus == Maintenance);
-        if (server.nStatus == Maintenance) ShowMaintenance(server.strMaintainTxt, server.strMaintainStarTime, server.strMaintainTerminalTime);
+        if (server.nStatus == Maintenance)
+            ShowMaintenance(server.strMaintainTxt, server.strMaintainStarTime, server.strMaintainTerminalTime);
     }
 
     /// <summary>Hides the button for switching accounts until the player has logged in.</summary>
     private void UpdateAccountButton()
     {
         ChangeIDBtn.Host.SetActive(IsShowSwitchAccount && IsLoggedIn);
-        ChangeIDBtn.Text = string.Format(Global.GetLang("不是{0}？"), TextSanitizer.ForShortLabel(Global.GetXapParamByName("n", ""), MaxNameLength));
+        ChangeIDBtn.Text = string.Format(Global.GetLang("不是{0}？"),
+            TextSanitizer.ForShortLabel(Global.GetXapParamByName("n", ""), MaxNameLength));
     }
 
     private void ShowTexts()
@@ -233,11 +244,12 @@ public partial class PlatformUserLogin : DefaultPanel
         TextServerRegion.text = TextServerName.text = "";
         textBanQuan.text = Global.GetLang(UIGlobalPlat.GetKyBanQuan());
         TextPiZhunHao.text = Global.GetLang(UIGlobalPlat.GetKyBanHao());
-        var look = UIGlobalPlat.GetPlatData();
-        foreach (var (link, title) in Agreements.Zip([look.AgreementTxt1, look.AgreementTxt2])) link.Text = Global.GetLang(title);
-        if (AppPublishNum.Exists()) AppPublishNum.Text = Global.GetLang(look.AppPublishInfo);
+        var platData = UIGlobalPlat.GetPlatData();
+        foreach (var (link, title) in Agreements.Zip([platData.AgreementTxt1, platData.AgreementTxt2])) link.Text = Global.GetLang(title);
+        if (AppPublishNum.Exists()) AppPublishNum.Text = Global.GetLang(platData.AppPublishInfo);
         TextTips.text = Global.GetLang("抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。");
-        TextVersion.text = string.Format(CultureInfo.InvariantCulture, Global.GetLang("Version:{0}_{1}_{2}"), PlatSDKMgr.Version, Context.MainExeVer, Context.ResSwfVer);
+        TextVersion.text = string.Format(CultureInfo.InvariantCulture, Global.GetLang("Version:{0}_{1}_{2}"), PlatSDKMgr.Version,
+            Context.MainExeVer, Context.ResSwfVer);
         ShowServer();
     }
 
@@ -278,37 +290,40 @@ public partial class PlatformUserLogin : DefaultPanel
 
     private void InitAgreements()
     {
-        var look = UIGlobalPlat.GetPlatData();
-        AgreementArea.SetActive(look.AgreementShow);
+        var platData = UIGlobalPlat.GetPlatData();
+        AgreementArea.SetActive(platData.AgreementShow);
         if (AppPublishNum.Exists())
         {
-            AppPublishNum.Host.SetActive(look.AppPublishInfo.Length > 0);
-            AppPublishNum.OnClick = _ => Device.OpenLink(look.AppPublishUrl);
+            AppPublishNum.Host.SetActive(platData.AppPublishInfo.Length > 0);
+            AppPublishNum.OnClick = _ => Device.OpenLink(platData.AppPublishUrl);
         }
         UIGlobalPlat.ShowLogo(PlatformLogo, UIGlobalPlat.GetPlatPathData().Login);
-        IsShowAgreements = look.AgreementShow;
+        IsShowAgreements = platData.AgreementShow;
         if (!IsShowAgreements)
             return;
-        AgreementCheckBox.Check = SettingsStore.GetInt(AgreementKey, look.AgreementCheckDefault) == 1;
+        AgreementCheckBox.Check = SettingsStore.GetInt(AgreementKey, platData.AgreementCheckDefault) == 1;
         AgreementCheckBox.CheckChanged = (_, _) =>
         {
             SettingsStore.SetInt(AgreementKey, AgreementCheckBox.Check ? 1 : 0);
             SettingsStore.Save();
         };
-        Link(Agreements[0], look.AgreementTxt1, look.AgreementUrl1);
-        Link(Agreements[1], look.AgreementTxt2, look.AgreementUrl2);
+        Link(Agreements[0], platData.AgreementTxt1, platData.AgreementUrl1);
+        Link(Agreements[1], platData.AgreementTxt2, platData.AgreementUrl2);
 
-        static void Link(GButton link, string title, string page) => link.OnClick = _ => UIManager.Instance.OpenUI(UIDefine.AgeTip, Global.GetLang(title), page);
+        static void Link(GButton link, string title, string page) =>
+            link.OnClick = _ => UIManager.Instance.OpenUI(UIDefine.AgeTip, Global.GetLang(title), page);
     }
 
     /// <summary>Deletes all downloaded files if the player agrees. Settings and orders are stored elsewhere.</summary>
     private static void AskToDeleteDownloads() =>
         UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"),
-            Colors.Bracket(DialogTextColor, $"{LangVO.GetContent(DeleteFilesTitleTextId)}\n\n{LangVO.GetContent(DeleteFilesTextId)}"), static (answer, _) =>
+            Colors.Bracket(DialogTextColor, $"{LangVO.GetContent(DeleteFilesTitleTextId)}\n\n{LangVO.GetContent(DeleteFilesTextId)}"),
+            static (answer, _) =>
         {
             if (answer != MyMessageBoxPart.Ok)
                 return;
             DownloadedFiles.DeleteAll();
-            UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Colors.Bracket(DialogTextColor, Global.GetLang("请退出游戏重新进入下载资源")), static (_, _) => Device.Quit());
+            UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Colors.Bracket(DialogTextColor, Global.GetLang("请退出游戏重新进入下载资源")),
+                static (_, _) => Device.Quit());
         });
 }

@@ -16,7 +16,8 @@ public sealed class RoleChangeNamePart : DefaultPanel
 
     public static int m_EnterType { get; private set; }
 
-    public static void Show(int roleID, int tokenCount, int enterType) => UIManager.Instance.OpenUI(UIDefine.eRoleChangeNamePart, roleID, tokenCount, enterType);
+    public static void Show(int roleID, int tokenCount, int enterType) =>
+        UIManager.Instance.OpenUI(UIDefine.eRoleChangeNamePart, roleID, tokenCount, enterType);
 
     public static void CloseWindow() => UIManager.Instance.CloseUIById(UIDefine.eRoleChangeNamePart);
 
@@ -76,7 +77,7 @@ public sealed class RoleChangeNamePart : DefaultPanel
                 RoleCreator.ShowRefusal(answer, NameTxt);
             });
         }
-        else if (name.Length >= RoleNames.Shortest)
+        else if (name.Length >= RoleNames.MinLength)
             NameTxt.SelectToReplace();
     }
 }

@@ -75,7 +75,7 @@ public sealed partial class RoleCreator
         ShowFrontHero();
     }
 
-    private void TurnBy(int way) => TurnTo((mCurOcc * 2 + mCurSex + way + PillarCount) % PillarCount);
+    private void TurnBy(int direction) => TurnTo((mCurOcc * 2 + mCurSex + direction + PillarCount) % PillarCount);
 
     private void TurnTo(int target)
     {
@@ -123,7 +123,9 @@ public sealed partial class RoleCreator
     }
 
     /// <summary>Whether the hero in front has the hair for the entered name. True if there is no hero.</summary>
-    private bool IsHairUpToDate => !_turntable.Exists() || Stage.GetCreatedRoleName(_turntable.CenterIndex) is not { } name || Hair.LookOf(name) == Hair.LookOf(textBox1.Text.Trim());
+    private bool IsHairUpToDate =>
+        !_turntable.Exists() || Stage.GetCreatedRoleName(_turntable.CenterIndex) is not { } name
+            || Hair.LookOf(name) == Hair.LookOf(textBox1.Text.Trim());
 
     private void UpdateHeroHair()
     {

@@ -7,9 +7,16 @@ namespace Dawnmere.Game;
 /// front.</summary>
 public sealed partial class RoleCreator : DefaultPanel
 {
-    private const int MaxNameAttempts = 20, CreateCooldown = 2000, AnySex = 2;
-    private const int PromptTextId = 210031, WrongSexTextId = 210032, ForbiddenNameTextId = 210033, EmptyNameTextId = 210034, TooShortTextId = 210035, TooLongTextId = 210036, BlankInNameTextId = 210037,
-        BannedWordTextId = 210038, OldPromptTextId = 210039, OtherServerTextId = 210040, NameRefusedTextId = 600, CreateReportStep = 7;
+    private const int MaxNameAttempts = 20;
+
+    /// <summary>In milliseconds.</summary>
+    private const int CreateCooldown = 2000;
+
+    private const int AnySex = 2;
+    private const int PromptTextId = 210031, WrongSexTextId = 210032, ForbiddenNameTextId = 210033, EmptyNameTextId = 210034,
+        TooShortTextId = 210035, TooLongTextId = 210036, BlankInNameTextId = 210037, BannedWordTextId = 210038,
+        OldPromptTextId = 210039, OtherServerTextId = 210040, NameRefusedTextId = 600;
+    private const int CreateReportStep = 7;
 
     /// <summary>Characters that a name cannot contain. They are removed while the player types, so that he sees the final name and its
     /// hair.</summary>
@@ -64,7 +71,12 @@ public sealed partial class RoleCreator : DefaultPanel
         }
         var sum = new Vrel.Contract.Crypt.CRCGetName();
         sum.update(Encoding.UTF8.GetBytes(name));
-        HttpHelper.HttpPost(address, new Dictionary<string, string> { ["roleName"] = name, ["CrcName"] = sum.getValue().ToString(CultureInfo.InvariantCulture) }, null, callback);
+        var form = new Dictionary<string, string>
+        {
+            ["roleName"] = name,
+            ["CrcName"] = sum.getValue().ToString(CultureInfo.InvariantCulture),
+        };
+        HttpHelper.HttpPost(address, form, null, callback);
     }
 
     /// <summary>Returns the name that the service has accepted, or null.</summary>
@@ -80,8 +92,8 @@ public sealed partial class RoleCreator : DefaultPanel
     /// <summary>Shows the minimum and maximum length of a name; in red if this one is too long.</summary>
     internal static void ShowLengthRule(UILabel rule, string name)
     {
-        rule.text = string.Format(Global.GetLang("{0}到{1}个字"), RoleNames.Shortest, RoleNames.Longest);
-        rule.color = name.Length > RoleNames.Longest ? InvalidNameColour : ValidNameColour;
+        rule.text = string.Format(Global.GetLang("{0}到{1}个字"), RoleNames.MinLength, RoleNames.MaxLength);
+        rule.color = name.Length > RoleNames.MaxLength ? InvalidNameColour : ValidNameColour;
     }
 
     public override void OnEnter(object?[] args)
@@ -152,7 +164,10 @@ public sealed partial class RoleCreator : DefaultPanel
 
     public void HandleSexButtonClick(int sex)
     {
-        if (sex != mCurSex && mCurOcc >= 0 && jueSex[mCurOcc] is var allowed && (allowed == AnySex || allowed == sex)) TurnTo(mCurOcc * 2 + sex);
+        if (sex == mCurSex || mCurOcc < 0)
+            return;
+        var allowedSex = jueSex[mCurOcc];
+        if (allowedSex == AnySex || allowedSex == sex) TurnTo(mCurOcc * 2 + sex);
     }
 
     public void HandleOccButtonClick(int occupation)
@@ -212,8 +227,8 @@ public sealed partial class RoleCreator : DefaultPanel
 
     private void ShowTexts()
     {
-        GoBackBtn.Text = HasRoleInfo ? Global.GetLang("返回")
-            : string.Format(Global.GetLang("退出登录 {0}"), TextSanitizer.ForShortLabel(GameInstance.Game.CurrentSession.UserName, PlatformUserLogin.MaxNameLength));
+        var userName = TextSanitizer.ForShortLabel(GameInstance.Game.CurrentSession.UserName, PlatformUserLogin.MaxNameLength);
+        GoBackBtn.Text = HasRoleInfo ? Global.GetLang("返回") : string.Format(Global.GetLang("退出登录 {0}"), userName);
         ShowLengthRule(NameRule, textBox1.Text);
         ShowOccupation();
     }
@@ -224,7 +239,8 @@ public sealed partial class RoleCreator : DefaultPanel
             return;
         foreach (var item in mOccButtons) item.ItemSelected = item.Occupation == mCurOcc;
         for (var i = 0; i < SexButtons.Length; i++) SexButtons[i].Pressed = i == mCurSex;
-        (ProfessionName.text, ProfessionInfo.text) = (Global.GetOccupationStr(mCurOcc), ClassInfo.Describe(mCurOcc));
+        ProfessionName.text = Global.GetOccupationStr(mCurOcc);
+        ProfessionInfo.text = ClassInfo.Describe(mCurOcc);
     }
 
     private void CreateRoleNow()
@@ -281,8 +297,8 @@ public sealed partial class RoleCreator : DefaultPanel
     {
         _ when name.Contains('｛') || name.Contains('｝') || Global.IsFilterFiled(name.Trim()) => ForbiddenNameTextId,
         _ when name.Trim().Length == 0 || name == LangVO.GetContent(OldPromptTextId) => EmptyNameTextId,
-        { Length: < RoleNames.Shortest } => TooShortTextId,
-        { Length: > RoleNames.Longest } => TooLongTextId,
+        { Length: < RoleNames.MinLength } => TooShortTextId,
+        { Length: > RoleNames.MaxLength } => TooLongTextId,
         _ when name.Contains(' ') => BlankInNameTextId,
         _ when Global.IncludeReplaceFilterFileds(name) => BannedWordTextId,
         _ when Global.GetLoginMode() != "0" && Global.Data.GameServerID != PlatformUserLogin.RecordSelectServerID => OtherServerTextId,
@@ -306,7 +322,8 @@ public sealed partial class RoleCreator : DefaultPanel
             var name = hero.Name.Trim();
             PlatSDKMgr._lastCreateRole = name;
             LoginFlow.BeginRequest("");
-            if (!GameInstance.Game.CreateRole(hero.Sex, hero.Occupation, $"{name}${PlatSDKMgr.PlatName}", Global.Data.GameServerID, inviteCode))
+            if (!GameInstance.Game.CreateRole(hero.Sex, hero.Occupation, $"{name}${PlatSDKMgr.PlatName}", Global.Data.GameServerID,
+                inviteCode))
                 LoginFlow.Fail(LangVO.GetContent(PlatformUserLogin.NoConnectionTextId));
         });
     }

@@ -6,7 +6,8 @@ namespace Dawnmere.Game;
 // Messages of the server while the player selects a character.
 public sealed partial class RoleManager
 {
-    private const int MustQueueCode = -1, LoggedOutCode = -2, NameTakenCode = -4, KickedOutTextId = 449;
+    private const int MustQueueCode = -1, LoggedOutCode = -2, NameTakenCode = -4;
+    private const int KickedOutTextId = 449;
 
     private void OnCommand(SVSocketConnectEventArgs e)
     {
@@ -32,8 +33,8 @@ public sealed partial class RoleManager
                 RunOnSelector(panel => panel.CancelUnRemoveRole(id));
                 break;
             case TCPGameServerCmds.CMD_SPR_GETROLEUSINGGOODSDATALIST:
-                var look = e.GetObject<RoleData4Selector>();
-                RunOnSelector(panel => panel.StartTask(panel.GetRoleUsingGoodsDataList(look, 0)));
+                var record = e.GetObject<RoleData4Selector>();
+                RunOnSelector(panel => panel.StartTask(panel.GetRoleUsingGoodsDataList(record, 0)));
                 break;
             case TCPGameServerCmds.CMD_SPR_CHANGEROLENAME when HasFields(e, fields, 3):
                 LoginFlow.EndRequest();
@@ -51,7 +52,11 @@ public sealed partial class RoleManager
                 UIManager.Instance.Execute<InviteActivityMessageBoxPart>(panel => panel?.Recv(e));
                 break;
             case TCPGameServerCmds.CMD_SPR_GVOICE_SCENE_DATA:
-                if (e.GetObject<GVoiceSceneData>() is { } voice) (Global.VoiceAPP_ID, Global.VoiceAPP_Key) = (voice.SDKGameID ?? "", voice.SDKKey ?? "");
+                if (e.GetObject<GVoiceSceneData>() is { } voice)
+                {
+                    Global.VoiceAPP_ID = voice.SDKGameID ?? "";
+                    Global.VoiceAPP_Key = voice.SDKKey ?? "";
+                }
                 break;
             case TCPGameServerCmds.CMD_INIT_GAME:
                 OnRoleData(e.GetObject<RoleData>());
@@ -167,15 +172,15 @@ public sealed partial class RoleManager
         else
         {
             LoginFlow.EndRequest();
-            var isTaken = answer is { Err: NameTakenCode };
+            var isNameTaken = answer is { Err: NameTakenCode };
             if (UIManager.Instance.TryGetUI<RoleCreator>(out var creator))
             {
                 creator.PlayAginAnim();
-                if (isTaken && creator.TryAnotherName())
+                if (isNameTaken && creator.TryAnotherName())
                     return;
             }
             // The next letters replace the name.
-            ShowMessage(GetRefusalText(answer), isTaken ? () => creator?.textBox1.Focus() : null);
+            ShowMessage(GetRefusalText(answer), isNameTaken ? () => creator?.textBox1.Focus() : null);
             // The character may exist nevertheless. Then the list shows him.
             if (answer is null or { Err: 0 }) GameInstance.Game.GetRoleList(Global.Data.GameServerID);
         }
@@ -191,8 +196,9 @@ public sealed partial class RoleManager
         -3 => Global.GetLang("创建角色失败, 名字包含特殊字符, 请换个名称后创建"),
         -2 when UserLogin.IsWorldUnsaved() => Global.GetLang(UserLogin.FullDiskText),
         -2 => Global.GetLang("创建角色失败, 服务器暂时禁止创建角色,请稍候再试"),
-        { } code => code != NameTakenCode && ServerErrorCodeVO.TryGetResult((int)TCPGameServerCmds.CMD_CREATE_ROLE, code, out var text) ? text
-            : Global.GetLang("创建角色失败, 角色名称已经存在, 请换个名称后创建"),
+        { } code when code != NameTakenCode
+            && ServerErrorCodeVO.TryGetResult((int)TCPGameServerCmds.CMD_CREATE_ROLE, code, out var text) => text,
+        _ => Global.GetLang("创建角色失败, 角色名称已经存在, 请换个名称后创建"),
     };
 
     private void OnRoleData(RoleData? role)

@@ -8,7 +8,9 @@ public sealed partial class RoleManager
     public void TcpReLoadProcInit(string ip, int port)
     {
         var ticket = LoginFlow.CreateLoginRequest();
-        if (Global.GetLoginMode() != "0" || KuaFuLoginManager.IsKuaFuLoginMode1(ref ticket.uid, ref ticket.name, ref ticket.lastTime, ref ticket.isadult, ref ticket.token))
+        if (Global.GetLoginMode() != "0"
+            || KuaFuLoginManager.IsKuaFuLoginMode1(
+                ref ticket.uid, ref ticket.name, ref ticket.lastTime, ref ticket.isadult, ref ticket.token))
             LoginFlow.AskLoginServer<SC_CMD_LOGIN_ON2>(ip, port, TCPLoginServerCmds.CMD_LOGIN_ON2, ticket, OnLoginAnswer);
         else
             LoginFlow.AskLoginServer<SC_CMD_LOGIN_ON2>(ip, port, TCPLoginServerCmds.CMD_LOGIN_ON1, new CS_CMD_LOGIN_ON1

@@ -59,7 +59,8 @@ public sealed partial class RoleManager
     {
         Unsubscribe();
         GameLoader.Instance.UnLoad(_serverBusy?.Host);
-        foreach (var panel in new[] { UIDefine.eWaitingQueue, UIDefine.eRoleSelector, UIDefine.eRoleCreator, UIDefine.eDeleteRolePart, UIDefine.eRoleChangeNamePart })
+        foreach (var panel in new[] { UIDefine.eWaitingQueue, UIDefine.eRoleSelector, UIDefine.eRoleCreator, UIDefine.eDeleteRolePart,
+            UIDefine.eRoleChangeNamePart })
             UIManager.Instance.CloseUIById(panel);
     }
 
@@ -166,7 +167,7 @@ public sealed partial class RoleManager
         game.SocketCommand -= GameSocketCommand;
     }
 
-    /// <summary>Events arrive on the thread that reads, and this object may have been replaced meanwhile.</summary>
+    /// <summary>Runs an action on the main thread, unless this object was replaced meanwhile. Events arrive on another thread.</summary>
     private void RunIfCurrent(Action work) => GameLoop.Post(() =>
     {
         if (Super.roleManager == this) work();

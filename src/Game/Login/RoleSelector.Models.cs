@@ -33,8 +33,8 @@ public sealed partial class RoleSelector
         var wings = (WingData?)null;
         foreach (var id in record.ShiZhuangList ?? [])
         {
-            var goods = ConfigShiZhuang.GetFshionVOByID(id)?.GoodsIDList.Select(ConfigGoods.GetGoodsXmlNodeByID).LastOrDefault(item =>
-                item != null && (item.ToSex == -1 || item.ToSex == record.RoleSex) && (item.ToOccupation == -1 || item.ToOccupation == record.Occupation));
+            var goods = ConfigShiZhuang.GetFshionVOByID(id)?.GoodsIDList.Select(ConfigGoods.GetGoodsXmlNodeByID)
+                .LastOrDefault(item => item != null && CanWear(item.ToSex, item.ToOccupation));
             if (goods?.Categoriy is (int)ItemCategories.ShiZhuang_Cloth or (int)ItemCategories.ShiZhuang_Weapon)
                 worn.Add(new GoodsData { GoodsID = goods.ID, Using = 1 });
             else if (goods?.Categoriy == (int)ItemCategories.ShiZhuang_ChiBang)
@@ -42,10 +42,13 @@ public sealed partial class RoleSelector
         }
         yield return LoadRoleRes(record.Occupation, record.RoleSex, record.RoleName, worn, wings ?? Global.GetWornWings(worn),
             record.MyShieldData, record.RoleEquipDataDic, record.TaoZhuangIDs, index);
+
+        bool CanWear(int sex, int occupation) =>
+            (sex == -1 || sex == record.RoleSex) && (occupation == -1 || occupation == record.Occupation);
     }
 
-    public IEnumerator LoadRoleRes(int occupation, int sex, string? roleName, List<GoodsData> goodsDataList, WingData? MyWingData, ShieldData? MyShieldData,
-        Dictionary<int, RoleEquipData>? RoleEquipDir, Dictionary<int, byte>? TaoZhuangIDs, int roleIndex)
+    public IEnumerator LoadRoleRes(int occupation, int sex, string? roleName, List<GoodsData> goodsDataList, WingData? MyWingData,
+        ShieldData? MyShieldData, Dictionary<int, RoleEquipData>? RoleEquipDir, Dictionary<int, byte>? TaoZhuangIDs, int roleIndex)
     {
         _ = new RoleResLoader(new RoleLoaderData
         {
@@ -100,8 +103,9 @@ public sealed partial class RoleSelector
 
     private static List<GoodsData> GetWornItems(RoleData4Selector record)
     {
-        if (ViceOccUtils.GetRoleOriginalOcc_RoleSelector(record) != ViceOccUtils.GetRoleCurrentOcc_RoleSelector(record))
-            return ViceOccUtils.GetRoleViceOccGoodsList(ViceOccUtils.GetRoleCurrentOcc_RoleSelector(record), record.viceOcc?.ViceGoods) ?? [];
+        var occupation = ViceOccUtils.GetRoleCurrentOcc_RoleSelector(record);
+        if (ViceOccUtils.GetRoleOriginalOcc_RoleSelector(record) != occupation)
+            return ViceOccUtils.GetRoleViceOccGoodsList(occupation, record.viceOcc?.ViceGoods) ?? [];
         return (record.GoodsDataList ?? []).ConvertAll(static shown =>
         {
             var goods = shown.ToGoodsData(0);
@@ -121,7 +125,7 @@ public sealed partial class RoleSelector
     /// <summary>Removes a model. Those behind it move up.</summary>
     private void RemoveModel(int index)
     {
-        if (_roleModels.Remove(index, out var gone)) ManagedObject.RemoveObject(gone);
+        if (_roleModels.Remove(index, out var model)) ManagedObject.RemoveObject(model);
         for (var i = index + 1; i < MaxRoles; i++)
             if (_roleModels.Remove(i, out var next))
             {

@@ -6,14 +6,16 @@ namespace Dawnmere.Game;
 /// <summary>Character selection: four rows, and the characters on the turntable behind them.</summary>
 public sealed partial class RoleSelector : DefaultPanel
 {
-    private const int MaxRoles = 4, EnterReportStep = 7;
+    private const int MaxRoles = 4;
+    private const int EnterReportStep = 7;
 
     /// <summary>Emblems of the occupations.</summary>
     private static readonly string[] _occupationSprites = ["cj_icon_zhanshi", "cj_icon_daoshi", "cj_icon_fashi", "cj_icon_zhanshi"];
 
     public RoleSelectorListItem[] m_ListItems = [];
     public SceneObject RootObj = null!, SelecetButtonsObj = null!;
-    public GButton EnterGameBtn = null!, GoBackBtn = null!, DeleteBtn = null!, CancleDelBtn = null!, EditBtn = null!, PreBtn = null!, NextBtn = null!;
+    public GButton EnterGameBtn = null!, GoBackBtn = null!, DeleteBtn = null!, CancleDelBtn = null!, EditBtn = null!, PreBtn = null!,
+        NextBtn = null!;
     public UISprite ProfessionIconImg = null!;
     public UILabel RoleNameTextBlock = null!, RoleLevelBlock = null!, ProfessionInfo = null!, CancleDelCDLabel = null!;
 
@@ -173,7 +175,14 @@ public sealed partial class RoleSelector : DefaultPanel
     {
         if (_selectItem is not { RoleID: > 0 } item || _roles.Find(role => role.roleID == item.RoleID) is not { } role)
             return;
-        DeleteRoleInfo = new RoleInfo { nID = role.roleID, strName = role.name, nLevel = role.level, OccupType = role.occ, nChangeLifeCount = role.shenGe };
+        DeleteRoleInfo = new RoleInfo
+        {
+            nID = role.roleID,
+            strName = role.name,
+            nLevel = role.level,
+            OccupType = role.occ,
+            nChangeLifeCount = role.shenGe,
+        };
         UIManager.Instance.OpenUI(UIDefine.eDeleteRolePart, DeleteRoleInfo, (DPSelectedItemEventHandler)DeleteRolePart_ItemEventHandler);
     }
 
@@ -253,7 +262,8 @@ public sealed partial class RoleSelector : DefaultPanel
     {
         ProfessionIconImg.spriteName = _occupationSprites.ElementAtOrDefault(item.Occupation) ?? "";
         ProfessionInfo.text = ClassInfo.Describe(item.Occupation);
-        (RoleNameTextBlock.text, RoleLevelBlock.text) = (item.RoleName.text, $"{item.LevelText}  {Global.GetOccupationStr(item.Occupation)}");
+        RoleNameTextBlock.text = item.RoleName.text;
+        RoleLevelBlock.text = $"{item.LevelText}  {Global.GetOccupationStr(item.Occupation)}";
     }
 
     private void StartTimer()

@@ -39,7 +39,10 @@ public class RoleSelectorListItem : UserControl
         _rebirths = role?.shenGe ?? 0;
         _level = role?.level ?? 0;
         RoleName.text = role?.name ?? "";
-        if (role != null) Face.URL = $"NetImages/Face/selectionrole_{(role.sex == 0 ? "nan" : "nv")}{OccupationImageNames.ElementAtOrDefault(role.occ)}.png";
+        if (role == null)
+            return;
+        var sex = role.sex == 0 ? "nan" : "nv";
+        Face.URL = $"NetImages/Face/selectionrole_{sex}{OccupationImageNames.ElementAtOrDefault(role.occ)}.png";
     }
 
     public void Refresh(bool isSelected)

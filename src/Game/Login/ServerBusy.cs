@@ -15,10 +15,11 @@ public sealed class ServerBusy : UserControl
     /// <summary>Returns null, with an error in the log, if the package has no template for it.</summary>
     public static ServerBusy? Open(EventHandler onClose)
     {
-        if (UIRoot.list is not [var root, ..] || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/Login/ServerBusy") is not SceneObject made)
+        if (UIRoot.list is not [var root, ..]
+            || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/Login/ServerBusy") is not SceneObject created)
             return null;
-        made.Transform.SetParent(root.Transform, keepWorld: false);
-        var window = made.GetComponent<ServerBusy>()!;
+        created.Transform.SetParent(root.Transform, keepWorld: false);
+        var window = created.GetComponent<ServerBusy>()!;
         window.buttonClick = onClose;
         return window;
     }
@@ -28,6 +29,7 @@ public sealed class ServerBusy : UserControl
         base.InitializeComponent();
         okBtn.Text = Global.GetLang("取消");
         okBtn.OnClick = closeBtn.OnClick = _ => buttonClick?.Invoke(this, EventArgs.Empty);
-        (Title, TextFiled) = (Global.GetLang("提示"), Global.GetLang("服务器排队人数已达上限，请稍后再试！"));
+        Title = Global.GetLang("提示");
+        TextFiled = Global.GetLang("服务器排队人数已达上限，请稍后再试！");
     }
 }

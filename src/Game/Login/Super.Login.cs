@@ -5,7 +5,8 @@ namespace ZaVidaRideva.GameFramework.Logic;
 // Pages of the login, and the scene behind them.
 public static partial class Super
 {
-    private const string LoginMap = "Map/chuangjue.awb", NoticesKey = "NoticeShowed";
+    private const string LoginMap = "Map/chuangjue.awb";
+    private const string NoticesKey = "NoticeShowed";
 
     private static SceneObject? _loginScene;
     public static FrameCoroutine? LoginMapResquest { get; private set; }
@@ -21,7 +22,8 @@ public static partial class Super
     public static void OnLoadingGameComplete()
     {
         // Scripts check here whether the player knows the notices. He does if he has selected a server before.
-        if (LocalStorage.GetIntValue(NoticesKey) == 0 && LocalStorage.GetString(PlatformUserLogin.LastServerKey).Length > 0) LocalStorage.SetInt(NoticesKey, 1);
+        if (LocalStorage.GetIntValue(NoticesKey) == 0 && LocalStorage.GetString(PlatformUserLogin.LastServerKey).Length > 0)
+            LocalStorage.SetInt(NoticesKey, 1);
         PlatSDKMgr._isVerifyAccount = true;
         AndroidSDKPlugin.GetEnableInterface();
         if (IsPlatformLogin()) RoleSceneMgr.Instance.StartTask(StartSDKLogin(Global.GetXapParamByName("uid", PlatSDKMgr.NoAccount)));
@@ -63,8 +65,8 @@ public static partial class Super
 
     public static IEnumerator LoadLoginMapEx()
     {
-        var isThere = _loginScene.Exists();
-        if (!isThere)
+        var isLoaded = _loginScene.Exists();
+        if (!isLoaded)
         {
             _loginMapLoading = KyAssetBundleLoader.OpenAsync(LoginMap);
             yield return _loginMapLoading;
@@ -81,7 +83,7 @@ public static partial class Super
             _loginScene = SceneObject.Instantiate(template);
             _loginScene.Name = "scene";
         }
-        RoleSceneMgr.Instance.Init(!isThere);
+        RoleSceneMgr.Instance.Init(!isLoaded);
         PlatSDKMgr.LoginSceneLoadedEvent();
     }
 

@@ -22,10 +22,10 @@ public partial class UserLogin
     /// <param name="mayBeNew">Whether to create the account if it does not exist.</param>
     private void EnterGame(bool mayBeNew)
     {
-        var isNameless = string.IsNullOrWhiteSpace(UserName.Text);
-        if (isNameless || UserPassword.Text.Length == 0)
+        var isNameEmpty = string.IsNullOrWhiteSpace(UserName.Text);
+        if (isNameEmpty || UserPassword.Text.Length == 0)
         {
-            var (box, text) = isNameless ? (UserName, "请输入账号") : (UserPassword, "请输入密码");
+            var (box, text) = isNameEmpty ? (UserName, "请输入账号") : (UserPassword, "请输入密码");
             box.Focus();
             Super.HintMainText(Global.GetLang(text));
             return;
@@ -49,7 +49,7 @@ public partial class UserLogin
                 VerSign = TCPCmdProtocolVer.VerSign,
                 strUserName = GetTextWithoutColons(UserName),
                 strPassWord = GetTextWithoutColons(UserPassword),
-                IsKnown = !mayBeNew,
+                MustExist = !mayBeNew,
                 ShenFenZheng = LocalStorage.GetString(IdentityTokenKey)
             }, OnLoginAnswer);
     }
@@ -68,7 +68,9 @@ public partial class UserLogin
     }
 
     /// <summary>Asks first, because the player may have mistyped his name.</summary>
-    private void AskToCreateAccount() => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), string.Format(Global.GetLang("还没有人叫{0}。要创建这个账号吗？"), GetTextWithoutColons(UserName)), (answer, _) =>
+    private void AskToCreateAccount() =>
+        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"),
+            string.Format(Global.GetLang("还没有人叫{0}。要创建这个账号吗？"), GetTextWithoutColons(UserName)), (answer, _) =>
     {
         if (answer == MyMessageBoxPart.Ok) EnterGame(mayBeNew: true);
         else UserName.Focus();
@@ -76,7 +78,8 @@ public partial class UserLogin
 
     /// <summary>Whether the server runs on this machine. The protocol is not encrypted, so others could read a password on the way to
     /// another one.</summary>
-    private static bool IsLocalServer(string server) => server == "localhost" || IPAddress.TryParse(server, out var address) && IPAddress.IsLoopback(address);
+    private static bool IsLocalServer(string server) =>
+        server == "localhost" || IPAddress.TryParse(server, out var address) && IPAddress.IsLoopback(address);
 
     /// <summary>Colons separate the fields of the protocol.</summary>
     private static string GetTextWithoutColons(TextBox box) => box.Text.Replace(":", "");

@@ -6,8 +6,8 @@ namespace Dawnmere.Game;
 /// caller receives the account.</summary>
 public sealed partial class UserLogin : DefaultPanel
 {
-    /// <summary>In seconds. A second click that follows the question about quitting sooner is no answer to it, but a double
-    /// click.</summary>
+    /// <summary>In seconds. If the player clicks sooner after the question about quitting has appeared, this is part of a double click and
+    /// no answer.</summary>
     private const double MinReadingTime = 1;
 
     /// <summary>Background and logo, for the case that no other page is behind this one.</summary>
@@ -36,7 +36,8 @@ public sealed partial class UserLogin : DefaultPanel
     private static string RememberedNameKey => SettingsStore.InstanceNumber is > 1 and var window ? $"userName{window}" : "userName";
 
     /// <summary>Key for a token of the server. It proves that this player has used the name before.</summary>
-    private string IdentityTokenKey => "card" + MD5Helper.get_md5_string($"{MyLoginIP}:{Global.GetUserLoginPort()}:{GetTextWithoutColons(UserName).ToLowerInvariant()}");
+    private string IdentityTokenKey =>
+        "card" + MD5Helper.get_md5_string($"{MyLoginIP}:{Global.GetUserLoginPort()}:{GetTextWithoutColons(UserName).ToLowerInvariant()}");
 
     private static List<string> OtherGuests => [.. GetGuests().Where(static role => role.Key != GameInstance.Game.CurrentSession.RoleID)
         .Select(static role => TextSanitizer.ForLabel(role.Value))];
@@ -53,8 +54,8 @@ public sealed partial class UserLogin : DefaultPanel
     }
 
     /// <summary>Asks whether to quit.</summary>
-    /// <param name="stays">Runs if the player does not quit.</param>
-    public static void AskToQuit(Action? stays = null)
+    /// <param name="onStay">Runs if the player does not quit.</param>
+    public static void AskToQuit(Action? onStay = null)
     {
         _quitAskedAt = GameTime.RealTime;
         var text = OtherGuests is { Count: > 0 } others ? string.Format(Global.GetLang("还在这个世界里玩的有：{0}。你一走，世界就关上，等你回来才能继续。还是离开吗？"),
@@ -64,7 +65,7 @@ public sealed partial class UserLogin : DefaultPanel
         {
             _quitAskedAt = null;
             if (answer == MyMessageBoxPart.Ok) Device.Quit();
-            else stays?.Invoke();
+            else onStay?.Invoke();
         });
     }
 
@@ -121,7 +122,8 @@ public sealed partial class UserLogin : DefaultPanel
         session.UserName = answer.UserName ?? "";
         session.UserToken = answer.UserToken ?? "";
         session.UserIsAdult = answer.UserIsAdult;
-        (Global.g_strUserName, Global.g_strPassWord) = (GetTextWithoutColons(UserName), GetTextWithoutColons(UserPassword));
+        Global.g_strUserName = GetTextWithoutColons(UserName);
+        Global.g_strPassWord = GetTextWithoutColons(UserPassword);
         Super.OnExitLoginState();
     }
 }

@@ -9,12 +9,14 @@ public sealed class WaitingQueue : DefaultPanel
     private const string Dark = "3A1D12", Red = "960500";
 
     /// <summary>Texts for the time in minutes, each for up to this many seconds.</summary>
-    private static readonly (int Seconds, string Text)[] WaitTimeTexts = [(60, "<1"), (180, "<3"), (300, "<5"), (600, "<10"), (1200, "<20"), (1800, "<30"), (int.MaxValue, ">30")];
+    private static readonly (int Seconds, string Text)[] WaitTimeTexts = [(60, "<1"), (180, "<3"), (300, "<5"), (600, "<10"),
+        (1200, "<20"), (1800, "<30"), (int.MaxValue, ">30")];
 
     public UILabel textField_1 = null!, textField_2 = null!, textField_3 = null!;
     public GButton okBtn = null!, closeBtn = null!, NewBtn = null!, RecommandBtn = null!;
     public UISprite NewWarn = null!, RecommandWarn = null!;
-    public SceneObject SeverItem0_TuiJian = null!, SeverItem0_New = null!, SeverItem1_TuiJian = null!, SeverItem1_New = null!, severinfu = null!;
+    public SceneObject SeverItem0_TuiJian = null!, SeverItem0_New = null!, SeverItem1_TuiJian = null!, SeverItem1_New = null!,
+        severinfu = null!;
 
     /// <summary>The three lines of text. They are centred if no other server is offered.</summary>
     public SceneObject text = null!;

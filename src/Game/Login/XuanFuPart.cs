@@ -3,7 +3,8 @@ namespace Dawnmere.Game;
 /// <summary>Server selection: groups on the left, the servers of a group on the right, and a box for the number of a server.</summary>
 public class XuanFuPart : DefaultPanel
 {
-    private const int GroupSize = 10, RecommendedGroup = -1, OwnGroup = -1000, ServerNumberRange = 10000;
+    private const int GroupSize = 10;
+    private const int RecommendedGroup = -1, OwnGroup = -1000;
     private const int EnterNumberTextId = 1600, UnknownServerTextId = 1601, MaintenanceTextId = 1602;
 
     public UIGrid m_ListTotalServerItem = null!;
@@ -47,7 +48,8 @@ public class XuanFuPart : DefaultPanel
     }
 
     /// <summary>Finds a server by the number that players see.</summary>
-    public BuffServerInfo? FindServerInfo(int serverID) => ServerData?.ServerInfos?.Find(server => server.nServerID % ServerNumberRange == serverID);
+    public BuffServerInfo? FindServerInfo(int serverID) =>
+        ServerData?.ServerInfos?.Find(server => server.nServerID % PlatformUserLogin.ServerNumberRange == serverID);
 
     protected override void InitializeComponent()
     {
@@ -194,7 +196,8 @@ public class XuanFuServerItem : UserControl
     {
         ServerInfo = server;
         var isClosed = server.nStatus == ToBeOpened;
-        m_txtServerName.text = $"{string.Format(Global.GetLang("{0}区"), server.nServerID % 10000)}  {PlatformUserLogin.GetPlainName(server)}";
+        var area = string.Format(Global.GetLang("{0}区"), server.nServerID % PlatformUserLogin.ServerNumberRange);
+        m_txtServerName.text = $"{area}  {PlatformUserLogin.GetPlainName(server)}";
         m_txtState.text = Global.GetLang(server.nStatus switch { 7 => "维护", ToBeOpened => "即将开启", 6 => "爆满", 5 => "繁忙", _ => "流畅" });
         PlatformUserLogin.ShowStatusLamp(m_StateSP, server.nStatus);
         if (isClosed) m_BackNormal.spriteName = "xf_kuang03";

@@ -8,8 +8,14 @@ public sealed class ConnectionMonitor(TCPGame game)
     /// back at any time.</summary>
     public const int AttemptsUntilNotice = 3;
 
-    /// <summary>In seconds. The delay doubles after each attempt, up to the maximum.</summary>
-    private const double FirstRetryDelay = 2, MaxRetryDelay = 8, ConnectTimeout = 10;
+    /// <summary>In seconds. The delay doubles after each failed attempt, up to <see cref="MaxRetryDelay"/>.</summary>
+    private const double FirstRetryDelay = 2;
+
+    /// <summary>In seconds.</summary>
+    private const double MaxRetryDelay = 8;
+
+    /// <summary>In seconds.</summary>
+    private const double ConnectTimeout = 10;
 
     /// <summary>In seconds. Without heartbeats the server soon allows the player to log in from another window.</summary>
     private const double HeartbeatInterval = 3;
@@ -25,12 +31,13 @@ public sealed class ConnectionMonitor(TCPGame game)
 
     public bool IsLost { get; private set; }
 
-    /// <summary>Number of the next or current attempt, from 1. One more than <see cref="AttemptsUntilNotice"/> for all that follow, and 0
-    /// while connected.</summary>
+    /// <summary>Number of the current or next attempt, from 1; 0 while connected. It does not grow beyond <see cref="AttemptsUntilNotice"/>
+    /// plus one.</summary>
     public int Attempt { get; private set; }
 
     /// <summary>How much of the delay before the next attempt is over, from 0 to 1.</summary>
-    public double RetryDelayProgress => _isConnecting ? 1 : Math.Clamp((GameTime.RealTime - _retryDelayStart) / (_deadline - _retryDelayStart), 0, 1);
+    public double RetryDelayProgress =>
+        _isConnecting ? 1 : Math.Clamp((GameTime.RealTime - _retryDelayStart) / (_deadline - _retryDelayStart), 0, 1);
 
     /// <summary>For how many ticks of the ping timer the server has been silent.</summary>
     public int SilentPings { get; internal set; }
@@ -54,7 +61,7 @@ public sealed class ConnectionMonitor(TCPGame game)
         else StartReconnecting();
     }
 
-    /// <summary>Starts with the first attempt, also if another one is going on.</summary>
+    /// <summary>Begins with the first attempt again, even if an attempt is running.</summary>
     public void StartReconnecting()
     {
         IsLost = true;

@@ -41,8 +41,9 @@ public static class HostStatus
     /// <summary>When the world was last away. Requests that fail shortly after that have failed because of it.</summary>
     private static double _lastAwayTime = double.MinValue;
 
-    /// <summary>Actions that wait for the world: for the case that it is there, and for the case that it has come back.</summary>
-    private static (Action There, Action Back)? _waiting;
+    /// <summary>Actions that wait until the world is available. The second runs instead of the first if the world was away
+    /// meanwhile.</summary>
+    private static (Action OnAvailable, Action OnReturned)? _waiting;
 
     public static State Now { get; private set; }
 
@@ -82,7 +83,8 @@ public static class HostStatus
     {
         if (GetInvitation() is not { Length: > 0 } line)
         {
-            UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("你的世界打开了，但这台电脑没有连上网络，朋友还进不来。连上以后，队伍窗口会告诉你发给他们什么。"), (_, _) => onConfirmed?.Invoke());
+            UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("你的世界打开了，但这台电脑没有连上网络，朋友还进不来。连上以后，队伍窗口会告诉你发给他们什么。"),
+                (_, _) => onConfirmed?.Invoke());
             return;
         }
         var text = $"{Global.GetLang("你的世界打开了。把这一行发给朋友：")}\n\n{line}" + (onConfirmed == null ? "" : $"\n\n{Global.GetLang("它也在队伍窗口里。")}");
@@ -93,13 +95,13 @@ public static class HostStatus
         }, "", Global.GetLang(onConfirmed == null ? "关闭" : "开始"), Global.GetLang(onConfirmed == null ? "复制" : "复制并开始"));
     }
 
-    /// <summary>Runs an action when the world is there. Several actions can wait.</summary>
+    /// <summary>Runs an action as soon as the world is available. Several actions can wait.</summary>
     /// <param name="onAvailable">Runs if the world was there all the time, or if this window hosts it.</param>
     /// <param name="onReturned">Runs if the world was away a moment ago.</param>
     public static void RunWhenAvailable(Action onAvailable, Action onReturned)
     {
         if (Now == State.Own) onAvailable();
-        else _waiting = (_waiting?.There + onAvailable, _waiting?.Back + onReturned);
+        else _waiting = (_waiting?.OnAvailable + onAvailable, _waiting?.OnReturned + onReturned);
     }
 
     public static void Open()
@@ -114,16 +116,16 @@ public static class HostStatus
     {
         for (var next = 0.0; Now != State.Own;)
         {
-            var mustTell = _waiting != null && !_isNoticeShown;
-            if (Now == State.Opening || !ShouldCheck || GameTime.RealTime < next && !mustTell)
+            var needsNotice = _waiting != null && !_isNoticeShown;
+            if (Now == State.Opening || !ShouldCheck || GameTime.RealTime < next && !needsNotice)
             {
                 yield return null;
                 continue;
             }
-            var look = Task.Run(CheckHost);
-            while (!look.IsCompleted) yield return null;
+            var check = Task.Run(CheckHost);
+            while (!check.IsCompleted) yield return null;
             next = GameTime.RealTime + CheckInterval;
-            if (Now is not (State.Opening or State.Own)) ApplyState(look.Result);
+            if (Now is not (State.Opening or State.Own)) ApplyState(check.Result);
         }
     }
 
@@ -140,7 +142,8 @@ public static class HostStatus
         if (opening.Exception?.InnerException is not { } problem)
             yield break;
         _opensAutomatically = false;
-        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("[5A260B]本机的服务器无法启动:") + problem.Message, static (_, _) => _isNoticeShown = false);
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("[5A260B]本机的服务器无法启动:") + problem.Message,
+            static (_, _) => _isNoticeShown = false);
     }
 
     private static void ApplyState(State found)
@@ -157,7 +160,9 @@ public static class HostStatus
         if (wasAway && GameInstance.Game.ConnectionMonitor.IsLost) GameInstance.Game.ConnectionMonitor.StartReconnecting();
         if (_waiting is not var (onAvailable, onReturned))
             return;
-        (var wasTold, _waiting, _isNoticeShown) = (_isNoticeShown, null, false);
+        var wasTold = _isNoticeShown;
+        _waiting = null;
+        _isNoticeShown = false;
         if (wasTold) UIManager.Close(UIDefine.eMessageBox);
         (wasTold || GameTime.RealTime < _lastAwayTime + ConnectTimeout.TotalSeconds ? onReturned : onAvailable)();
     }
@@ -166,7 +171,8 @@ public static class HostStatus
     {
         _isNoticeShown = true;
         var text = CanOpen ? Global.GetLang(HostLeftMayOpenText)
-            : string.Format(Global.GetLang("{0}没有回应。你的朋友也许还没有打开他的世界：游戏会自己再试。也可能是地址变了：请他把新的那一行发给你。"), _address.Port == DefaultPorts.Files ? _address.Host : _address.Authority);
+            : string.Format(Global.GetLang("{0}没有回应。你的朋友也许还没有打开他的世界：游戏会自己再试。也可能是地址变了：请他把新的那一行发给你。"),
+                _address.Port == DefaultPorts.Files ? _address.Host : _address.Authority);
         UIMessageBoxMgr.ShowMessageBox(CanOpen ? 1 : 0, Global.GetLang("提示"), text, static (answer, _) =>
         {
             // The world is back, which has closed the box.
@@ -186,7 +192,8 @@ public static class HostStatus
         }
         catch (AggregateException error)
         {
-            return error.InnerException is SocketException { SocketErrorCode: SocketError.ConnectionRefused } ? State.Closed : State.Unreachable;
+            return error.InnerException is SocketException { SocketErrorCode: SocketError.ConnectionRefused }
+                ? State.Closed : State.Unreachable;
         }
     }
 }

@@ -10,7 +10,7 @@ public partial class TCPGame
     {
         // A connection that was replaced can still raise events.
         if (sender != GameClient) return;
-        e.From = GameClient;
+        e.Client = GameClient;
         switch (e.NetSocketType)
         {
             case NetSocketTypes.SOCKET_CONN when e.Error == "Success":
@@ -78,7 +78,7 @@ public partial class TCPGame
                 // Must come before the state, because heartbeats contain it.
                 CurrentSession.RoleRandToken = code;
                 GameState = GameStates.CLIENT_LOGON;
-                _ = Task.Run(RoleData.Prepare);
+                _ = Task.Run(RoleData.WarmUpSerializer);
                 SocketSuccess?.Invoke(this, e);
                 break;
         }

@@ -69,7 +69,7 @@ public partial class TCPGame
         ConnectionMonitor.SilentPings = 0;
         OBDebug.Log("TCPGame PingTimeOut");
         ActiveDisconnect = true;
-        SocketFailed?.Invoke(this, new SVSocketConnectEventArgs { ErrorMsg = Global.GetLang(NoConnectionText), From = GameClient });
+        SocketFailed?.Invoke(this, new SVSocketConnectEventArgs { ErrorMsg = Global.GetLang(NoConnectionText), Client = GameClient });
     }
 
     private TCPClient NewClient()

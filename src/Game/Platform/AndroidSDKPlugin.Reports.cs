@@ -31,7 +31,11 @@ public static partial class AndroidSDKPlugin
 
     public static string Ky_Chntrack => SettingsStore.GetString("chntrack", "0");
 
-    public static string LastVersion { get => SettingsStore.GetString("lastversion", "0"); set => SettingsStore.SetString("lastversion", value); }
+    public static string LastVersion
+    {
+        get => SettingsStore.GetString("lastversion", "0");
+        set => SettingsStore.SetString("lastversion", value);
+    }
 
     public static string GetCreateRoleTime() => FormatNumber(Global.GetTimeStamp());
 
@@ -131,7 +135,7 @@ public static partial class AndroidSDKPlugin
     private static GData Data => Global.Data;
 
     /// <summary>Throws without a character. The report is then only written to the log as an error.</summary>
-    private static RoleData Role => Data.roleData ?? throw new InvalidOperationException("there is no role");
+    private static RoleData Role => Data.roleData ?? throw new InvalidOperationException("cannot send a report: no character is loaded");
 
     private static string RoleName => Data.roleData?.RoleName ?? Data.RoleName;
 
@@ -160,21 +164,21 @@ public static partial class AndroidSDKPlugin
             return;
         Report(call, () =>
         {
-            var deed = new Dictionary<string, object?>();
-            if (call == "EnterServiceQuestion") deed["appName"] = PlatSDKMgr.GameName;
-            deed["platuid"] = PlatformUid;
-            deed["roleId"] = FormatNumber(Data.RoleID);
-            deed["roleName"] = Data.RoleName;
-            deed["roleLevel"] = ReportLevel(Role.Level);
-            deed["serverId"] = FormatNumber(Data.GameServerID);
-            deed["serverName"] = ServerName;
-            deed["lv"] = ReportLevel(Role.Level);
-            deed["balance"] = FormatNumber(Role.UserMoney);
-            deed["partyName"] = Role.BHName;
-            deed["vip"] = "VIP" + Role.VIPLevel;
-            deed["vipLevel"] = FormatNumber(Role.VIPLevel);
-            foreach (var (key, value) in more) deed[key] = value;
-            return deed;
+            var values = new Dictionary<string, object?>();
+            if (call == "EnterServiceQuestion") values["appName"] = PlatSDKMgr.GameName;
+            values["platuid"] = PlatformUid;
+            values["roleId"] = FormatNumber(Data.RoleID);
+            values["roleName"] = Data.RoleName;
+            values["roleLevel"] = ReportLevel(Role.Level);
+            values["serverId"] = FormatNumber(Data.GameServerID);
+            values["serverName"] = ServerName;
+            values["lv"] = ReportLevel(Role.Level);
+            values["balance"] = FormatNumber(Role.UserMoney);
+            values["partyName"] = Role.BHName;
+            values["vip"] = "VIP" + Role.VIPLevel;
+            values["vipLevel"] = FormatNumber(Role.VIPLevel);
+            foreach (var (key, value) in more) values[key] = value;
+            return values;
         });
     }
 

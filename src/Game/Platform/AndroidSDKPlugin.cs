@@ -66,7 +66,11 @@ public static partial class AndroidSDKPlugin
 
     public static void AccountLogin() => StoreSdk.Call("AccountLogin");
 
-    public static void ShowUserCenter() => Report("ShowUserCenter", static () => new() { ["roleid"] = FormatNumber(Data.RoleID), ["serverid"] = FormatNumber(Data.GameServerID) });
+    public static void ShowUserCenter() => Report("ShowUserCenter", static () => new()
+    {
+        ["roleid"] = FormatNumber(Data.RoleID),
+        ["serverid"] = FormatNumber(Data.GameServerID),
+    });
 
     /// <summary>Starts the payment of an order at the shop. Does nothing without a character.</summary>
     public static void DoPay(string orderId)
@@ -109,7 +113,7 @@ public static partial class AndroidSDKPlugin
     {
         if (!PlatformAccountVerify.IsSecureAddress(WebPayURL))
         {
-            OBDebug.LogError("there is no safe page to pay at");
+            OBDebug.LogError("cannot open the payment page: its address must use HTTPS or be on this machine");
             return;
         }
         Device.OpenLink(WebPayAddress(orderId, FormatNumber(Global.GetTimeStamp())));
@@ -130,8 +134,8 @@ public static partial class AndroidSDKPlugin
         var sign = PlatSDKMgr.Sign(user, WebPayPartner, sum, orderId, GoodsText, GoodsText, more, time, shop, WebPayKey).ToLowerInvariant();
         (string Key, string Value)[] facts =
         [
-            ("openId", user), ("cpflag", WebPayPartner), ("amount", sum), ("orderId", orderId), ("goodName", GoodsText), ("goodDesc", GoodsText),
-            ("callBackInfo", more), ("payTime", time), ("screenType", "0"), ("packageName", shop), ("sign", sign),
+            ("openId", user), ("cpflag", WebPayPartner), ("amount", sum), ("orderId", orderId), ("goodName", GoodsText),
+            ("goodDesc", GoodsText), ("callBackInfo", more), ("payTime", time), ("screenType", "0"), ("packageName", shop), ("sign", sign),
         ];
         return WebPayURL + "?" + string.Join('&', facts.Select(static fact => $"{fact.Key}={Uri.EscapeDataString(fact.Value)}"));
     }
@@ -140,5 +144,6 @@ public static partial class AndroidSDKPlugin
 
     private static string GetCached(ref string known, string fact) => known.Length > 0 ? known : known = StoreSdk.Ask(fact);
 
-    private static string GetCachedOrPlatform(ref string known, string fact) => GetCached(ref known, fact) is { Length: > 0 } value ? value : PlatSDKMgr.PlatName;
+    private static string GetCachedOrPlatform(ref string known, string fact) =>
+        GetCached(ref known, fact) is { Length: > 0 } value ? value : PlatSDKMgr.PlatName;
 }

@@ -12,10 +12,18 @@ public static class IOSPlugin
 /// store's receipt. A purchase only ends when the receipt is confirmed.</summary>
 public static class AppsIAPPlugin
 {
-    internal const string ConfirmedCode = "0", PendingCode = "-1";
+    internal const string ConfirmedCode = "0";
+    internal const string PendingCode = "-1";
 
-    private const string EditionPrefix = "dm", OrderVersion = "1.5.0", RefusedOrderId = "-1", BadReceiptCode = "-4", AccountLockedCode = "-6";
-    private const int ResponseTimeout = 10, MinPrice = 6;
+    private const string EditionPrefix = "dm";
+    private const string OrderVersion = "1.5.0";
+    private const string RefusedOrderId = "-1";
+    private const string BadReceiptCode = "-4", AccountLockedCode = "-6";
+
+    /// <summary>In seconds.</summary>
+    private const int ResponseTimeout = 10;
+
+    private const int MinPrice = 6;
 
     /// <summary>Parts of longer texts that are signed. The pay server uses the same parts.</summary>
     private const int SignedIndexStart = 3, SignedIndexLength = 13, ReceiptSuffixLength = 50, SignedReceiptLength = 49;
@@ -30,11 +38,13 @@ public static class AppsIAPPlugin
 
     public static string GetAPPSOrderIdHttpUrl() => $"{Global.PayServerURL}{EditionPrefix}{IOSSDKPlugin.PlatName}pay/GetExchangeOrder.aspx";
 
-    public static string GetAPPSPaymentVerifyServerURL() => $"{Global.PayServerURL}{EditionPrefix}{IOSSDKPlugin.PlatName}pay/ExchangeResult.aspx";
+    public static string GetAPPSPaymentVerifyServerURL() =>
+        $"{Global.PayServerURL}{EditionPrefix}{IOSSDKPlugin.PlatName}pay/ExchangeResult.aspx";
 
     public static string GetAppealURL() => $"{Global.VerifyAccountServerURL}{EditionPrefix}{IOSSDKPlugin.PlatName}Login/Appeal.aspx";
 
-    public static void RequestProductInfo(int money, string productId) => OBDebug.Log($"AppsIAPPlugin money ={money} and product Id = {productId}");
+    public static void RequestProductInfo(int money, string productId) =>
+        OBDebug.Log($"AppsIAPPlugin money ={money} and product Id = {productId}");
 
     /// <summary>Creates an order for the product that the store has described.</summary>
     public static void RequestOrderInfo(string msg)
@@ -58,9 +68,10 @@ public static class AppsIAPPlugin
         if (!TryReadProduct(order, msg) || !PlatformAccountVerify.IsSecureAddress(GetAPPSOrderIdHttpUrl()))
             return;
         OBDebug.Log("apps iap zhigou id = " + zhigouId);
-        order.strMD5 = PlatSDKMgr.Sign(order.Md5IdxValue!.Substring(SignedIndexStart, SignedIndexLength), order.strPlatform, order.strUserID, order.strMoney, FormatNumber(order.nServerID),
-            FormatNumber(order.lTime), order.NSLocaleCountryCode!, order.NSLocaleIdentifier!, order.NSLocaleLanguageCode!, order.NSLocaleCurrencyCode!,
-            order.NSLocaleCollatorIdentifier!, order.Md5IdxValue, order.Md5IdyValue!, order.IdxEqual!, order.NotUseAgent!, order.VersionCode);
+        order.strMD5 = PlatSDKMgr.Sign(order.Md5IdxValue!.Substring(SignedIndexStart, SignedIndexLength), order.strPlatform,
+            order.strUserID, order.strMoney, FormatNumber(order.nServerID), FormatNumber(order.lTime), order.NSLocaleCountryCode!,
+            order.NSLocaleIdentifier!, order.NSLocaleLanguageCode!, order.NSLocaleCurrencyCode!, order.NSLocaleCollatorIdentifier!,
+            order.Md5IdxValue, order.Md5IdyValue!, order.IdxEqual!, order.NotUseAgent!, order.VersionCode);
         var number = ++_orderCount;
         HttpHelper.HttpPost(GetAPPSOrderIdHttpUrl(), null, DataHelper.ObjectToBytes(order), answer =>
         {
@@ -79,8 +90,9 @@ public static class AppsIAPPlugin
             PlatSDKMgr.ShowPaymentUnavailable();
             return;
         }
-        if (ReadRecord<ServerGetOrderData>(w) is not { } order || order.strExchangeOrder == RefusedOrderId || order.strExchangeOrder.AsSpan().ContainsAny('\r', '\n') ||
-            order.strMD5 != PlatSDKMgr.Sign(order.strExchangeOrder, order.strExtParam, FormatNumber(order.lTime), Consts.HTTP_MD5_KEY))
+        if (ReadRecord<ServerGetOrderData>(w) is not { } order || order.strExchangeOrder == RefusedOrderId
+            || order.strExchangeOrder.AsSpan().ContainsAny('\r', '\n')
+            || order.strMD5 != PlatSDKMgr.Sign(order.strExchangeOrder, order.strExtParam, FormatNumber(order.lTime), Consts.HTTP_MD5_KEY))
         {
             PlatSDKMgr.ShowPaymentUnavailable();
             return;
@@ -134,7 +146,8 @@ public static class AppsIAPPlugin
         if (receipt.Length < ReceiptSuffixLength)
             OBDebug.Log("-----------b64VerifyData length: " + receipt.Length);
         else
-            VerifyReceipt(id, order, _payMoney, IOSSDKPlugin.PlatName, OrderVersion, receipt.Substring(receipt.Length - ReceiptSuffixLength, SignedReceiptLength), PayResultCallback);
+            VerifyReceipt(id, order, _payMoney, IOSSDKPlugin.PlatName, OrderVersion,
+                receipt.Substring(receipt.Length - ReceiptSuffixLength, SignedReceiptLength), PayResultCallback);
     }
 
     public static void PayResultCallback(HttpRespond w)
@@ -178,7 +191,12 @@ public static class AppsIAPPlugin
         OBDebug.Log("Global.AppealURL = " + GetAppealURL());
         var user = Global.Data.UserID;
         var time = Global.GetTimeStamp();
-        var appeal = new ClientAppealData { strUserID = user, lTime = time, strMD5 = PlatSDKMgr.Sign(Consts.HTTP_MD5_KEY, user, FormatNumber(time)) };
+        var appeal = new ClientAppealData
+        {
+            strUserID = user,
+            lTime = time,
+            strMD5 = PlatSDKMgr.Sign(Consts.HTTP_MD5_KEY, user, FormatNumber(time)),
+        };
         if (PlatformAccountVerify.IsSecureAddress(GetAppealURL()))
             HttpHelper.HttpPost(GetAppealURL(), null, DataHelper.ObjectToBytes(appeal), OnAppealAnswer, ResponseTimeout);
     }
@@ -195,12 +213,16 @@ public static class AppsIAPPlugin
     }
 
     /// <summary>Lets the pay server check a receipt.</summary>
-    internal static void VerifyReceipt(string id, VerifyInfo order, int money, string platform, string version, string signedReceipt, HttpRespondHandler onAnswer)
+    internal static void VerifyReceipt(string id, VerifyInfo order, int money, string platform, string version, string signedReceipt,
+        HttpRespondHandler onAnswer)
     {
         var address = GetAPPSPaymentVerifyServerURL();
         if (!PlatformAccountVerify.IsSecureAddress(address))
         {
-            onAnswer(new HttpRespond { error = "there is no safe address to confirm payments at" });
+            onAnswer(new HttpRespond
+            {
+                error = "cannot confirm a payment: the address of the service must use HTTPS or be on this machine",
+            });
             return;
         }
         var data = Global.Data;
@@ -220,14 +242,15 @@ public static class AppsIAPPlugin
             strNSLocaleCountryCode = order.countryCode,
             strNSLocaleCurrencyCode = order.currencyCode,
             VersionCode = version,
-            strMD5 = PlatSDKMgr.Sign(FormatNumber(time), server, signedReceipt, platform, data.UserID, FormatNumber(money), id, server, FormatNumber(time), order.countryCode, order.currencyCode, version),
+            strMD5 = PlatSDKMgr.Sign(FormatNumber(time), server, signedReceipt, platform, data.UserID, FormatNumber(money), id, server,
+                FormatNumber(time), order.countryCode, order.currencyCode, version),
         };
         HttpHelper.HttpPost(address, null, DataHelper.ObjectToBytes(question), onAnswer, ResponseTimeout);
     }
 
     /// <summary>Reads "code:order". Without an order, the code belongs to the one that was asked about.</summary>
-    internal static (string Code, string Id) ReadState(string state, string asked) =>
-        state.Split(':') is [var code, var id, ..] ? (code.Trim(), id.Trim()) : (state, asked);
+    internal static (string Code, string Id) ReadState(string state, string requestedId) =>
+        state.Split(':') is [var code, var id, ..] ? (code.Trim(), id.Trim()) : (state, requestedId);
 
     /// <summary>Removes an order about which the pay server has decided.</summary>
     internal static void RemoveDecidedOrder(string code, string id)
@@ -290,7 +313,8 @@ public static class AppsIAPPlugin
         return order.Md5IdxValue?.Length >= SignedIndexStart + SignedIndexLength && order is
         {
             NSLocaleCountryCode: not null, NSLocaleIdentifier: not null, NSLocaleLanguageCode: not null, NSLocaleCurrencySymbol: not null,
-            NSLocaleCurrencyCode: not null, NSLocaleCollatorIdentifier: not null, Md5IdyValue: not null, IdxEqual: not null, NotUseAgent: not null,
+            NSLocaleCurrencyCode: not null, NSLocaleCollatorIdentifier: not null, Md5IdyValue: not null, IdxEqual: not null,
+            NotUseAgent: not null,
         };
 
         string? Fact(string name) => facts.TryGetValue(name, out var fact) ? Convert.ToString(fact, CultureInfo.InvariantCulture) : null;
@@ -318,7 +342,8 @@ public static class AppsIAPPlugin
             ShowMessage(Global.GetLang("申诉成功，请耐心等待处理结果!"));
     }
 
-    private static void ShowMessage(string text) => Super.ShowMessageBoxExMiddle(Global.GetLang("提示"), text, "", 0, false, null, null, Global.GetLang("确定"));
+    private static void ShowMessage(string text) =>
+        Super.ShowMessageBoxExMiddle(Global.GetLang("提示"), text, "", 0, false, null, null, Global.GetLang("确定"));
 
     private static string FormatNumber(long value) => value.ToString(CultureInfo.InvariantCulture);
 }

@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>Edition of the game: for which countries it is, how much of it is installed, and which shop sells it. A file in the package
-/// contains this. What it leaves out is as on a desktop.</summary>
+/// <summary>Edition of the game: its countries, how much of it is installed, and the shop that sells it. A file in the package contains
+/// this. Values that it does not contain are those of a desktop.</summary>
 public sealed class Edition
 {
     public const string FileName = "edition.xml";
@@ -35,8 +35,8 @@ public sealed class Edition
     /// <summary>Numbers of the channels in reports about logins and payments.</summary>
     public Dictionary<string, int> Channels { get; } = [];
 
-    /// <summary>Reads the package's file, such as <c>&lt;Edition Code="1"&gt;&lt;Fact Name="getPlatName" Value="shop"/&gt;&lt;Feature Name="LevelGiftCodes"/&gt;&lt;Channel
-    /// Name="shop" Value="7"/&gt;&lt;/Edition&gt;</c>.</summary>
+    /// <summary>Reads the edition from a file in the package, if there is one. Its root has the attribute <c>Code</c>, and elements named
+    /// <c>Fact</c>, <c>Feature</c> and <c>Channel</c>.</summary>
     public static void Read()
     {
         Current = new Edition();
@@ -44,9 +44,10 @@ public sealed class Edition
             return;
         Current.Code = float.TryParse(file.GetAttributeStr("Code"), CultureInfo.InvariantCulture, out var code) ? code : 0;
         foreach (var fact in file.ElementsList("Fact")) Current.Facts[fact.GetAttributeStr("Name")] = fact.GetAttributeStr("Value");
-        foreach (var channel in file.ElementsList("Channel")) Current.Channels[channel.GetAttributeStr("Name")] = channel.GetAttributeInt("Value", 0);
+        foreach (var channel in file.ElementsList("Channel"))
+            Current.Channels[channel.GetAttributeStr("Name")] = channel.GetAttributeInt("Value", 0);
         foreach (var feature in file.ElementsList("Feature"))
             if (Enum.TryParse<ChannelFeature>(feature.GetAttributeStr("Name"), out var known)) Current.Features.Add(known);
-            else OBDebug.LogError("the edition has a feature that this program does not know: ", feature.GetAttributeStr("Name"));
+            else OBDebug.LogError("the edition lists an unknown feature: ", feature.GetAttributeStr("Name"));
     }
 }

@@ -34,7 +34,11 @@ public static class IOSSDKPlugin
     public static void ReadAndroidPlatcode()
     {
         if (ChannelFile.Read() is { } file) (_platform, PlatName, Version, _buildTime) = file;
-        else (_platform, PlatName) = (0, PlatSDKMgr.DirectChannel);
+        else
+        {
+            _platform = 0;
+            PlatName = PlatSDKMgr.DirectChannel;
+        }
     }
 
     public static string GetOrderIdHttpUrl() => Global.PayServerURL + "/GetExchangeOrder.aspx";

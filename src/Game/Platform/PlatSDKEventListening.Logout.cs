@@ -20,7 +20,8 @@ public sealed partial class PlatSDKEventListening
                 GameLoop.Post(static () =>
                 {
                     Super.BackToLogin();
-                    UIManager.Instance.Execute<PlatformUserLogin>((int)UIDefine.ePlatformUserLogin, static panel => panel?.ShowSelectServerWindow(), true, false);
+                    UIManager.Instance.Execute<PlatformUserLogin>((int)UIDefine.ePlatformUserLogin,
+                        static panel => panel?.ShowSelectServerWindow(), true, false);
                 });
             if (PlatSDKMgr.Has(ChannelFeature.LoginAgainAfterLogout))
                 PlatSDKMgr.Login();

@@ -4,6 +4,7 @@ namespace Dawnmere.Game;
 /// runs.</summary>
 public sealed partial class PlatSDKEventListening : Behaviour
 {
+    /// <summary>In seconds.</summary>
     private const float LoginCooldown = 1, GiftCodeInterval = 300, NoticeTime = 15, MemoryReportDelay = 10;
 
     /// <summary>Whether the shop's login can be opened. Becomes false for a second after each time.</summary>

@@ -119,7 +119,8 @@ public static partial class PlatSDKMgr
 /// <summary>Platform for which the game was built.</summary>
 public static class PlatformMgr
 {
-    private const int Messenger = 2, Chat = 1;
+    private const int Messenger = 2;
+    private const int Chat = 1;
 
     public const bool Is_ANDROID = false, Is_IPHONE = false, Is_IOS = false, Is_EDITOR = false;
 

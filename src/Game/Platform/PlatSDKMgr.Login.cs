@@ -19,7 +19,8 @@ public static partial class PlatSDKMgr
 
     public static DateTime loginDt;
     public static SceneObject? _LoginObj;
-    public static string tdmArgs = "", _uid = "", _chargeUid = "", _SDKLoginUid = "", _openid = "", _openkey = "", _tencentPlatform = "0", _platToken = "-1";
+    public static string tdmArgs = "", _uid = "", _chargeUid = "", _SDKLoginUid = "", _openid = "", _openkey = "", _tencentPlatform = "0",
+        _platToken = "-1";
     public static string _BindNumber = "", _lastCreateRole = "";
 
     /// <summary>The current purchase.</summary>

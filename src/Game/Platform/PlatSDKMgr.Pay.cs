@@ -36,7 +36,7 @@ public static partial class PlatSDKMgr
             return;
         if (!PlatformAccountVerify.IsSecureAddress(GetOrderIdHttpUrl()))
         {
-            OBDebug.LogError("there is no safe address to order at");
+            OBDebug.LogError("cannot request an order number: the address of the service must use HTTPS or be on this machine");
             Super.HintMainText(Global.GetLang("这里不能充值"), MaxHints, MaxHintCopies);
             return;
         }
@@ -45,31 +45,11 @@ public static partial class PlatSDKMgr
         zhigouId = iZhiGouId;
         _paycallback = paycallback;
         Super.ShowNetWaiting("");
-        var time = FormatNumber(Global.GetTimeStamp());
-        var data = Global.Data;
-        var form = new Dictionary<string, string>
-        {
-            ["strPlatform"] = PlatName,
-            ["ProductId"] = productId,
-            ["ZhiGouID"] = FormatNumber(iZhiGouId),
-            ["strAppId"] = GetGameId,
-            ["strChannelId"] = GetChannelId,
-            ["strUserID"] = data.UserID,
-            ["lTime"] = time,
-            ["strMoney"] = FormatNumber(money),
-            ["nServerID"] = FormatNumber(data.GameServerID),
-            ["roleName"] = role.RoleName,
-            ["roleId"] = FormatNumber(data.RoleID),
-            ["deviceInfo"] = Idfa,
-            ["firstId"] = FormatNumber(data.ServerData.LastServer?.nServerID ?? 0),
-            ["roleInfo"] = FormatNumber(role.Level + role.ChangeLifeCount * Global.changelifemultiplier),
-            ["strMD5"] = Sign(Consts.HTTP_MD5_KEY, PlatName, data.UserID, FormatNumber(money), FormatNumber(data.GameServerID), time),
-        };
         var purchase = ++_purchaseCount;
         HttpHelper.HttpPost(new HttpRequestParams
         {
             url = GetOrderIdHttpUrl(),
-            formData = form,
+            formData = CreateOrderForm(role),
             token = GameInstance.Game.CurrentSession.UserToken,
             timeout = OrderTimeout,
             // Otherwise the order of an earlier purchase would be paid with the price of this one.
@@ -78,6 +58,32 @@ public static partial class PlatSDKMgr
                 if (purchase == _purchaseCount) GetOrderIdCallback(answer);
             },
         });
+    }
+
+    /// <summary>Describes the current purchase for the service that gives it an order number.</summary>
+    private static Dictionary<string, string> CreateOrderForm(RoleData role)
+    {
+        var time = FormatNumber(Global.GetTimeStamp());
+        var money = FormatNumber(_payMoney);
+        var data = Global.Data;
+        return new Dictionary<string, string>
+        {
+            ["strPlatform"] = PlatName,
+            ["ProductId"] = productId,
+            ["ZhiGouID"] = FormatNumber(zhigouId),
+            ["strAppId"] = GetGameId,
+            ["strChannelId"] = GetChannelId,
+            ["strUserID"] = data.UserID,
+            ["lTime"] = time,
+            ["strMoney"] = money,
+            ["nServerID"] = FormatNumber(data.GameServerID),
+            ["roleName"] = role.RoleName,
+            ["roleId"] = FormatNumber(data.RoleID),
+            ["deviceInfo"] = Idfa,
+            ["firstId"] = FormatNumber(data.ServerData.LastServer?.nServerID ?? 0),
+            ["roleInfo"] = FormatNumber(role.Level + role.ChangeLifeCount * Global.changelifemultiplier),
+            ["strMD5"] = Sign(Consts.HTTP_MD5_KEY, PlatName, data.UserID, money, FormatNumber(data.GameServerID), time),
+        };
     }
 
     /// <summary>Pays from the wallet if it is enough. Otherwise only stores what the player wants.</summary>
@@ -167,7 +173,7 @@ public static partial class PlatSDKMgr
         return (order, money, bought);
     }
 
-    /// <summary>Cancels an order that is on its way. Otherwise it would be paid with the new price.</summary>
+    /// <summary>Cancels an order that was requested but not yet received. Otherwise it would be paid with the new price.</summary>
     private static void CancelPurchase(int money, string product)
     {
         _purchaseCount = _purchaseCount + 1;

@@ -5,8 +5,13 @@ namespace Dawnmere.Game;
 // Reports how far players come. Nothing is sent unless this installation has an address for it.
 public static partial class PlatSDKMgr
 {
-    private const int ReportTimeout = 20, MaxHints = 10, MaxHintCopies = 3;
-    private const string LastLevelKey = "lastlevel", RegisteredKey = "registrationSent";
+    /// <summary>In seconds.</summary>
+    private const int ReportTimeout = 20;
+
+    private const int MaxHints = 10;
+    private const int MaxHintCopies = 3;
+    private const string LastLevelKey = "lastlevel";
+    private const string RegisteredKey = "registrationSent";
 
     public static void GameEventReport(string logType)
     {
@@ -94,7 +99,8 @@ public static partial class PlatSDKMgr
         if (target != null) ChatCallBack(target, chatData.textMsg ?? "", "-1");
     }
 
-    public static void ChatCallBack(string chatto, string content, string rechange) => AndroidSDKPlugin.ChatCallBack(chatto, content, rechange);
+    public static void ChatCallBack(string chatto, string content, string rechange) =>
+        AndroidSDKPlugin.ChatCallBack(chatto, content, rechange);
 
     /// <summary>Tells the service for gift codes which level a character has, once for each level.</summary>
     public static void LevelCDKey(string type)

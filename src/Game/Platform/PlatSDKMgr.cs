@@ -29,7 +29,11 @@ public static partial class PlatSDKMgr
     public static string GetChannelId => AndroidSDKPlugin.Channel;
 
     /// <summary>Numbers of the channels that sell the game.</summary>
-    public static IReadOnlyDictionary<string, int> PlatCodeDict { get; } = new Dictionary<string, int> { [DirectChannel] = 0, ["desktop"] = 1 };
+    public static IReadOnlyDictionary<string, int> PlatCodeDict { get; } = new Dictionary<string, int>
+    {
+        [DirectChannel] = 0,
+        ["desktop"] = 1,
+    };
 
     /// <summary>Whether players log in with name and password instead of at a shop.</summary>
     public static bool IsOwnChannel => PlatName == DirectChannel;
@@ -49,7 +53,8 @@ public static partial class PlatSDKMgr
     }
 
     /// <summary>Returns the shop's name for this edition. Folders and images contain it.</summary>
-    public static string GetServiceId() => AndroidSDKPlugin.GetServiceId() is { Length: > ServiceIdPrefixLength } id ? id[ServiceIdPrefixLength..] : "";
+    public static string GetServiceId() =>
+        AndroidSDKPlugin.GetServiceId() is { Length: > ServiceIdPrefixLength } id ? id[ServiceIdPrefixLength..] : "";
 
     public static string GetServiceCode() => AndroidSDKPlugin.GetServiceCode();
 
@@ -62,12 +67,12 @@ public static partial class PlatSDKMgr
 
     internal static bool Has(ChannelFeature feature) => Edition.Current.Features.Contains(feature);
 
-    private static string GetCached(ref string known, string asked) => known.Length > 0 ? known : known = asked;
+    private static string GetCached(ref string cached, string value) => cached.Length > 0 ? cached : cached = value;
 
-    private static string GetFromChannelFile(ref string known)
+    private static string GetFromChannelFile(ref string cached)
     {
-        if (known.Length == 0) ReadChannelFile();
-        return known;
+        if (cached.Length == 0) ReadChannelFile();
+        return cached;
     }
 
     /// <summary>Some editions have this file. It sets the name of the channel only if the shop does not.</summary>
@@ -75,7 +80,9 @@ public static partial class PlatSDKMgr
     {
         if (ChannelFile.Read() is { } file)
         {
-            (_platform, _version, _buildTime) = (file.Id, file.Version, file.BuildTime);
+            _platform = file.Id;
+            _version = file.Version;
+            _buildTime = file.BuildTime;
             if (PlatName.Length == 0) _platName = file.Name;
         }
         else _platform = 0;
@@ -90,10 +97,10 @@ internal sealed record ChannelFile(int Id, string Name, string Version, string B
         if (Resources.Load<TextAsset>("platconfig") is not { } file || XElement.Parse(file.Text) is not { } root)
             return null;
         var channel = new ChannelFile(Global.SafeConvertToInt32(root.GetAttributeStr("platID")), root.GetAttributeStr("platName"),
-            Or(root.GetAttributeStr("version"), "1.0.1"), Or(root.GetAttributeStr("buildTime"), "2014-10-10"));
+            OrDefault(root.GetAttributeStr("version"), "1.0.1"), OrDefault(root.GetAttributeStr("buildTime"), "2014-10-10"));
         OBDebug.Log($"platID = {channel.Id} name = {channel.Name} version = {channel.Version} buildTime = {channel.BuildTime}");
         return channel;
 
-        static string Or(string text, string missing) => text.Length > 0 ? text : missing;
+        static string OrDefault(string text, string fallback) => text.Length > 0 ? text : fallback;
     }
 }

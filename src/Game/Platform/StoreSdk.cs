@@ -3,10 +3,10 @@ namespace Dawnmere.Game;
 /// <summary>Features that only some shops have.</summary>
 public enum ChannelFeature
 {
-    LoginAgainAfterLogout, AdultRateCallback, LevelGiftCodes, ChargeUidFromLoginMessage, ReportsLoginToTracker, HasActivityEvents, SharesToFacebook,
-    HidesShareButton, QQPlatFlag, FeedbackShowsSupportContact, SkipsPublisherReports, HasServiceQuestion, TokenLogin, OverseasGroup,
-    PhoneSession, SocialSession, LoginUidSession, AccountWithReply, ReauthorisesRefused,
-    OwnProductIds, ForwardsPurchaseLog, ReportsPaymentToTracker, ReportsPaymentToTrackerOnSubChannel1,
+    LoginAgainAfterLogout, AdultRateCallback, LevelGiftCodes, ChargeUidFromLoginMessage, ReportsLoginToTracker, HasActivityEvents,
+    SharesToFacebook, HidesShareButton, QQPlatFlag, FeedbackShowsSupportContact, SkipsPublisherReports, HasServiceQuestion, TokenLogin,
+    OverseasGroup, PhoneSession, SocialSession, LoginUidSession, AccountWithReply, ReauthorisesRefused, OwnProductIds, ForwardsPurchaseLog,
+    ReportsPaymentToTracker, ReportsPaymentToTrackerOnSubChannel1,
 }
 
 /// <summary>The shop's part of the game. On phones it is a library of the shop. A desktop has none: the game itself handles the login, and
@@ -43,12 +43,15 @@ internal static class StoreSdk
     /// <summary>On a desktop nothing is paid. The pay server is asked to close the order; one for real money will refuse that.</summary>
     private static void CloseOrder(string payment)
     {
-        if (PlatformAccountVerify.ParseJsonObject(payment) is { } order && Text(GameInfoField.GAME_PAY_CALLBACK) is { Length: > 0 } address)
-            HttpHelper.HttpPost(address, new Dictionary<string, string> { ["uid"] = Global.Data.UserID, ["order"] = Text(GameInfoField.GAME_PAY_ORDER) }, null, static answer =>
-            {
-                OBDebug.Log("the order was closed: " + (answer.error ?? answer.text));
-                if (answer.text != OrderClosedAnswer) PlatSDKMgr.ShowPaymentUnavailable();
-            });
+        if (PlatformAccountVerify.ParseJsonObject(payment) is not { } order
+            || Text(GameInfoField.GAME_PAY_CALLBACK) is not { Length: > 0 } address)
+            return;
+        var form = new Dictionary<string, string> { ["uid"] = Global.Data.UserID, ["order"] = Text(GameInfoField.GAME_PAY_ORDER) };
+        HttpHelper.HttpPost(address, form, null, static answer =>
+        {
+            OBDebug.Log("answer of the pay server to the closed order: " + (answer.error ?? answer.text));
+            if (answer.text != OrderClosedAnswer) PlatSDKMgr.ShowPaymentUnavailable();
+        });
 
         string Text(string field) => order.GetValueOrDefault(field) as string ?? "";
     }

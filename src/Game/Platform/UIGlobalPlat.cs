@@ -5,9 +5,11 @@ namespace Dawnmere.Game;
 /// <summary>Appearance of the game in each shop: logos, name, legal notices and agreements.</summary>
 public static class UIGlobalPlat
 {
-    public const string PATH = "NetImages/GameRes/Images/SplashLogo", PlatLOGO = "PlatLOGO.xml";
+    public const string PATH = "NetImages/GameRes/Images/SplashLogo";
+    public const string PlatLOGO = "PlatLOGO.xml";
 
-    private const string PlatIconFile = "PlatIcon.xml", DefaultName = "Ardelune";
+    private const string PlatIconFile = "PlatIcon.xml";
+    private const string DefaultName = "Ardelune";
 
     public delegate void PlatCallback();
 
@@ -65,7 +67,12 @@ public static class UIGlobalPlat
 
     public static IEnumerator InitPlatLOGO(PlatCallback? callback) => LoadRows(PlatLOGO, _PlatLOGODic.Count > 0, callback, static row =>
     {
-        var logo = new PlatLOGOData { ServiceID = row.GetAttributeStr("SeviceID"), Logo = row.GetAttributeStr("Logo"), LogoBG = row.GetAttributeStr("LogoBG") };
+        var logo = new PlatLOGOData
+        {
+            ServiceID = row.GetAttributeStr("SeviceID"),
+            Logo = row.GetAttributeStr("Logo"),
+            LogoBG = row.GetAttributeStr("LogoBG"),
+        };
         _PlatLOGODic[logo.ServiceID] = logo;
     });
 
@@ -121,7 +128,8 @@ public static class UIGlobalPlat
     /// <summary>Appearance in one shop.</summary>
     public sealed class PlatPathData
     {
-        public string Logo = "", LogoBG = "", Login = "", FirstWorld = "", Name = "", ShareImge = "", KyBanQuan = "", KyBanHao = "", wenjuanUrl = "";
+        public string Logo = "", LogoBG = "", Login = "", FirstWorld = "", Name = "", ShareImge = "", KyBanQuan = "", KyBanHao = "",
+            wenjuanUrl = "";
 
         /// <summary>For the report about the first start: its key, its address, and whether it is sent at all.</summary>
         public string Key = "", KeyUrl = "";

@@ -36,8 +36,10 @@ public static partial class ZPWXJava
             };
             fields["sign"] = PlatSDKMgr.Sign([.. fields.Values.Select(static value => (string)value!), channel.Key]).ToLowerInvariant();
             var body = Encoding.UTF8.GetBytes(OBJson.jsonEncode(fields)!);
-            HttpCache.Add(DateTime.Now.Ticks.ToString(System.Globalization.CultureInfo.InvariantCulture), new HttpCacheInfo { url = channel.KeyUrl, postdata = body });
-            HttpHelper.HttpPost(channel.KeyUrl, null, body, static answer => OBDebug.Log("post event error : " + answer.error), ReportTimeout);
+            HttpCache.Add(DateTime.Now.Ticks.ToString(System.Globalization.CultureInfo.InvariantCulture),
+                new HttpCacheInfo { url = channel.KeyUrl, postdata = body });
+            HttpHelper.HttpPost(channel.KeyUrl, null, body, static answer => OBDebug.Log("post event error : " + answer.error),
+                ReportTimeout);
             SettingsStore.SetString(mark, "1");
         }
         catch (Exception error)

@@ -66,7 +66,8 @@ public static partial class ZPWXJava
         width = Screen.WindowWidth,
         height = Screen.WindowHeight,
         Density = PlatSDKMgr.Density,
-        CPUInfo = $"{System.Runtime.InteropServices.RuntimeInformation.ProcessArchitecture},{GetAndroidMobileGHz()},{Device.ProcessorCount}",
+        CPUInfo = System.Runtime.InteropServices.RuntimeInformation.ProcessArchitecture
+            + $",{GetAndroidMobileGHz()},{Device.ProcessorCount}",
         systemMemorySize = GetAndroidMobileMemorySize(),
         GetDeviceID = GetDeviceID(),
         Idfa = PlatSDKMgr.Idfa,

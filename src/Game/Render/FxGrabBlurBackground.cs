@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 /// <summary>On the UI camera: fills textures with a blurred copy of the screen, one per frame.</summary>
 public sealed class FxGrabBlurBackground : ImageEffect
 {
-    private readonly Queue<(RenderTexture Picture, Action? Finished)> _requests = [];
+    private readonly Queue<(RenderTexture Texture, Action? Finished)> _requests = [];
     private Material? _blur;
 
     /// <summary>Fills the texture with the next frame, then calls back.</summary>
@@ -18,7 +18,7 @@ public sealed class FxGrabBlurBackground : ImageEffect
 
     public override void Apply(RenderTexture source, RenderTexture destination)
     {
-        while (_requests.TryPeek(out var first) && !first.Picture.Exists())
+        while (_requests.TryPeek(out var first) && !first.Texture.Exists())
             _requests.Dequeue();
         Rendering.Blit(source, destination);
         if (!_requests.TryDequeue(out var request))
@@ -26,7 +26,7 @@ public sealed class FxGrabBlurBackground : ImageEffect
             Enabled = false;
             return;
         }
-        Blur(source, request.Picture);
+        Blur(source, request.Texture);
         Enabled = _requests.Count > 0;
         request.Finished?.Invoke();
     }

@@ -44,7 +44,7 @@ public sealed class FxResLoader
         Stopped = true;
         if (go.Exists() && go.GetComponent<ManagedObject>() is not { } managed)
         {
-            OBDebug.LogError("资源加载出错没有添加管理脚本 资源名为 " + _data.assetName);
+            OBDebug.LogError($"Effect {_data.assetName} cannot be used: it has no ManagedObject");
             EngineObject.Destroy(go);
             go = null;
         }

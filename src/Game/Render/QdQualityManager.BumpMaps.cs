@@ -44,12 +44,12 @@ public static partial class QdQualityManager
     /// <summary>Removes or restores the bump maps, depending on the shader detail.</summary>
     public static void ApplyBumpMaps()
     {
-        var isSeen = Rendering.ShaderDetail >= MinBumpMapDetail;
+        var isUsed = Rendering.ShaderDetail >= MinBumpMapDetail;
         foreach (var (material, relief) in StandardBumpMaps)
             if (material.Exists())
-                material.SetTexture(BumpMapProperty, isSeen ? relief : null);
+                material.SetTexture(BumpMapProperty, isUsed ? relief : null);
         foreach (var (material, reliefs) in TerrainBumpMaps)
             for (var i = 0; i < TerrainBumpMapProperties.Length && material.Exists(); i++)
-                material.SetTexture(TerrainBumpMapProperties[i], isSeen ? reliefs[i] : null);
+                material.SetTexture(TerrainBumpMapProperties[i], isUsed ? reliefs[i] : null);
     }
 }

@@ -24,7 +24,7 @@ public static partial class QdQualityManager
     {
         var gpuList = Read(GpuListFile);
         if (gpuList == null)
-            OBDebug.Log("读取配置 " + GpuListFile + " 报错");
+            OBDebug.Log($"Cannot read the list of graphics cards {GpuListFile}");
         GPULevel = DeviceLevel = GetDeviceLevel(Device.GraphicsName, gpuList);
     }
 
@@ -33,7 +33,7 @@ public static partial class QdQualityManager
     {
         var version = ParseDigits(Device.GraphicsName);
         GPULevel = DeviceLevel = version > 10 ? KyDeviceLevel.High : version > 8 ? KyDeviceLevel.Middle : KyDeviceLevel.Low;
-        OBDebug.Log($"version | {version} | mDeviceLevel | {DeviceLevel} | mGPULevel | {GPULevel}");
+        OBDebug.Log($"Chip version {version}: device level {DeviceLevel}");
         TargetFPS = 30;
     }
 

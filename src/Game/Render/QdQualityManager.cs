@@ -159,7 +159,7 @@ public static partial class QdQualityManager
         MaxSkillEffectCount = _settings.MaxVisibleSkillEffect[level];
         CameraBloomEnabled = _settings.CameraBloomEnable[level] && isStrong;
         ShadowEnabled = _settings.ShadowEnable[level] && isStrong;
-        OBDebug.Log("ShadowEnabled |　" + ShadowEnabled);
+        OBDebug.Log($"Shadows enabled: {ShadowEnabled}");
         OnPostEffectSettingChanged?.Invoke();
         OnQualitySettingChanged?.Invoke();
         ApplyBumpMaps();

@@ -22,7 +22,8 @@ public static partial class Global
 
     public static XElement? GetLangResXml(string xmlName) => XmlManager.GetLangResXml(xmlName);
 
-    public static XElement? GetGameMapXml(int mapPicCode, string xmlName) => XmlManager.GetGameMapXml(mapPicCode, xmlName, CurrentMapLoader);
+    public static XElement? GetGameMapXml(int mapPicCode, string xmlName) =>
+        XmlManager.GetGameMapXml(mapPicCode, xmlName, CurrentMapLoader);
 
     public static XElement? GetGameMapSettingsXml(int mapCode, string xmlName) => XmlManager.GetGameMapSettingsXml(mapCode, xmlName);
 
@@ -47,7 +48,8 @@ public static partial class Global
     public static XElement? GetXElement(XElement? element, string newroot, string attribute, string value) =>
         XmlManager.GetXElement(element, newroot, attribute, value);
 
-    public static XElement? GetXElement(XElement? element, string newroot, string attribute1, string value1, string attribute2, string value2) =>
+    public static XElement? GetXElement(XElement? element, string newroot, string attribute1, string value1, string attribute2,
+        string value2) =>
         XmlManager.GetXElement(element, newroot, attribute1, value1, attribute2, value2);
 
     public static List<XElement> GetXElementList(XElement? element, string newroot) => XmlManager.GetXElementList(element, newroot);
@@ -55,20 +57,26 @@ public static partial class Global
     public static List<XElement>? GetXElementList(XElement? element, string newroot, string attribute, string value) =>
         element == null ? null : GetXElementList(element, newroot).FindAll(found => found.Attribute(attribute)?.Value == value);
 
-    public static string GetXElementAttributeStr(XElement? element, string attributeName) => XmlManager.GetXElementAttributeStr(element, attributeName);
+    public static string GetXElementAttributeStr(XElement? element, string attributeName) =>
+        XmlManager.GetXElementAttributeStr(element, attributeName);
 
-    public static int GetXElementAttributeInt(XElement? element, string attributeName) => XmlManager.GetXElementAttributeInt(element, attributeName);
+    public static int GetXElementAttributeInt(XElement? element, string attributeName) =>
+        XmlManager.GetXElementAttributeInt(element, attributeName);
 
-    public static long GetXElementAttributeLong(XElement? element, string attributeName) => XmlManager.GetXElementAttributeLong(element, attributeName);
+    public static long GetXElementAttributeLong(XElement? element, string attributeName) =>
+        XmlManager.GetXElementAttributeLong(element, attributeName);
 
     public static double GetXElementAttributeDouble(XElement? element, string attributeName) =>
         XmlManager.GetXElementAttributeDouble(element, attributeName);
 
-    public static float GetXElementAttributeFloat(XElement? element, string attributeName) => XmlManager.GetXElementAttributeFloat(element, attributeName);
+    public static float GetXElementAttributeFloat(XElement? element, string attributeName) =>
+        XmlManager.GetXElementAttributeFloat(element, attributeName);
 
-    public static string ReadXmlConfigStr(XElement? xml, string root, string attrribName) => FindSection(xml, root)?.GetAttributeStr(attrribName) ?? "";
+    public static string ReadXmlConfigStr(XElement? xml, string root, string attrribName) =>
+        FindSection(xml, root)?.GetAttributeStr(attrribName) ?? "";
 
-    public static int ReadXmlConfigInt(XElement? xml, string root, string attrribName) => FindSection(xml, root)?.GetAttributeInt(attrribName, -1) ?? -1;
+    public static int ReadXmlConfigInt(XElement? xml, string root, string attrribName) =>
+        FindSection(xml, root)?.GetAttributeInt(attrribName, -1) ?? -1;
 
     public static bool EnableZipDownLoad() => ReadXmlConfigInt(NetVersionXML, "Info", "isZip") > 0;
 
@@ -80,7 +88,7 @@ public static partial class Global
         try
         {
             if (path.Replace('\\', '/').Split('/').Contains(".."))
-                throw new IOException($"\"{path}\" leads out of its folder");
+                throw new IOException($"cannot use the file \"{path}\": the path leaves its folder");
             AtomicFile.Write(path, bytes);
             return true;
         }

@@ -22,14 +22,14 @@ public static partial class Global
             TweenAlpha.Begin(ModalBakSprite.Host, 0.1f, 1);
         }
         Body.Transform.LocalScale = new Vector3(0.2f, 0.2f, 1);
-        var growing = TweenScale.Begin(Body, 0.15f, Vector3.One);
-        growing.animationCurve = OpeningCurve;
+        var openingTween = TweenScale.Begin(Body, 0.15f, Vector3.One);
+        openingTween.animationCurve = OpeningCurve;
         (Body.GetComponent<UIRect>() ?? Body.AddComponent<UIWidget>()).alpha = 0;
         TweenAlpha.Begin(Body, 0.2f, 1);
         if (panel.Exists())
-            growing.SetOnFinished(() =>
+            openingTween.SetOnFinished(() =>
             {
-                growing.onFinished = [];
+                openingTween.onFinished = [];
                 panel.OrNull()?.Refresh();
             });
     }
@@ -48,11 +48,11 @@ public static partial class Global
         if (ModalBakSprite.Exists())
             TweenAlpha.Begin(ModalBakSprite.Host, 0.15f, 0).delay = 0.05f;
         TweenAlpha.Begin(Body, 0.1f, 0).delay = 0.05f;
-        var shrinking = TweenScale.Begin(Body, 0.15f, new Vector3(0.45f, 0.45f, 1));
-        shrinking.animationCurve = ClosingCurve;
-        shrinking.SetOnFinished(() =>
+        var closingTween = TweenScale.Begin(Body, 0.15f, new Vector3(0.45f, 0.45f, 1));
+        closingTween.animationCurve = ClosingCurve;
+        closingTween.SetOnFinished(() =>
         {
-            shrinking.onFinished = [];
+            closingTween.onFinished = [];
             callBack?.Invoke();
         });
     }

@@ -92,7 +92,11 @@ public static partial class Global
 
     public static string? ViewSprite { get => Data.ViewSprite; set => Data.ViewSprite = value; }
 
-    public static Bundle? CurrentMapLoader { get => AssetBundleManager.CurrentMapLoader; set => AssetBundleManager.CurrentMapLoader = value; }
+    public static Bundle? CurrentMapLoader
+    {
+        get => AssetBundleManager.CurrentMapLoader;
+        set => AssetBundleManager.CurrentMapLoader = value;
+    }
 
     public static Bundle? CurrentMapSettingsLoader
     {
@@ -100,5 +104,9 @@ public static partial class Global
         set => AssetBundleManager.CurrentMapSettingsLoader = value;
     }
 
-    public static Bundle? CurrentTerrainLoader { get => AssetBundleManager.CurrentTerrainLoader; set => AssetBundleManager.CurrentTerrainLoader = value; }
+    public static Bundle? CurrentTerrainLoader
+    {
+        get => AssetBundleManager.CurrentTerrainLoader;
+        set => AssetBundleManager.CurrentTerrainLoader = value;
+    }
 }

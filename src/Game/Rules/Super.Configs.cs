@@ -6,7 +6,11 @@ public static partial class Super
     public static bool ConfigHasParsed;
 
     /// <summary>Loading-screen tips for the leader's level, chosen at the first map.</summary>
-    public static string[]? AutoSystemChatItemsArray { get => Global.Data.AutoSystemChatItemsArray; set => Global.Data.AutoSystemChatItemsArray = value; }
+    public static string[]? AutoSystemChatItemsArray
+    {
+        get => Global.Data.AutoSystemChatItemsArray;
+        set => Global.Data.AutoSystemChatItemsArray = value;
+    }
 
     public static void PreParseConfigs()
     {

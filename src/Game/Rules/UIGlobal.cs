@@ -6,7 +6,8 @@ namespace Dawnmere.Game;
 /// <summary>Rules and switches that panels, scripts and the scene share.</summary>
 public static partial class UIGlobal
 {
-    private const int EventBonusBuffId = 20001, EventBonusBuffValue = 2000810;
+    private const int EventBonusBuffId = 20001;
+    private const int EventBonusBuffValue = 2000810;
     private const string InjuredEffectParameter = "SJDecoration";
 
     // Switches that the scripts also use.
@@ -22,7 +23,8 @@ public static partial class UIGlobal
     // Parameters that are read once.
     public static int mRideTime;
     public static int[]? mRideDecoration;
-    private const int NotLoaded = -1, NoGoldPigBoss = 0;
+    private const int NotLoaded = -1;
+    private const int NoGoldPigBoss = 0;
 
     public static int mGoldPigBossId = NotLoaded;
 
@@ -39,14 +41,14 @@ public static partial class UIGlobal
             Global.Data.YiBoYunTianData = value;
             if (Global.Data.roleData is not { } role)
                 return;
-            if (value == null || value is
-                {
-                    AttackAdd: var attack, PreAttackAdd: var preAttack, DefenseAdd: var defence, PreDefenseAdd: var preDefence,
-                    DodgeAdd: var dodge, PreDodgeAdd: var preDodge, LifeAdd: var life, PreLifeAdd: var preLife,
-                } && attack + preAttack == 0 && defence + preDefence == 0 && dodge + preDodge == 0 && life + preLife == 0)
+            if (value == null || IsEmpty(value))
                 role.RemoveBufferDataByBufferId(EventBonusBuffId);
             else if (Global.GetBufferDataByID(EventBonusBuffId) == null)
                 role.UpdateBufferData(new BufferData { BufferID = EventBonusBuffId, BufferVal = EventBonusBuffValue }, true);
+
+            static bool IsEmpty(YiBoYunTianData bonus) =>
+                bonus.AttackAdd + bonus.PreAttackAdd == 0 && bonus.DefenseAdd + bonus.PreDefenseAdd == 0
+                && bonus.DodgeAdd + bonus.PreDodgeAdd == 0 && bonus.LifeAdd + bonus.PreLifeAdd == 0;
         }
     }
 
@@ -62,9 +64,18 @@ public static partial class UIGlobal
     public static bool IsShowInjuredEffect => InjuredEffectSettings.ElementAtOrDefault(1) == 1;
 
     /// <summary>Monster id of the gold pig boss; 0 if there is none. Cached, because it is needed for each hit.</summary>
-    public static int GoldPigBossID => mGoldPigBossId != NotLoaded
-        ? mGoldPigBossId
-        : mGoldPigBossId = Global.GetGameResXml("Config/DaBaoHuoDong/GoldPigBoss.xml")?.ElementEx("Info")?.GetAttributeInt("BOSSID", NoGoldPigBoss) ?? NoGoldPigBoss;
+    public static int GoldPigBossID
+    {
+        get
+        {
+            if (mGoldPigBossId == NotLoaded)
+            {
+                var info = Global.GetGameResXml("Config/DaBaoHuoDong/GoldPigBoss.xml")?.ElementEx("Info");
+                mGoldPigBossId = info?.GetAttributeInt("BOSSID", NoGoldPigBoss) ?? NoGoldPigBoss;
+            }
+            return mGoldPigBossId;
+        }
+    }
 
     private static int[] InjuredEffectSettings => ConfigSystemParam.GetSystemParamIntArrayByName(InjuredEffectParameter) ?? [];
 
@@ -83,11 +94,12 @@ public static partial class UIGlobal
         .Select(static goods => ConfigHorse.GetData(goods.GoodsID)).FirstOrDefault(static mount => mount != null)?.GetMagicIDs();
 
     /// <summary>Adds or removes the effect of an equipment set, together with the first effect that is linked to it.</summary>
-    public static void TaoZhuangLoadEffect(GSprite? sprite, int code, bool add, bool isDestroy = false, Action<SceneObject?>? callback = null)
+    public static void TaoZhuangLoadEffect(GSprite? sprite, int code, bool add, bool isDestroy = false,
+        Action<SceneObject?>? callback = null)
     {
         if (ConfigDecoration.GetDecorationVOByCode(code) is not { } row)
         {
-            OBDebug.LogError("there is no decoration " + code);
+            OBDebug.LogError($"cannot show decoration {code}: it is not in the table");
             return;
         }
         if (sprite == null)

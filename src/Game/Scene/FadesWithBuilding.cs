@@ -22,6 +22,7 @@ public sealed class FadesWithBuilding : Behaviour
         if (ExtraParts.Length > 0)
             foreach (var part in land.FindAll(part => part.Name.StartsWith(ExtraParts, StringComparison.Ordinal))) Join(part);
 
-        void Join(Renderer part) => part.JoinBuilding(buildings.MinBy(building => Vector3.DistanceSquared(building.Transform.Position, part.Transform.Position))!, turns);
+        void Join(Renderer part) => part.JoinBuilding(buildings
+            .MinBy(building => Vector3.DistanceSquared(building.Transform.Position, part.Transform.Position))!, turns);
     }
 }

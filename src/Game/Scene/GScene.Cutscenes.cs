@@ -12,19 +12,19 @@ public partial class GScene
         if (id < 1)
             return;
         OBDebug.Log("播放怪物出场动画 = " + id);
-        if (Global.LoadCGDecoration(id, new Point(effectX, effectY)) is not { } film)
+        if (Global.LoadCGDecoration(id, new Point(effectX, effectY)) is not { } cutscene)
         {
             Back?.Invoke();
             return;
         }
-        film.DecorationDestroyNotify = (_, _) =>
+        cutscene.DecorationDestroyNotify = (_, _) =>
         {
-            UIManager.Instance.Suppression.Release(film);
+            UIManager.Instance.Suppression.Release(cutscene);
             PlayZone.ClosSkipWindow_Proxy();
             Back?.Invoke();
         };
-        PlayZone.ShowSkipWindow_Proxy(film);
-        UIManager.Instance.Suppression.Suppress(film, SuppressedParts.Cutscene, UIDefine.SkipPart);
+        PlayZone.ShowSkipWindow_Proxy(cutscene);
+        UIManager.Instance.Suppression.Suppress(cutscene, SuppressedParts.Cutscene, UIDefine.SkipPart);
     }
 
     /// <summary>Plays the effect with which an NPC appears.</summary>

@@ -34,5 +34,6 @@ public partial class GScene
 
     public SafeRegionWithoutNPCNotfiyEventHandler? SafeRegionWithoutNPCNotify;
 
-    private static SpriteNotifyEventArgs ToNotifyArgs(GSprite sprite) => new() { RoleID = sprite.RoleID, SpriteType = sprite.SpriteType, ExtensionID = sprite.ExtensionID };
+    private static SpriteNotifyEventArgs ToNotifyArgs(GSprite sprite) =>
+        new() { RoleID = sprite.RoleID, SpriteType = sprite.SpriteType, ExtensionID = sprite.ExtensionID };
 }

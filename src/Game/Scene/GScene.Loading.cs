@@ -56,7 +56,8 @@ public partial class GScene
         SelectedMonsterSpriteList.Clear();
         SelectedOtherRoleSpriteList.Clear();
         Goods.Clear();
-        LeftButtonClickOnSprite?.Invoke(this, new SpriteNotifyEventArgs { RoleID = -1, SpriteType = GSpriteTypes.Leader, ExtensionID = -1 });
+        LeftButtonClickOnSprite?.Invoke(this,
+            new SpriteNotifyEventArgs { RoleID = -1, SpriteType = GSpriteTypes.Leader, ExtensionID = -1 });
         Global.Data.ClearSprites();
         Leader = null;
         _hoveredTarget = null;

@@ -4,7 +4,8 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     // In ms
-    private const int HeartbeatInterval = 60000, PingInterval = 2000, RefreshInterval = 1000, RouteInterval = 2000, WalkingRouteInterval = 3000;
+    private const int HeartbeatInterval = 60000, PingInterval = 2000, RefreshInterval = 1000, RouteInterval = 2000,
+        WalkingRouteInterval = 3000;
 
     private readonly List<DispatcherTimer> _timers = [];
 
@@ -79,7 +80,8 @@ public partial class GScene
         if (Leader is not { VLife: > 0 } leader || now - LastUpdateUITicks < RefreshInterval)
             return;
         LastUpdateUITicks = now;
-        var interval = Global.Data.ShowingGamePartMap ? RefreshInterval : StoryBoard.ContainStoryBoard(leader.RoleID) ? WalkingRouteInterval : RouteInterval;
+        var interval = Global.Data.ShowingGamePartMap ? RefreshInterval
+            : StoryBoard.ContainStoryBoard(leader.RoleID) ? WalkingRouteInterval : RouteInterval;
         if (now - LastUpdateRadarTicks < interval)
             return;
         LastUpdateRadarTicks = now;

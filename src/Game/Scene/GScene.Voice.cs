@@ -19,8 +19,10 @@ public partial class GScene
             strPlatform = VoicePlatform,
             iServerID = VoiceServerID,
             lTime = time,
-            strMD5 = MD5Helper.get_md5_string(string.Create(CultureInfo.InvariantCulture, $"{Consts.VOICE_MD5_KEY}{VoicePlatform}{VoiceServerID}{time}")),
+            strMD5 = MD5Helper.get_md5_string(string.Create(CultureInfo.InvariantCulture,
+                $"{Consts.VOICE_MD5_KEY}{VoicePlatform}{VoiceServerID}{time}")),
         };
-        HttpHelper.HttpPost(Global.ChatVoiceServerURL + "/AudioURL.aspx", null, DataHelper.ObjectToBytes(request), Global.UpdateVoiceServerAddress, VoiceTimeout);
+        HttpHelper.HttpPost(Global.ChatVoiceServerURL + "/AudioURL.aspx", null, DataHelper.ObjectToBytes(request),
+            Global.UpdateVoiceServerAddress, VoiceTimeout);
     }
 }

@@ -76,7 +76,8 @@ public static class ObjectsManager
         var nearest = (GSprite?)null;
         var shortest = double.MaxValue;
         foreach (var sprite in SpriteList.Values)
-            if (sprite.ExtensionID == TargetID && Global.GetTwoPointDistance(leader.Coordinate, sprite.Coordinate) is var distance && distance < shortest)
+            if (sprite.ExtensionID == TargetID && Global.GetTwoPointDistance(leader.Coordinate, sprite.Coordinate) is var distance
+                && distance < shortest)
             {
                 nearest = sprite;
                 shortest = distance;

@@ -28,7 +28,8 @@ public static class ScanUtils
     {
         if (!IsDirection(nDir)) return [];
         return Get(8, nDir, gridCount, 0, (dir, count) =>
-            Enumerable.Range(self > 0 ? 0 : 1, Math.Max(count + (self > 0 ? 1 : 0), 0)).Reverse().Select(distance => Step(dir, distance)), self > 0);
+            Enumerable.Range(self > 0 ? 0 : 1, Math.Max(count + (self > 0 ? 1 : 0), 0)).Reverse()
+                .Select(distance => Step(dir, distance)), self > 0);
     }
 
     /// <summary>Returns square rings, each clockwise from the cell ahead.</summary>

@@ -18,7 +18,8 @@ public sealed class Signpost : Behaviour
             if (!UIPointer.isOverScene || Global.MainCamera.OrNull() is not { } eye)
                 return false;
             var ray = eye.ScreenRay(Input.PointerPosition);
-            return Vector3.Cross(Vector3.Normalize(ray.Direction), Transform.Position - Vector3.UnitY * TextHeight - ray.Origin).Length() < PointingRange;
+            return Vector3.Cross(Vector3.Normalize(ray.Direction),
+                Transform.Position - Vector3.UnitY * TextHeight - ray.Origin).Length() < PointingRange;
         }
     }
 

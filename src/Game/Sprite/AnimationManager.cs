@@ -66,9 +66,11 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     public void Init() => _animator = Host.GetComponentInChildren<Animator>(includeInactive: true);
 
     /// <summary>Returns the length of a clip in seconds; 0 or less if it is unknown.</summary>
-    public float GetClip(string clipName) => _animator.OrNull()?.Controller?.Find(clipName)?.Length ?? ConfigAnimationClip.GetClipLength(clipName);
+    public float GetClip(string clipName) =>
+        _animator.OrNull()?.Controller?.Find(clipName)?.Length ?? ConfigAnimationClip.GetClipLength(clipName);
 
-    public bool IsPlayerCharacter() => gSprite is { SpriteType: GSpriteTypes.Leader or GSpriteTypes.FakeRole or GSpriteTypes.Other or GSpriteTypes.Hero };
+    public bool IsPlayerCharacter() =>
+        gSprite is { SpriteType: GSpriteTypes.Leader or GSpriteTypes.FakeRole or GSpriteTypes.Other or GSpriteTypes.Hero };
 
     /// <summary>Whether the animation of a skill is still running. Always true for other actions.</summary>
     public bool IsContinuePlay(GActions gActions) => gActions != GActions.Magic || GameTime.Time < _clipStartTime + _clipLength;
@@ -87,7 +89,8 @@ public sealed class AnimationManager : ManualUpdateBehaviour
             animationName = isPlain ? "Stand" : ClipNameOf("Stand");
             length = GetClip(animationName);
         }
-        if (IsAttacking && gSprite is { Action: GActions.Walk or GActions.Run or GActions.Stand }) _animator.OrNull()?.ContinueOnLayer(WaistBone);
+        if (IsAttacking && gSprite is { Action: GActions.Walk or GActions.Run or GActions.Stand })
+            _animator.OrNull()?.ContinueOnLayer(WaistBone);
         else EndAttack();
         if (length > 0)
         {
@@ -109,7 +112,8 @@ public sealed class AnimationManager : ManualUpdateBehaviour
             if (_animator.Exists())
             {
                 // A skill, or the last attack of a combo, restarts a clip that is still playing. All others blend.
-                if (gSprite is not { Action: GActions.Attack, AttackNum: not LastComboAttack } && _animator.IsPlaying(animationName)) _animator.Play(animationName);
+                if (gSprite is not { Action: GActions.Attack, AttackNum: not LastComboAttack } && _animator.IsPlaying(animationName))
+                    _animator.Play(animationName);
                 else _animator.CrossFade(animationName, BlendTime);
             }
         }
@@ -184,8 +188,8 @@ public sealed class AnimationManager : ManualUpdateBehaviour
         _animator.OrNull()?.Play(_currentClipName, Math.Min(1, (float)(GameTime.Time - _clipStartTime) / _clipLength));
     }
 
-    /// <summary>Jumps to the end of an animation that is played once, because it began before the player saw the character. Somebody who
-    /// sits does not sit down again.</summary>
+    /// <summary>Jumps to the end of an animation that is played once, because it began before the player saw the character. A
+    /// sitting character must not sit down again.</summary>
     internal void SkipToEnd()
     {
         if (!PlaysOnce)
@@ -229,7 +233,8 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     {
         if (gSprite?.CurrTrans is not { } body || !_animator.Exists())
             return;
-        var rotation = gSprite.AttackingSprite?.CurrTrans is { } foe ? GSprite.RotationToward(body.Position, foe.Position, _attackRotation) : _attackRotation;
+        var rotation = gSprite.AttackingSprite?.CurrTrans is { } enemy
+            ? GSprite.RotationToward(body.Position, enemy.Position, _attackRotation) : _attackRotation;
         _animator.TurnLayer(Vector3.Transform(Vector3.UnitZ, Quaternion.Conjugate(body.Rotation) * rotation).X);
     }
 

@@ -37,7 +37,9 @@ public static class DeathManaged
         {
             var deathObject = _deathList[i];
             var age = GameTime.Time - deathObject.Start;
-            if (deathObject.Body.Exists() && (age <= deathObject.Duration || ObjectsManager.FindSprite(deathObject.RemainsID) is { MonsterLoader.LoadComplete: false }))
+            if (deathObject.Body.Exists()
+                && (age <= deathObject.Duration
+                || ObjectsManager.FindSprite(deathObject.RemainsID) is { MonsterLoader.LoadComplete: false }))
             {
                 if (deathObject.Sinks && age > deathObject.DelayBeforeSinking) MoveDown(deathObject);
                 continue;
@@ -58,7 +60,8 @@ public static class DeathManaged
     private static void MoveDown(DeathObject deathObject)
     {
         if (deathObject.FallSpeed != NotFallingSpeed) deathObject.FallSpeed -= Gravity * GameTime.Delta;
-        deathObject.Body.Transform.Position += Vector3.UnitY * (GameTime.Delta * (deathObject.FallSpeed == NotFallingSpeed ? -speed : deathObject.FallSpeed));
+        deathObject.Body.Transform.Position += Vector3.UnitY * (GameTime.Delta * (deathObject.FallSpeed == NotFallingSpeed
+            ? -speed : deathObject.FallSpeed));
     }
 
     /// <summary>Creates the sprite of the remains. Returns false as long as the server has not sent their data.</summary>
@@ -67,7 +70,8 @@ public static class DeathManaged
         if (Global.Data.FakeRoles.GetValueOrDefault(remains.RoleID) is not { MyRoleDataMini: { } role } fake)
             return false;
         role.RoleDirection = remains.Direction;
-        if (ObjectsManager.FindSprite(remains.RoleID) == null && Global.Data.GameScene?.LoadFakeRole(fake, true) is { CurrTrans: { } place } body)
+        if (ObjectsManager.FindSprite(remains.RoleID) == null
+            && Global.Data.GameScene?.LoadFakeRole(fake, true) is { CurrTrans: { } place } body)
             place.Rotation = body.Rotation = remains.Rotation;
         return true;
     }

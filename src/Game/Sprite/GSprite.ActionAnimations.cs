@@ -32,13 +32,15 @@ public partial class GSprite
         if (!IsLeader)
             return;
         var isMoving = Action is GActions.Walk or GActions.Run;
-        KyAudioManager.Instance.SetFootStepActive(isMoving, isMoving && mHorseObject.Exists() ? Math.Max(0, (int)(Global.Data.roleData?.HorseDbID ?? 0)) : 0);
+        KyAudioManager.Instance.SetFootStepActive(isMoving, isMoving && mHorseObject.Exists()
+            ? Math.Max(0, (int)(Global.Data.roleData?.HorseDbID ?? 0)) : 0);
     }
 
     /// <summary>Ends the leader's idle time when he walks or casts.</summary>
     public void ClearGuaJiaTime()
     {
-        if (IsLeader && Action is GActions.Walk or GActions.Run or GActions.Magic && Global.Data.GameScene is { } scene) scene.SetAutoGuaJiTimes = 0;
+        if (IsLeader && Action is GActions.Walk or GActions.Run or GActions.Magic && Global.Data.GameScene is { } scene)
+            scene.SetAutoGuaJiTimes = 0;
     }
 
     public bool HasClip(string name) => AnimatorComponent.OrNull()?.Controller?.Find(name) != null;
@@ -48,7 +50,8 @@ public partial class GSprite
 
     /// <summary>Whether an action lasts until the character does something else, like sitting, lying or working.</summary>
     internal static bool IsLasting(GActions action) =>
-        action is GActions.Zuoxia or GActions.Shuijiao or >= GActions.SoulTransmit and <= GActions.CollectDig or GActions.Fishing or GActions.CollectChuTou;
+        action is GActions.Zuoxia or GActions.Shuijiao or >= GActions.SoulTransmit and <= GActions.CollectDig or GActions.Fishing
+            or GActions.CollectChuTou;
 
     private static bool NeedsHands(GActions action) => action is >= GActions.Wenhao and <= GActions.Shuijiao
         or >= GActions.SoulTransmit and <= GActions.CollectDig or GActions.Fishing or GActions.CollectChuTou;
@@ -64,7 +67,8 @@ public partial class GSprite
         {
             clip = Global.GetActionName(this, Action, IsInSafeRegion, ref wrap);
             if (IsMonster && Action == GActions.Attack) clip = Global.GetMonsterActionName(CurrentMagic, ref wrap, !HasClip("Attack02"));
-            isOnceLoop = wrap == ClipWrapMode.Loop && !(oldAction == GActions.Attack && Action == GActions.Stand && AttackNum <= 1 && body.IsPlayerCharacter());
+            isOnceLoop = wrap == ClipWrapMode.Loop
+                && !(oldAction == GActions.Attack && Action == GActions.Stand && AttackNum <= 1 && body.IsPlayerCharacter());
         }
         body.ChangeAnimation(clip, wrap, isOnceLoop, this, 0);
         WingAnimController.OrNull()?.PlayAnimation(clip, Action);
@@ -92,7 +96,8 @@ public partial class GSprite
                 DoMagicDecoration(-1);
                 PlayAttackSound();
                 break;
-            case GActions.Injured when IsLeader && !(mHorseObject.Exists() && Global.Data.roleData is { HorseDbID: > 0 }) && Random.Shared.NextSingle() > 0.75f:
+            case GActions.Injured when IsLeader && !(mHorseObject.Exists() && Global.Data.roleData is { HorseDbID: > 0 })
+                && Random.Shared.NextSingle() > 0.75f:
                 KyAudioManager.Instance.PlaySound(ConfigSounds.GetInjuredSound(Occupation, RoleSex));
                 break;
             // A character that is already on the ground does not cry again.
@@ -153,5 +158,6 @@ public partial class GSprite
     /// <summary>Lets the sprite stand, or run if it is on its way.</summary>
     private void StandOrRun() => Action = StoryBoard.FindStoryBoard(RoleID) is { NoAction: false } ? GActions.Run : GActions.Stand;
 
-    private void NotifyActionEnd(GActions action) => SpriteChangeAction?.Invoke(this, new SpriteChangeActionEventArgs { Action = (int)action });
+    private void NotifyActionEnd(GActions action) =>
+        SpriteChangeAction?.Invoke(this, new SpriteChangeActionEventArgs { Action = (int)action });
 }

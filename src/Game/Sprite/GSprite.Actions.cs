@@ -83,7 +83,8 @@ public partial class GSprite
     }
 
     /// <summary>Pets can only stand and walk.</summary>
-    public void ChangePetAction(GActions action) => PetAimStateController?.SetState(action is GActions.Walk or GActions.Run ? SpriteAnimState.Walk : SpriteAnimState.Stand);
+    public void ChangePetAction(GActions action) =>
+        PetAimStateController?.SetState(action is GActions.Walk or GActions.Run ? SpriteAnimState.Walk : SpriteAnimState.Stand);
 
     private void ActAsMonster(AnimationStateController body, GActions value)
     {
@@ -143,7 +144,8 @@ public partial class GSprite
     {
         if (IsLeader)
             Global.Data.StandBegainTick = value != GActions.Stand ? -1
-                : LastAction == GActions.Stand && Global.Data.StandBegainTick != -1 ? Global.Data.StandBegainTick : Global.GetCorrectLocalTime();
+                : LastAction == GActions.Stand && Global.Data.StandBegainTick != -1 ? Global.Data.StandBegainTick
+                : Global.GetCorrectLocalTime();
         LastAction = _action;
         if (mHorseObject.Exists() && IsPlayer) UpdateMount(value);
         if (IsLeader && !mHorseObject.Exists()) UIGlobal.OnHorseTimeTic(value is GActions.Walk or GActions.Run, false);

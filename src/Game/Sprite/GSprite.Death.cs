@@ -116,7 +116,8 @@ public partial class GSprite
     public void ForceToQuickFall()
     {
         if (CurrTrans is not { } place || Global.CurrentMapData is not { } map
-            || !Global.OnObstruction(Global.GetAPointIn4Direction(Coordinate, CornerTolerance, map.fixedObstruction, map.MapWidth, map.MapHeight, map.GridSizeX, map.GridSizeY), map))
+            || !Global.OnObstruction(Global.GetAPointIn4Direction(Coordinate, CornerTolerance, map.fixedObstruction, map.MapWidth,
+            map.MapHeight, map.GridSizeX, map.GridSizeY), map))
             return;
         _fallSpeed -= DeathManaged.Gravity * GameTime.Delta;
         place.LocalPosition += Vector3.UnitY * (GameTime.Delta * _fallSpeed);
@@ -132,13 +133,15 @@ public partial class GSprite
         var lieTime = (float)row.DeathPlayTime;
         var remains = ConfigBossYiLiu.GetBossYiLiuVOByBossID(ExtensionID);
         if (remains != null) DeathManaged.AddBody(FakeRoleID, lieTime - RemainsOverlap, Direction, CurrTrans?.Rotation);
-        if (lieTime > 0) LeaveBody(body, lieTime, (float)row.DeathActionTime, remains == null && MonsterType != MonsterTypes.GoldCopyMapGeBuLin);
+        if (lieTime > 0)
+            LeaveBody(body, lieTime, (float)row.DeathActionTime, remains == null && MonsterType != MonsterTypes.GoldCopyMapGeBuLin);
     }
 
     /// <summary>Lets the remains of a boss sink into the ground, because they were searched or have been there long enough.</summary>
     internal void Sink()
     {
-        if (FakeRoleType == FakeRoleTypes.DeadBody && !IsHidden && BodyObject.OrNull() is { } body) LeaveBody(body, MeshSize.Y / DeathManaged.speed, 0, sinks: true);
+        if (FakeRoleType == FakeRoleTypes.DeadBody && !IsHidden && BodyObject.OrNull() is { } body)
+            LeaveBody(body, MeshSize.Y / DeathManaged.speed, 0, sinks: true);
     }
 
     private void LeaveBody(SceneObject body, float lieTime, float restTime, bool sinks)

@@ -35,7 +35,8 @@ public partial class GSprite
         set => _bodyArrival = value ? double.PositiveInfinity : 0;
     }
 
-    private Vector3 BodyOffset => CurrTrans.Exists() ? new Vector3(_cx / 100f, CurrTrans!.LocalPosition.Y, _cy / 100f) - CurrTrans.LocalPosition : Vector3.Zero;
+    private Vector3 BodyOffset =>
+        CurrTrans.Exists() ? new Vector3(_cx / 100f, CurrTrans!.LocalPosition.Y, _cy / 100f) - CurrTrans.LocalPosition : Vector3.Zero;
 
     /// <summary>Moves the sprite to a place. Its position changes at once, and the body follows over the ground.</summary>
     /// <param name="delay">Seconds until the body starts to move.</param>
@@ -49,7 +50,8 @@ public partial class GSprite
     }
 
     /// <summary>Moves the sprite to its position on the server. If the body is close, it slides there over the ground.</summary>
-    internal void SlideTo(Point place) => Displace(place, BodyDistanceTo(place) is var distance && distance <= MaxSlideBack ? distance / SlideBackSpeed : 0);
+    internal void SlideTo(Point place) =>
+        Displace(place, BodyDistanceTo(place) is var distance && distance <= MaxSlideBack ? distance / SlideBackSpeed : 0);
 
     /// <summary>Returns the distance from the visible body to a place, in m.</summary>
     private float BodyDistanceTo(Point place) => CurrTrans.Exists()

@@ -56,7 +56,8 @@ public partial class GSprite
     public GSprite? AttackingSprite { get; set; }
 
     /// <summary>The target that another player or a monster is fighting; null if it has not attacked for some seconds.</summary>
-    public GSprite? Opponent => AttackingSprite is { VLife: > 0 } struck && Global.GetCorrectLocalTime() - LastAttackTicks < OpponentTimeout ? struck : null;
+    public GSprite? Opponent => AttackingSprite is { VLife: > 0 } attacked
+        && Global.GetCorrectLocalTime() - LastAttackTicks < OpponentTimeout ? attacked : null;
 
     public GSprite? CurrentTarget;
 

@@ -43,7 +43,8 @@ public partial class GSprite
     /// <summary>Lets a plant glint while gathering it has an effect.</summary>
     private void UpdateGlint()
     {
-        if (BodyObject.OrNull()?.GetComponentInChildren<Skeleton>() is { Rig: { } rig } bones) bones.HiddenBone = ArrivalAction.HasNoEffect(this) ? Array.IndexOf(rig.Names, "Glint") : -1;
+        if (BodyObject.OrNull()?.GetComponentInChildren<Skeleton>() is { Rig: { } rig } bones)
+            bones.HiddenBone = ArrivalAction.HasNoEffect(this) ? Array.IndexOf(rig.Names, "Glint") : -1;
     }
 
     /// <summary>Updates the sprite's cell on the map grid.</summary>
@@ -101,20 +102,24 @@ public partial class GSprite
     internal void TurnTo(Quaternion aim)
     {
         if (CurrTrans is { } place && place.Rotation != aim)
-            place.Rotation = Angles.Between(place.Rotation, aim) > SnapAngle ? Quaternion.Slerp(place.Rotation, aim, Math.Min(1, GameTime.Delta * TurnSpeed)) : aim;
+            place.Rotation = Angles.Between(place.Rotation, aim) > SnapAngle
+                ? Quaternion.Slerp(place.Rotation, aim, Math.Min(1, GameTime.Delta * TurnSpeed)) : aim;
     }
 
     /// <summary>Keeps a walking monster on the ground. <see cref="Move3D"/> measures the ground only every half metre, which is too coarse
     /// on a slope.</summary>
     private void StepOnGround()
     {
-        if (CurrTrans is { } place && place.Position is var at && GetGroundPos(at.X, at.Z, SkyHeight) is var ground && ground != Vector3.Zero) place.Position = ground;
+        if (CurrTrans is { } place && place.Position is var at && GetGroundPos(at.X, at.Z, SkyHeight) is var ground
+            && ground != Vector3.Zero)
+            place.Position = ground;
     }
 
     /// <summary>Puts an NPC on the ground, because it may have been created before the ground was loaded.</summary>
     public void ForceToGround()
     {
-        if (CurrTrans is not { } place || place.Position is var at && (at.X, at.Y) == (_tempX, _tempY) || GetGroundPos(at.X, at.Z, SkyHeight) is var ground
+        if (CurrTrans is not { } place || place.Position is var at && (at.X, at.Y) == (_tempX, _tempY)
+            || GetGroundPos(at.X, at.Z, SkyHeight) is var ground
             && ground == Vector3.Zero)
             return;
         place.Position = ground;

@@ -23,7 +23,8 @@ public partial class GSprite
     {
         GSpriteTypes.Leader or GSpriteTypes.Other => TextSanitizer.ForLabel(ShowName ?? VSName),
         // A memorial lamp has the name of the player who died there, but the remains of a boss have the name of the boss.
-        GSpriteTypes.FakeRole when Global.Data.FakeRoles.GetValueOrDefault(FakeRoleID) is { BossID: 0 } => TextSanitizer.ForLabel(ShowName ?? VSName),
+        GSpriteTypes.FakeRole when Global.Data.FakeRoles.GetValueOrDefault(FakeRoleID) is { BossID: 0 } =>
+            TextSanitizer.ForLabel(ShowName ?? VSName),
         // ShowName also contains the function of the NPC.
         GSpriteTypes.NPC => Global.GetLang(VSName),
         _ => Global.GetLang(ShowName ?? VSName),
@@ -164,12 +165,15 @@ public partial class GSprite
     /// is hidden.</summary>
     public void UpdateMonsterName()
     {
-        if (MonsterType is MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou or MonsterTypes.FakePlayer && Global.Data.SystemMonsters.TryGetValue(RoleID, out var record))
+        if (MonsterType is MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou or MonsterTypes.FakePlayer
+            && Global.Data.SystemMonsters.TryGetValue(RoleID, out var record))
         {
             _ownName ??= MonsterName;
-            MonsterName = MonsterInfoManager.IsHideRoleName(this) ? LangVO.GetContent(AnonymousText) : TextSanitizer.ForLabel(record.RoleName) + "\n" + _ownName;
+            MonsterName = MonsterInfoManager.IsHideRoleName(this)
+                ? LangVO.GetContent(AnonymousText) : TextSanitizer.ForLabel(record.RoleName) + "\n" + _ownName;
             if (MonsterType == MonsterTypes.FakePlayer && Global.IsFackSpriteMap())
-                MonsterNameColor = BattleWhichSide != 0 && BattleWhichSide == Global.Data.roleData?.BattleWhichSide ? FriendlyColor : HostileColor;
+                MonsterNameColor = BattleWhichSide != 0 && BattleWhichSide == Global.Data.roleData?.BattleWhichSide
+                    ? FriendlyColor : HostileColor;
             MonsterInfoManager.Instance.ShowMonsterInfo(this);
         }
         UseTunnel(NameShownTunnel);

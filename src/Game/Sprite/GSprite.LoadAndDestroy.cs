@@ -18,7 +18,8 @@ public partial class GSprite
         if (InitStatus)
             return;
         Presence = BodyVisibility.Shown;
-        if (MonsterType is not (MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb)) AnimationController = new AnimationStateController(this);
+        if (MonsterType is not (MonsterTypes.GoldCopyMapBomb or MonsterTypes.GoldCopyMapNewBomb))
+            AnimationController = new AnimationStateController(this);
         LoadMonsterRoot();
     }
 

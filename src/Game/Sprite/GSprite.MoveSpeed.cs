@@ -10,7 +10,8 @@ public partial class GSprite
 
     /// <summary>Playback speed of the steps; 1 is the original speed.</summary>
     public float StepSpeed => (float)MoveSpeed * BaseSpeed / (!IsMonster ? RunClipSpeed
-        : WalkClipSpeed * (ConfigMonsters.GetMonster3DResScaleByID(ExtensionID) is > 0 and var size ? (float)size : 1) / DataObject.Instance.GetMonsterSpeed(ExtensionID));
+        : WalkClipSpeed * (ConfigMonsters.GetMonster3DResScaleByID(ExtensionID) is > 0 and var size ? (float)size
+        : 1) / DataObject.Instance.GetMonsterSpeed(ExtensionID));
 
     /// <summary>Called once per frame for characters and mounts. Monsters set their speed while they walk.</summary>
     private void UpdateStepSpeed()

@@ -38,7 +38,8 @@ public partial class GSprite
         get => SpriteType == GSpriteTypes.Leader ? Global.Data.AutoTravel.ArrivalAction.Action : ExtActionTypes.EXTACTION_NONE;
         set
         {
-            if (SpriteType == GSpriteTypes.Leader && Global.Data.AutoTravel is { Legs: null } travel && travel.ArrivalAction.Action != value)
+            if (SpriteType == GSpriteTypes.Leader && Global.Data.AutoTravel is { Legs: null } travel
+                && travel.ArrivalAction.Action != value)
                 travel.ArrivalAction = travel.ArrivalAction with { Action = value };
         }
     }

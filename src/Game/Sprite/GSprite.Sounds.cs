@@ -18,7 +18,8 @@ public partial class GSprite
     private float CryVolume => IsHidden ? 0 : IsLeader ? 1 : VolumeAt(Coordinate);
 
     /// <summary>Returns the volume of a sound at a place. By default it is a cry.</summary>
-    internal static float VolumeAt(Point place, float fullVolumeRange = CryFullVolumeRange, float maxRange = CryMaxRange) => Global.Data.GameScene?.Leader is not { } leader ? 1
+    internal static float VolumeAt(Point place, float fullVolumeRange = CryFullVolumeRange, float maxRange = CryMaxRange) =>
+        Global.Data.GameScene?.Leader is not { } leader ? 1
         : 1 - Clamped.InverseLerp(fullVolumeRange, maxRange, (Math.Abs(leader.cx - place.X) + Math.Abs(leader.cy - place.Y)) * 0.01f);
 
     public void PlayAttackSoundEffect(DecorationVO? row)
@@ -26,10 +27,12 @@ public partial class GSprite
         if (row == null)
             return;
         Play(row.SoundEffects, ref _lastAttackSoundIndex, row.SoundDelay);
-        if (row.SoundSex is [var his, var hers]) KyAudioManager.Instance.PlaySound(RoleSex == 0 ? his : hers, CalcSoundVolume(), row.SoundDelay);
+        if (row.SoundSex is [var his, var hers])
+            KyAudioManager.Instance.PlaySound(RoleSex == 0 ? his : hers, CalcSoundVolume(), row.SoundDelay);
     }
 
-    public void PlayAttackHitedSound(DecorationVO? row, float after = 0) => Play(row?.SoundEffects, ref _lastAttackHitedSoundIndex, after + (row?.SoundDelay ?? 0));
+    public void PlayAttackHitedSound(DecorationVO? row, float after = 0) =>
+        Play(row?.SoundEffects, ref _lastAttackHitedSoundIndex, after + (row?.SoundDelay ?? 0));
 
     public void PlayMonsterAttackSound()
     {
@@ -40,7 +43,8 @@ public partial class GSprite
     /// <summary>Plays the warning sound of a special attack. It is as loud as a cry, because the attack may hit from far away.</summary>
     internal void PlayWarningSound(DecorationVO? row)
     {
-        if (ChooseSound(row?.SoundEffects, ref _lastAttackSoundIndex) is { } sound) KyAudioManager.Instance.PlaySound(sound, CryVolume, row!.SoundDelay);
+        if (ChooseSound(row?.SoundEffects, ref _lastAttackSoundIndex) is { } sound)
+            KyAudioManager.Instance.PlaySound(sound, CryVolume, row!.SoundDelay);
     }
 
     public void PlayMonsterInjuredSound() => PlayMonsterSound(ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID)?.HitSounds, CryVolume);
@@ -50,7 +54,8 @@ public partial class GSprite
     /// <summary>Plays the battle cry of a warrior, at one attack in five.</summary>
     public void PlayAttackSound()
     {
-        if (IsLeader && Occupation == 0 && Random.Shared.NextSingle() > 0.8f) KyAudioManager.Instance.PlaySound(RoleSex == 0 ? "qianggong_nan" : "qianggong_nv");
+        if (IsLeader && Occupation == 0 && Random.Shared.NextSingle() > 0.8f)
+            KyAudioManager.Instance.PlaySound(RoleSex == 0 ? "qianggong_nan" : "qianggong_nv");
     }
 
     private void Play(string[]? sounds, ref int last, float delay)

@@ -15,7 +15,8 @@ public partial class GSprite
         var elapsed = (Global.GetCorrectLocalTime() - record.RealiveAnimation) * 0.001f;
         if (elapsed >= length * BirthEffectShare)
             return elapsed;
-        if (ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID) is { } monster && ConfigDecoration.GetDecorationVOByCode(monster.BirthEffects) is { ResName.Length: > 0 } row)
+        if (ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID) is { } monster
+            && ConfigDecoration.GetDecorationVOByCode(monster.BirthEffects) is { ResName.Length: > 0 } row)
             Load(new FxResLoaderData
             {
                 assetName = row.ResName,

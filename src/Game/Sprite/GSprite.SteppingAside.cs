@@ -6,13 +6,13 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// told, so that attacks hit him where he is seen and other players see the step.</remarks>
 public partial class GSprite
 {
-    /// <summary>In m²: half the width of a body times its height. Smaller bodies hide nobody.</summary>
+    /// <summary>In m²: half the width of a body times its height. Smaller bodies hide no player.</summary>
     private const float MinHidingArea = 1;
 
     /// <summary>In m and m/s: the radius of a player or NPC, and the speed of the step.</summary>
     private const float PlayerRadius = 0.35f, SidestepSpeed = 6;
 
-    /// <summary>In m: nobody has to step farther, because no body is larger.</summary>
+    /// <summary>In m: no sidestep is longer, because no body is larger.</summary>
     private const float MaxSidestep = 3;
 
     /// <summary>Down the screen, where the body does not hide the leader. Used if he stands in its centre.</summary>
@@ -26,7 +26,8 @@ public partial class GSprite
 
     private bool _isSteppingAside;
 
-    internal void SetBodySize(Vector3 size) => _bodyRadius = (size.X + size.Z) / 4 is var reach && reach * size.Y >= MinHidingArea ? reach : 0;
+    internal void SetBodySize(Vector3 size) =>
+        _bodyRadius = (size.X + size.Z) / 4 is var reach && reach * size.Y >= MinHidingArea ? reach : 0;
 
     /// <summary>Called once per frame for the leader. A walking leader may run through a body, and a rooted one stays where he
     /// is.</summary>
@@ -81,14 +82,17 @@ public partial class GSprite
             var room = body._bodyRadius + PlayerRadius;
             var away = position - middle;
             Look(middle + (away.Length() > 0.01f ? Vector2.Normalize(away) : TowardCamera) * room);
-            for (var i = 0; i < EdgeSamples; i++) Look(middle + Vector2.Transform(TowardCamera, Matrix3x2.CreateRotation(i * MathF.Tau / EdgeSamples)) * room);
+            for (var i = 0; i < EdgeSamples; i++)
+                Look(middle + Vector2.Transform(TowardCamera, Matrix3x2.CreateRotation(i * MathF.Tau / EdgeSamples)) * room);
         }
         return nearest;
 
         void Look(Vector2 edge)
         {
-            if (Vector2.Distance(position, edge) is var distance && distance < minDistance && !Global.OnObstruction(InCentimetres(edge), Global.CurrentMapData)
-                && !ObjectsManager.SpriteList.Values.Any(body => Hides(body, edge)) && Global.Data.GameScene?.Telegraphs.BlocksStraightPath(InCentimetres(edge)) != true)
+            if (Vector2.Distance(position, edge) is var distance && distance < minDistance
+                && !Global.OnObstruction(InCentimetres(edge), Global.CurrentMapData)
+                && !ObjectsManager.SpriteList.Values.Any(body => Hides(body, edge))
+                && Global.Data.GameScene?.Telegraphs.BlocksStraightPath(InCentimetres(edge)) != true)
             {
                 nearest = edge;
                 minDistance = distance;

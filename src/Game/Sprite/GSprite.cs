@@ -84,7 +84,8 @@ public partial class GSprite : IObject
         Global.Data.CurrentTeamData?.TeamRoles is { } members && members.Exists(member => member.RoleID == roleID);
 
     /// <summary>Whether the leader's team has other members.</summary>
-    private static bool HasTeammates => Global.Data.CurrentTeamData?.TeamRoles?.Exists(static member => member.RoleID != Global.Data.RoleID) == true;
+    private static bool HasTeammates =>
+        Global.Data.CurrentTeamData?.TeamRoles?.Exists(static member => member.RoleID != Global.Data.RoleID) == true;
 
     private void ApplyFixedPlacement()
     {
@@ -95,7 +96,8 @@ public partial class GSprite : IObject
         }
         if (_extensionID is >= 9000004 and <= 9000007)
         {
-            var grail = XmlManager.GetXElement(XmlManager.GetGameResXml("Config/HolyGrail.xml"), "HolyGrail", "MonsterID", _extensionID.ToString());
+            var grail = XmlManager.GetXElement(XmlManager.GetGameResXml("Config/HolyGrail.xml"), "HolyGrail", "MonsterID",
+                _extensionID.ToString());
             IsFixedPosition = true;
             IsFixedDirection = false;
             FixedPosition = new Point(grail?.GetAttributeInt("PosX", -1) ?? -1, grail?.GetAttributeInt("PosY", -1) ?? -1);
@@ -110,7 +112,8 @@ public partial class GSprite : IObject
             return;
         }
         if (MonsterType == MonsterTypes.GoldCopyMapGeBuLin && Global.CurrentSceneUIClass == SceneUIClasses.JinBiFuBen
-            && XmlManager.GetXElement(XmlManager.GetGameResXml("Config/JiBiFuBen.xml"), "JinBi", "MonsterID", _extensionID.ToString()) is { } goblin)
+            && XmlManager.GetXElement(XmlManager.GetGameResXml("Config/JiBiFuBen.xml"), "JinBi", "MonsterID",
+            _extensionID.ToString()) is { } goblin)
             LiuGuangNum = goblin.GetAttributeInt("LiuGuang", -1);
         IsFixedPosition = false;
 

@@ -7,10 +7,12 @@ public static partial class Global
     public static string GetActionName(GSprite? sprite, GActions action, bool inSafeRegion, ref ClipWrapMode wrap)
     {
         wrap = ClipWrapMode.Loop;
-        return sprite == null || Data.roleData == null ? "" : GetActionName(sprite, action, sprite.InWater, sprite.OnHorse, inSafeRegion, ref wrap);
+        return sprite == null || Data.roleData == null
+            ? "" : GetActionName(sprite, action, sprite.InWater, sprite.OnHorse, inSafeRegion, ref wrap);
     }
 
-    public static string GetActionName(GSprite sprite, GActions action, bool inWater, bool onHorse, bool inSafeRegion, ref ClipWrapMode wrap)
+    public static string GetActionName(GSprite sprite, GActions action, bool inWater, bool onHorse, bool inSafeRegion,
+        ref ClipWrapMode wrap)
     {
         var attackNum = sprite.GetAttackNum((int)action);
         if (action == GActions.Walk && sprite.IsFlying && !inSafeRegion) action = GActions.Run;
@@ -66,5 +68,6 @@ public static partial class Global
     }
 
     /// <summary>Whether a character stands on guard. It does in combat, and always in the arena.</summary>
-    private static bool IsOnGuard(GSprite sprite) => sprite.FightState >= 1 || sprite.SpriteType == GSpriteTypes.Other && CurrentSceneUIClass == SceneUIClasses.JingJiChang;
+    private static bool IsOnGuard(GSprite sprite) =>
+        sprite.FightState >= 1 || sprite.SpriteType == GSpriteTypes.Other && CurrentSceneUIClass == SceneUIClasses.JingJiChang;
 }

@@ -13,7 +13,7 @@ public partial class GData
     public int TempWaitingSkillID = -1;
     public long TempWaitingSkillIDTicks;
 
-    /// <summary>Since when the character stands still; -1 while he does not.</summary>
+    /// <summary>Time since which the character stands still; -1 while he does not.</summary>
     public long StandBegainTick { get; set; } = -1;
 
     /// <summary>The loot to which the character walks. <see cref="PetPickAutoID"/> is that of his pet.</summary>

@@ -9,7 +9,11 @@ public partial class GData
     public AutoTravel AutoTravel { get; internal set; } = new();
 
     // The scripts use these parts of the route.
-    public List<RoadItem>? AutoRoadItemsList { get => AutoTravel.Legs; set => AutoTravel.Begin(AutoTravel.ArrivalAction, value is { Count: > 0 } ? value : null); }
+    public List<RoadItem>? AutoRoadItemsList
+    {
+        get => AutoTravel.Legs;
+        set => AutoTravel.Begin(AutoTravel.ArrivalAction, value is { Count: > 0 } ? value : null);
+    }
 
     public int CurrentAutoRoadIndex { get => AutoTravel.NextLegIndex; set => AutoTravel.NextLegIndex = value; }
 
@@ -21,13 +25,25 @@ public partial class GData
         set => AutoTravel.ArrivalAction = AutoTravel.ArrivalAction with { Action = value };
     }
 
-    public int TargetNpcID { get => AutoTravel.ArrivalAction.TargetID; set => AutoTravel.ArrivalAction = AutoTravel.ArrivalAction with { TargetID = value }; }
+    public int TargetNpcID
+    {
+        get => AutoTravel.ArrivalAction.TargetID;
+        set => AutoTravel.ArrivalAction = AutoTravel.ArrivalAction with { TargetID = value };
+    }
 
     public int TargetMonsterID { get => TargetNpcID; set => TargetNpcID = value; }
 
-    public int WaitingNpcDialogTaskID { get => AutoTravel.ArrivalAction.Quest; set => AutoTravel.ArrivalAction = AutoTravel.ArrivalAction with { Quest = value }; }
+    public int WaitingNpcDialogTaskID
+    {
+        get => AutoTravel.ArrivalAction.Quest;
+        set => AutoTravel.ArrivalAction = AutoTravel.ArrivalAction with { Quest = value };
+    }
 
-    public string AutoRoadTargetUICmd { get => AutoTravel.ArrivalAction.Command; set => AutoTravel.ArrivalAction = AutoTravel.ArrivalAction with { Command = value }; }
+    public string AutoRoadTargetUICmd
+    {
+        get => AutoTravel.ArrivalAction.Command;
+        set => AutoTravel.ArrivalAction = AutoTravel.ArrivalAction with { Command = value };
+    }
 
     /// <summary>At which distance from the destination the scripts want the route to end. <see cref="AutoRoadCancelNum"/> is a counter of
     /// theirs.</summary>

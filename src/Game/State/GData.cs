@@ -1,7 +1,7 @@
 namespace ZaVidaRideva.GameEngine.Data;
 
-/// <summary>State of the running game: who plays, what is nearby, and what the server has sent. There is a new object for each character.
-/// All access must be on the main thread.</summary>
+/// <summary>State of the running game: the player, the objects nearby, and data from the server. Each character gets a new one. Main thread
+/// only.</summary>
 public partial class GData
 {
     private const float DesignWidth = 960;

@@ -10,7 +10,11 @@ public sealed class PerRole<T> where T : new()
     {
         get
         {
-            if (_role != Global.Data) (_role, _value) = (Global.Data, new T());
+            if (_role != Global.Data)
+            {
+                _role = Global.Data;
+                _value = new T();
+            }
             return ref _value;
         }
     }

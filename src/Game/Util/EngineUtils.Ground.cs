@@ -13,5 +13,6 @@ public static partial class EngineUtils
 
     /// <summary>Returns the ground at (x, z) on these layers. Without ground, y is used.</summary>
     public static Vector3 GetGroundPosition3(float x, float z, float y, int layerMask) =>
-        Physics.Linecast(new Vector3(x, RayStartHeight, z), new Vector3(x, 0, z), layerMask, out var hit) ? hit.Point : new Vector3(x, y, z);
+        Physics.Linecast(new Vector3(x, RayStartHeight, z), new Vector3(x, 0, z), layerMask, out var hit)
+            ? hit.Point : new Vector3(x, y, z);
 }

@@ -10,7 +10,7 @@ public static partial class EngineUtils
 
     public static readonly List<string> EffectShaderOldNames = ["Xffect/heat_distortion"];
 
-    /// <summary>Replaces the old name with the same index.</summary>
+    /// <summary>New names of shaders. Each replaces the old name with the same index.</summary>
     public static readonly List<string> EffectShaderNewNames = ["Xffect/heat_distortion"];
 
     /// <summary>Puts an object and everything below it on a layer, except objects on <see cref="Layers.Fixed"/>.</summary>
@@ -56,7 +56,7 @@ public static partial class EngineUtils
             walk.Speed = speed;
     }
 
-    /// <summary>Returns the way from the object to the middle of its top, in world coordinates.</summary>
+    /// <summary>Returns the vector from the object's position to the middle of its top, in world coordinates.</summary>
     public static Vector3 GetMeshSize(Transform? transform)
     {
         if (transform.OrNull()?.GetComponentInChildren<Renderer>() is not { } renderer)

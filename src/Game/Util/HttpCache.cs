@@ -21,7 +21,7 @@ public static class HttpCache
         // Line breaks separate the stored values.
         if (key.Contains('\n') || info.url.Contains('\n'))
         {
-            OBDebug.LogError("a post with a broken address is not kept, key = " + key.ReplaceLineEndings(" "));
+            OBDebug.LogError("cannot store request " + key.ReplaceLineEndings(" ") + ": its address contains a line break");
             return;
         }
         // Address and content can contain signatures and data of the player, which must not be logged.
@@ -66,7 +66,7 @@ public static class HttpCache
         }
         catch (FormatException error)
         {
-            OBDebug.LogError($"the kept posts are damaged and were dropped: {error.Message}");
+            OBDebug.LogError($"cannot read the stored requests, they are deleted: {error.Message}");
             _httpCacheDict = [];
         }
     }
@@ -89,7 +89,7 @@ public static class HttpCache
         var posts = new Dictionary<string, HttpCacheInfo>();
         var lines = text.Split('\n');
         if (lines.Length % linesOfOne != 1 || lines[^1].Length > 0)
-            throw new FormatException("lines are missing");
+            throw new FormatException("the last entry of the stored requests is incomplete");
         for (var i = 0; i + linesOfOne <= lines.Length; i += linesOfOne)
             posts[lines[i + 2]] = new HttpCacheInfo { postdata = Convert.FromBase64String(lines[i + 5]), url = lines[i + 6] };
         return posts;

@@ -6,25 +6,23 @@ using ZaVidaRideva.GameEngine.Network;
 
 namespace Server.Tools;
 
-/// <summary>
-/// Turns records into the bodies of packets and back. A long body travels as a zlib stream when that makes it shorter;
-/// the reader knows one by its first two bytes.
-/// </summary>
+/// <summary>Serializes records to packet bodies and back. Bodies of more than <see cref="MinZipBytesSize"/> bytes are compressed with zlib
+/// if that makes them shorter. The reader recognizes compressed bodies by their first two bytes.</summary>
 public static partial class DataHelper
 {
     public const int MinZipBytesSize = 256;
 
-    /// <summary>What a table may grow to when it is unpacked; the largest of the game stays far below.</summary>
-    public const int LargestTable = 16 << 20;
+    /// <summary>Maximum size of a table after decompression, in bytes.</summary>
+    public const int MaxTableSize = 16 << 20;
 
-    /// <summary>On a busy machine the first hero's record takes longer to learn than the usual five seconds: whoever read another one meanwhile had none,
-    /// and lost his line.</summary>
+    /// <summary>On a busy machine, building the serializer of the first role takes longer than the default timeout of 5 s. Other threads
+    /// that read a role meanwhile would fail and lose their connection.</summary>
     static DataHelper() => RuntimeTypeModel.Default.MetadataTimeoutMilliseconds = 60_000;
 
-    /// <summary>Never fails: a record that cannot be written is logged, and there are no bytes.</summary>
+    /// <summary>Serializes a record. Logs errors and returns no bytes then.</summary>
     public static byte[] ObjectToBytes<T>(T? record) => TryObjectToBytes(record, out var bytes) ? bytes : [];
 
-    /// <summary>For those who must not send an empty body in place of a record that cannot be written.</summary>
+    /// <summary>Serializes a record. Returns false on an error, so that callers do not send an empty body instead.</summary>
     public static bool TryObjectToBytes<T>(T? record, out byte[] bytes)
     {
         try
@@ -45,9 +43,9 @@ public static partial class DataHelper
         }
     }
 
-    /// <summary>Never fails: what cannot be read is logged, and there is no record.</summary>
-    /// <param name="largest">What it may grow to when it is unpacked: whoever takes a record from a stranger says how large one can be.</param>
-    public static T? BytesToObject<T>(byte[] bytes, int offset, int length, int largest = SVSocketConnectEventArgs.LargestRecord)
+    /// <summary>Deserializes a record. Logs errors and returns the default value then.</summary>
+    /// <param name="maxSize">Maximum size after decompression, in bytes. Set it low for data from unauthenticated clients.</param>
+    public static T? BytesToObject<T>(byte[] bytes, int offset, int length, int maxSize = SVSocketConnectEventArgs.MaxRecordSize)
     {
         if (bytes.Length == 0) return default;
         try
@@ -58,7 +56,7 @@ public static partial class DataHelper
                 message.fromBytes(bytes, offset, length);
                 return (T)message;
             }
-            return RuntimeTypeModel.Default.Deserialize<T>((ReadOnlySpan<byte>)Unpack(bytes, offset, length, largest));
+            return RuntimeTypeModel.Default.Deserialize<T>((ReadOnlySpan<byte>)Unpack(bytes, offset, length, maxSize));
         }
         catch (Exception e)
         {
@@ -74,10 +72,10 @@ public static partial class DataHelper
         return packed.ToArray();
     }
 
-    /// <summary>A record as it was before it was packed, if it was.</summary>
-    /// <param name="largest">Fails beyond this size.</param>
-    public static ArraySegment<byte> Unpack(byte[] bytes, int offset, int length, int largest) =>
-        bytes.AsSpan(offset, length) is [0x78, 0x9C or 0xDA, ..] ? Inflate(bytes, offset, length, largest) : new(bytes, offset, length);
+    /// <summary>Returns the bytes of a record, decompressed if they were compressed.</summary>
+    /// <param name="maxSize">Maximum size after decompression, in bytes. Larger records throw.</param>
+    public static ArraySegment<byte> Unpack(byte[] bytes, int offset, int length, int maxSize) =>
+        bytes.AsSpan(offset, length) is [0x78, 0x9C or 0xDA, ..] ? Inflate(bytes, offset, length, maxSize) : new(bytes, offset, length);
 
     private static byte[] Serialize(object record)
     {
@@ -89,28 +87,29 @@ public static partial class DataHelper
         return packed.Length < plain.Length ? packed : plain;
     }
 
-    private static ArraySegment<byte> Inflate(byte[] bytes, int offset, int length, int largest)
+    private static ArraySegment<byte> Inflate(byte[] bytes, int offset, int length, int maxSize)
     {
         using var zlib = new ZLibStream(new MemoryStream(bytes, offset, length), CompressionMode.Decompress);
-        var plain = new MemoryStream(Math.Min(4 * length, largest));
-        var part = new byte[16 << 10];
-        for (int count; (count = zlib.Read(part)) > 0; plain.Write(part, 0, count))
-            if (plain.Length + count > largest)
-                throw new InvalidDataException($"a packed record is larger than {largest} bytes");
+        var plain = new MemoryStream(Math.Min(4 * length, maxSize));
+        var buffer = new byte[16 << 10];
+        for (int count; (count = zlib.Read(buffer)) > 0; plain.Write(buffer, 0, count))
+            if (plain.Length + count > maxSize)
+                throw new InvalidDataException($"decompress: the record is larger than {maxSize} bytes");
         var record = new ArraySegment<byte>(plain.GetBuffer(), 0, (int)plain.Length);
-        // The framework takes a stream that was cut off for one that has ended.
+        // ZLibStream does not report a truncated stream, so check the checksum at its end.
         if (BinaryPrimitives.ReadUInt32BigEndian(bytes.AsSpan(offset + length - sizeof(uint))) != Adler32(record))
-            throw new InvalidDataException("a packed record is cut off");
+            throw new InvalidDataException("decompress: the record is truncated or damaged");
         return record;
     }
 
+    /// <summary>The checksum at the end of zlib data.</summary>
     private static uint Adler32(ReadOnlySpan<byte> bytes)
     {
         const uint Modulus = 65521;
         uint sum = 1, sums = 0;
-        foreach (var part in bytes)
+        foreach (var value in bytes)
         {
-            sum = (sum + part) % Modulus;
+            sum = (sum + value) % Modulus;
             sums = (sums + sum) % Modulus;
         }
         return sums << 16 | sum;

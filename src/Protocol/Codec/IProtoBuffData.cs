@@ -1,18 +1,18 @@
 namespace Vrel.Contract;
 
-/// <summary>A message that turns itself into the body of a packet and back.</summary>
+/// <summary>A message that serializes itself to the body of a packet.</summary>
 public interface IProtoBuffData
 {
     /// <summary>Reads the message from <paramref name="count"/> bytes.</summary>
-    /// <returns>The offset behind the last byte that was read.</returns>
+    /// <returns>The offset after the last byte read.</returns>
     int fromBytes(byte[] data, int offset, int count);
 
     byte[] toBytes();
 }
 
-/// <summary>A message that can be an item in the list of another one.</summary>
+/// <summary>A message that can be an item in a list of another message.</summary>
 public interface IProtoBuffDataEx : IProtoBuffData
 {
-    /// <summary>How many bytes <see cref="IProtoBuffData.toBytes"/> gives.</summary>
+    /// <summary>The size of the serialized message in bytes.</summary>
     int getBytesSize();
 }

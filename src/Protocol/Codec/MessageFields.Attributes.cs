@@ -1,20 +1,21 @@
 namespace Dawnmere.Protocol;
 
-/// <summary>Each attribute of goods is a field of its own: the entry of a map, with the id as key.</summary>
+/// <summary>Serializes the extra attributes of an item as map entries: attribute ID and value.</summary>
 public partial struct MessageFields
 {
     private const int KeyField = 1;
     private const int ValueField = 2;
-    private const int LongestEntry = 31;
+    private const int MaxEntrySize = 31;
 
-    /// <summary>Tag and length, the key's tag, the value's tag and the value.</summary>
+    /// <summary>Size in bytes of everything in an entry except the key: the tag and length of the entry, both inner tags and the
+    /// value.</summary>
     private const int EntrySizeWithoutKey = 12;
 
     public void Attributes(int field, ref List<ExAttrData>? list)
     {
-        if (_work == Work.Read)
+        if (_mode == Mode.Read)
         {
-            while (field == _number)
+            while (field == _fieldNumber)
             {
                 (list ??= []).Add(ReadAttribute());
                 NextTag();
@@ -22,7 +23,7 @@ public partial struct MessageFields
             return;
         }
         foreach (var attribute in list ?? [])
-            if (_work == Work.Write) WriteAttribute(field, attribute);
+            if (_mode == Mode.Write) WriteAttribute(field, attribute);
             else _offset += EntrySizeWithoutKey + ProtoUtil.CalcIntSize(attribute.AttrID);
     }
 
@@ -38,17 +39,17 @@ public partial struct MessageFields
     private ExAttrData ReadAttribute()
     {
         var attribute = new ExAttrData();
-        if (ProtoUtil.IntFromBytes(_data, ref _offset, ref _consumed) is < 1 or > LongestEntry) throw BadEntry();
-        ProtoUtil.GetTag(_data, ref _offset, ref _number, ref _wireType, ref _consumed);
-        if (_number == KeyField)
+        if (ProtoUtil.IntFromBytes(_data, ref _offset, ref _bytesRead) is < 1 or > MaxEntrySize) throw InvalidEntryError();
+        ProtoUtil.GetTag(_data, ref _offset, ref _fieldNumber, ref _wireType, ref _bytesRead);
+        if (_fieldNumber == KeyField)
         {
-            attribute.AttrID = ProtoUtil.IntMemberFromBytes(_data, _wireType, ref _offset, ref _consumed);
-            ProtoUtil.GetTag(_data, ref _offset, ref _number, ref _wireType, ref _consumed);
+            attribute.AttrID = ProtoUtil.IntMemberFromBytes(_data, _wireType, ref _offset, ref _bytesRead);
+            ProtoUtil.GetTag(_data, ref _offset, ref _fieldNumber, ref _wireType, ref _bytesRead);
         }
-        if (_number != ValueField) throw BadEntry();
-        attribute.AttrValue = ProtoUtil.DoubleMemberFromBytes(_data, _wireType, ref _offset, ref _consumed);
+        if (_fieldNumber != ValueField) throw InvalidEntryError();
+        attribute.AttrValue = ProtoUtil.DoubleMemberFromBytes(_data, _wireType, ref _offset, ref _bytesRead);
         return attribute;
     }
 
-    private static ArgumentException BadEntry() => new("size of dictionary KVPair's size > 32 or size <= 0");
+    private static ArgumentException InvalidEntryError() => new("size of dictionary KVPair's size > 32 or size <= 0");
 }

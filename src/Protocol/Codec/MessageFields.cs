@@ -1,35 +1,33 @@
 namespace Dawnmere.Protocol;
 
-/// <summary>
-/// Goes through the fields of a message to add up their size, to write them or to read them. Zeros, empty lists and
-/// texts that are null are not sent; a field that does not come keeps what the new message started with.
-/// </summary>
+/// <summary>Measures, writes or reads the fields of a message. Zeros, empty lists and null texts are not sent. When reading, a missing
+/// field keeps its default value.</summary>
 public partial struct MessageFields
 {
-    private enum Work { Measure, Write, Read }
+    private enum Mode { Measure, Write, Read }
 
-    /// <summary>No tag gives this number.</summary>
+    /// <summary>Marks the end of the message. No tag contains this number.</summary>
     private const int NoField = int.MinValue;
 
-    private readonly Work _work;
+    private readonly Mode _mode;
     private readonly byte[] _data;
-    private readonly int _count;
+    private readonly int _messageSize;
     private int _offset;
-    private int _consumed;
-    private int _number;
+    private int _bytesRead;
+    private int _fieldNumber;
     private int _wireType;
 
-    private MessageFields(Work work, byte[] data, int offset = 0, int count = 0)
+    private MessageFields(Mode mode, byte[] data, int offset = 0, int messageSize = 0)
     {
-        this._work = work;
-        this._data = data;
-        this._offset = offset;
-        this._count = count;
+        _mode = mode;
+        _data = data;
+        _offset = offset;
+        _messageSize = messageSize;
     }
 
     public static int Measure(IMessageFields message)
     {
-        var fields = new MessageFields(Work.Measure, []);
+        var fields = new MessageFields(Mode.Measure, []);
         message.Fields(ref fields);
         return fields._offset;
     }
@@ -38,104 +36,101 @@ public partial struct MessageFields
     {
         var size = Measure(message);
         if (size == 0) return [];
-        var fields = new MessageFields(Work.Write, GC.AllocateUninitializedArray<byte>(size));
+        var fields = new MessageFields(Mode.Write, GC.AllocateUninitializedArray<byte>(size));
         message.Fields(ref fields);
         return fields._data;
     }
 
-    /// <summary>
-    /// Fields mostly come in order, so one walk through the message reads them all; what comes out of order waits for
-    /// the next walk.
-    /// </summary>
+    /// <summary>Reads a message. One pass is enough if the fields are in order; each field out of order needs another pass.</summary>
     public static int Read(IMessageFields message, byte[] data, int offset, int count)
     {
         if (count < 1) return offset;
-        var fields = new MessageFields(Work.Read, data, offset, count);
+        var fields = new MessageFields(Mode.Read, data, offset, count);
         fields.NextTag();
-        while (fields._number != NoField)
+        while (fields._fieldNumber != NoField)
         {
             var before = fields._offset;
             message.Fields(ref fields);
-            if (fields._offset == before) throw new ArgumentException(message.UnknownField(fields._number));
+            if (fields._offset == before) throw new ArgumentException(message.UnknownField(fields._fieldNumber));
         }
         return fields._offset;
     }
 
     public void Int(int field, ref int value)
     {
-        if (_work == Work.Read)
+        if (_mode == Mode.Read)
         {
-            if (field != _number) return;
-            value = ProtoUtil.IntMemberFromBytes(_data, _wireType, ref _offset, ref _consumed);
+            if (field != _fieldNumber) return;
+            value = ProtoUtil.IntMemberFromBytes(_data, _wireType, ref _offset, ref _bytesRead);
             NextTag();
         }
-        else if (_work == Work.Write) ProtoUtil.IntMemberToBytes(_data, field, ref _offset, value, true, 0);
+        else if (_mode == Mode.Write) ProtoUtil.IntMemberToBytes(_data, field, ref _offset, value, true, 0);
         else _offset += ProtoUtil.GetIntSize(value, true, field, true, 0);
     }
 
     public void Long(int field, ref long value)
     {
-        if (_work == Work.Read)
+        if (_mode == Mode.Read)
         {
-            if (field != _number) return;
-            value = ProtoUtil.LongMemberFromBytes(_data, _wireType, ref _offset, ref _consumed);
+            if (field != _fieldNumber) return;
+            value = ProtoUtil.LongMemberFromBytes(_data, _wireType, ref _offset, ref _bytesRead);
             NextTag();
         }
-        else if (_work == Work.Write) ProtoUtil.LongMemberToBytes(_data, field, ref _offset, value, true, 0);
+        else if (_mode == Mode.Write) ProtoUtil.LongMemberToBytes(_data, field, ref _offset, value, true, 0);
         else _offset += ProtoUtil.GetLongSize(value, true, field, true, 0);
     }
 
     public void Double(int field, ref double value)
     {
-        if (_work == Work.Read)
+        if (_mode == Mode.Read)
         {
-            if (field != _number) return;
-            value = ProtoUtil.DoubleMemberFromBytes(_data, _wireType, ref _offset, ref _consumed);
+            if (field != _fieldNumber) return;
+            value = ProtoUtil.DoubleMemberFromBytes(_data, _wireType, ref _offset, ref _bytesRead);
             NextTag();
         }
-        else if (_work == Work.Write) ProtoUtil.DoubleMemberToBytes(_data, field, ref _offset, value, true, 0);
+        else if (_mode == Mode.Write) ProtoUtil.DoubleMemberToBytes(_data, field, ref _offset, value, true, 0);
         else _offset += ProtoUtil.GetDoubleSize(value, true, field, true, 0);
     }
 
     public void String(int field, ref string value)
     {
-        if (_work == Work.Read)
+        if (_mode == Mode.Read)
         {
-            if (field != _number) return;
-            value = ProtoUtil.StringMemberFromBytes(_data, _wireType, ref _offset, ref _consumed);
+            if (field != _fieldNumber) return;
+            value = ProtoUtil.StringMemberFromBytes(_data, _wireType, ref _offset, ref _bytesRead);
             NextTag();
         }
-        else if (_work == Work.Write) ProtoUtil.StringMemberToBytes(_data, field, ref _offset, value);
+        else if (_mode == Mode.Write) ProtoUtil.StringMemberToBytes(_data, field, ref _offset, value);
         else _offset += ProtoUtil.GetStringSize(value, true, field);
     }
 
     public void Ints(int field, ref List<int>? list)
     {
-        if (_work == Work.Read)
+        if (_mode == Mode.Read)
         {
-            if (field != _number) return;
-            list = ProtoUtil.ListIntFromBytes(_data, _wireType, ref _offset, ref _consumed, list);
+            if (field != _fieldNumber) return;
+            list = ProtoUtil.ListIntFromBytes(_data, _wireType, ref _offset, ref _bytesRead, list);
             NextTag();
         }
-        else if (_work == Work.Write) ProtoUtil.ListIntToBytes(_data, field, ref _offset, list);
+        else if (_mode == Mode.Write) ProtoUtil.ListIntToBytes(_data, field, ref _offset, list);
         else _offset += ProtoUtil.GetListIntBytesSize(list, true, field);
     }
 
     public void Messages<T>(int field, ref List<T>? list) where T : IProtoBuffDataEx, new()
     {
-        if (_work == Work.Read)
+        if (_mode == Mode.Read)
         {
-            if (field != _number) return;
-            ProtoUtil.ListMemberFromBytes(list ??= [], _data, _wireType, ref _offset, ref _consumed);
+            if (field != _fieldNumber) return;
+            ProtoUtil.ListMemberFromBytes(list ??= [], _data, _wireType, ref _offset, ref _bytesRead);
             NextTag();
         }
-        else if (_work == Work.Write) ProtoUtil.ListToBytes(list, field, ref _offset, _data);
+        else if (_mode == Mode.Write) ProtoUtil.ListToBytes(list, field, ref _offset, _data);
         else _offset += ProtoUtil.GetListBytesSize(list, true, field);
     }
 
     private void NextTag()
     {
-        if (_consumed < _count) ProtoUtil.GetTag(_data, ref _offset, ref _number, ref _wireType, ref _consumed);
-        else _number = NoField;
+        if (_bytesRead < _messageSize) ProtoUtil.GetTag(_data, ref _offset, ref _fieldNumber, ref _wireType, ref _bytesRead);
+        else _fieldNumber = NoField;
     }
 }

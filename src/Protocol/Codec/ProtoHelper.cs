@@ -1,9 +1,9 @@
 namespace Server.Data;
 
-/// <summary>Reads the messages that arrive most often, on the thread that received them.</summary>
+/// <summary>Deserializes the most frequent messages on the receiving thread.</summary>
 public static class ProtoHelper
 {
-    /// <summary>Never fails: a message that is damaged is logged and given as far as it could be read.</summary>
+    /// <summary>Deserializes a message. Logs an error in a damaged message and returns what was read before it.</summary>
     public static object Unmarshal<T>(byte[]? bytes, int offset, int count) where T : IProtoBuffData, new()
     {
         var message = new T();

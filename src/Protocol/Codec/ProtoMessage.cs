@@ -1,15 +1,15 @@
 namespace Dawnmere.Protocol;
 
-/// <summary>Names the fields of a message in ascending order of their numbers.</summary>
+/// <summary>Lists the fields of a message by ascending field number.</summary>
 public interface IMessageFields
 {
     void Fields(ref MessageFields fields);
 
-    /// <summary>What to say about a field that the message does not have.</summary>
+    /// <summary>Returns the error message for an unknown field.</summary>
     string UnknownField(int number) => "error!!!";
 }
 
-/// <summary>A message that names its fields once, and so can be measured, written and read.</summary>
+/// <summary>A message whose <see cref="Fields"/> method serves for measuring, writing and reading.</summary>
 public abstract class ProtoMessage : IProtoBuffDataEx, IMessageFields
 {
     public abstract void Fields(ref MessageFields fields);

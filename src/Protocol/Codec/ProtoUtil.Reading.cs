@@ -3,13 +3,10 @@ using System.Text;
 
 namespace Dawnmere.Protocol;
 
-/// <summary>
-/// Reads fields. Readers move on both the offset and the number of bytes that their message has used up. Whatever is
-/// no such field ends in an exception; how much a list may hold is limited by the bytes that are there.
-/// </summary>
+/// <summary>Reads fields. The methods advance the offset and the number of bytes read. Invalid data throws an exception.</summary>
 public static partial class ProtoUtil
 {
-    /// <summary>A negative number may come as 64 bits or as 32 bits.</summary>
+    /// <summary>Reads a 32-bit number. A negative number may be encoded with 32 or 64 bits.</summary>
     public static int IntFromBytes(byte[] data, ref int offset, ref int ncount)
     {
         var first = data[offset];
@@ -24,7 +21,7 @@ public static partial class ProtoUtil
         var size = offset - start;
         ncount += size;
         var high = (uint)(val >>> 32);
-        if (size <= 5 ? high != 0 : size < LongestVarint || high != uint.MaxValue)
+        if (size <= 5 ? high != 0 : size < MaxVarintSize || high != uint.MaxValue)
             throw new FormatException("int parse error, this is no 32-bit number!");
         return (int)val;
     }
@@ -58,7 +55,7 @@ public static partial class ProtoUtil
 
     public static double DoubleMemberFromBytes(byte[] data, int wt, ref int offset, ref int ncount)
     {
-        if (wt != EightBytes) throw new ArgumentException("double from bytes error, type error!!!");
+        if (wt != Fixed64) throw new ArgumentException("double from bytes error, type error!!!");
         var val = BinaryPrimitives.ReadDoubleLittleEndian(data.AsSpan(offset));
         offset += sizeof(double);
         ncount += sizeof(double);
@@ -67,7 +64,7 @@ public static partial class ProtoUtil
 
     public static string StringMemberFromBytes(byte[] data, int wt, ref int offset, ref int ncount)
     {
-        if (wt != Prefixed) throw new ArgumentException("string from bytes error, type error!!!");
+        if (wt != LengthDelimited) throw new ArgumentException("string from bytes error, type error!!!");
         var size = IntFromBytes(data, ref offset, ref ncount);
         var val = Encoding.UTF8.GetString(data, offset, size);
         offset += size;
@@ -75,7 +72,7 @@ public static partial class ProtoUtil
         return val;
     }
 
-    /// <returns>The list with the new items behind the old ones; a new list when there was none.</returns>
+    /// <returns>The list with the new items at its end; a new list if there was none.</returns>
     public static List<int>? ListIntFromBytes(byte[] data, int wt, ref int offset, ref int ncount, List<int>? lst)
     {
         var items = ReadItemCount(data, wt, ref offset, ref ncount);
@@ -102,19 +99,21 @@ public static partial class ProtoUtil
         }
     }
 
-    /// <summary>An item takes at least one byte, so a count beyond the bytes that are left is a lie.</summary>
+    /// <summary>Reads the number of items in a list. An item takes at least one byte, so a number above the bytes left is
+    /// invalid.</summary>
     private static int ReadItemCount(byte[] data, int wt, ref int offset, ref int ncount)
     {
-        if (wt != Prefixed) throw new ArgumentException("list member from bytes error, type error!!!");
+        if (wt != LengthDelimited) throw new ArgumentException("list member from bytes error, type error!!!");
         var items = IntFromBytes(data, ref offset, ref ncount);
-        if (items > data.Length - offset) throw new IndexOutOfRangeException($"a list of {items} items is cut off");
+        if (items > data.Length - offset)
+            throw new IndexOutOfRangeException($"read list: {items} items are announced, but only {data.Length - offset} bytes are left");
         return items;
     }
 
     private static long ReadVarint(byte[] data, ref int offset)
     {
         ulong val = 0;
-        for (var shift = 0; shift < 7 * (LongestVarint - 1); shift += 7)
+        for (var shift = 0; shift < 7 * (MaxVarintSize - 1); shift += 7)
         {
             var part = data[offset++];
             val |= (ulong)(part & 0x7F) << shift;

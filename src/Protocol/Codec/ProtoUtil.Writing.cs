@@ -5,10 +5,10 @@ using System.Text;
 
 namespace Dawnmere.Protocol;
 
-/// <summary>Writes fields into an array that was made for their size.</summary>
+/// <summary>Writes fields. The array must have the right size.</summary>
 public static partial class ProtoUtil
 {
-    /// <returns>How many bytes the number took.</returns>
+    /// <returns>The number of bytes written.</returns>
     public static int IntToBytes(byte[] data, int offset, int val) => LongToBytes(data, offset, val);
 
     /// <inheritdoc cref="IntToBytes"/>
@@ -36,7 +36,7 @@ public static partial class ProtoUtil
         byte[] data, int fieldnumber, ref int offset, double val, bool useDef, double valdef)
     {
         if (useDef && val == valdef) return;
-        Write(data, ref offset, Tag(fieldnumber, EightBytes));
+        Write(data, ref offset, Tag(fieldnumber, Fixed64));
         BinaryPrimitives.WriteDoubleLittleEndian(data.AsSpan(offset), val);
         offset += sizeof(double);
     }
@@ -44,7 +44,7 @@ public static partial class ProtoUtil
     public static void StringMemberToBytes(byte[] data, int fieldnumber, ref int offset, string? val)
     {
         if (val is null) return;
-        Write(data, ref offset, Tag(fieldnumber, Prefixed));
+        Write(data, ref offset, Tag(fieldnumber, LengthDelimited));
         Write(data, ref offset, Encoding.UTF8.GetByteCount(val));
         offset += Encoding.UTF8.GetBytes(val, data.AsSpan(offset));
     }
@@ -52,7 +52,7 @@ public static partial class ProtoUtil
     public static void ListIntToBytes(byte[] data, int member, ref int offset, List<int>? lst)
     {
         if (lst is null or []) return;
-        Write(data, ref offset, Tag(member, Prefixed));
+        Write(data, ref offset, Tag(member, LengthDelimited));
         Write(data, ref offset, lst.Count);
         foreach (var item in CollectionsMarshal.AsSpan(lst)) Write(data, ref offset, item);
     }
@@ -60,7 +60,7 @@ public static partial class ProtoUtil
     public static void ListToBytes<T>(List<T>? lst, int member, ref int offset, byte[] data) where T : IProtoBuffData
     {
         if (lst is null or []) return;
-        Write(data, ref offset, Tag(member, Prefixed));
+        Write(data, ref offset, Tag(member, LengthDelimited));
         Write(data, ref offset, lst.Count);
         foreach (var item in lst)
         {

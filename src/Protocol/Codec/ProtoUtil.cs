@@ -4,17 +4,18 @@ using System.Text;
 
 namespace Dawnmere.Protocol;
 
-/// <summary>
-/// How the fields of a message look on the wire. Numbers, doubles and texts follow protocol buffers; a list is one
-/// field, which tells how many items follow, not how many bytes.
-/// </summary>
+/// <summary>Binary format of message fields. Numbers and texts are encoded as in Protocol Buffers. A list is one field that begins with the
+/// number of items, not of bytes.</summary>
 public static partial class ProtoUtil
 {
     private const int Varint = 0;
-    private const int EightBytes = 1;
-    private const int Prefixed = 2;
+    private const int Fixed64 = 1;
+    private const int LengthDelimited = 2;
 
-    private const int LongestVarint = 10;
+    /// <summary>In bytes.</summary>
+    private const int MaxVarintSize = 10;
+
+    private const int MaxFieldOfOneByteTag = 15;
 
     public static int CalcIntSize(int val) => VarintSize(val);
 
@@ -54,12 +55,16 @@ public static partial class ProtoUtil
         return size;
     }
 
-    public static int GetDictionaryMemberHeader(int fieldnumber) => Tag(fieldnumber, Prefixed);
+    public static int GetDictionaryMemberHeader(int fieldnumber) => Tag(fieldnumber, LengthDelimited);
 
     private static int Tag(int fieldnumber, int wireType) => fieldnumber << 3 | wireType;
 
-    private static int TagSize(bool counted, int fieldnumber) => !counted ? 0 : fieldnumber <= 15 ? 1 : 2;
+    private static int TagSize(bool isIncluded, int fieldnumber)
+    {
+        if (!isIncluded) return 0;
+        return fieldnumber <= MaxFieldOfOneByteTag ? 1 : 2;
+    }
 
-    /// <summary>Seven bits a byte. A negative number is as long as the longest.</summary>
+    /// <summary>Returns the size of a number in bytes. Each byte holds 7 bits, so a negative number takes 10 bytes.</summary>
     private static int VarintSize(long val) => (BitOperations.Log2((ulong)val | 1) * 9 + 73) >> 6;
 }

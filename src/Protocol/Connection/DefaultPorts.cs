@@ -1,7 +1,10 @@
 namespace Dawnmere.Protocol;
 
-/// <summary>Where a world answers unless somebody chooses otherwise: who looks for one needs no number.</summary>
+/// <summary>Default ports of a server.</summary>
 public static class DefaultPorts
 {
-    public const int Game = 20042, Files = 20043;
+    public const int Game = 20042;
+
+    /// <summary>HTTP port for the files of the game.</summary>
+    public const int Files = 20043;
 }

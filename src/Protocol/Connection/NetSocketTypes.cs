@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Network;
 
-/// <summary>What a connection reports.</summary>
+/// <summary>Kinds of connection events.</summary>
 public enum NetSocketTypes
 {
     SOCKET_CONN,

@@ -1,8 +1,8 @@
 namespace ZaVidaRideva.GameEngine.Network;
 
-/// <summary>How this client talks to servers.</summary>
+/// <summary>Settings for all connections of the client.</summary>
 public static class ProtocolTypes
 {
-    /// <summary>The servers stand behind a gateway that wants to know first whom a connection is for.</summary>
+    /// <summary>Whether the servers are behind a gateway that must first be told the target address.</summary>
     public static bool EnableQuesselTGW { get; set; }
 }

@@ -4,42 +4,42 @@ using System.Text;
 
 namespace ZaVidaRideva.GameEngine.Network;
 
-/// <summary>The server's end of a connection.</summary>
+/// <summary>The server's end of a client connection.</summary>
 public sealed class ServerConnection
 {
     private readonly SessionData _session = new();
-    private readonly SocketLink _link;
-    private readonly ServerInPacket _incoming;
+    private readonly BufferedSocket _socket;
+    private readonly ServerInPacket _packetReader;
 
-    /// <param name="socket">An accepted socket; it belongs to the connection now.</param>
-    /// <param name="received">Gets the packets one after another; false closes the connection.</param>
+    /// <param name="socket">An accepted socket. The connection closes it.</param>
+    /// <param name="received">Handles each packet. Returns false to close the connection.</param>
     public ServerConnection(Socket socket, TCPCmdPacketEventHandler received)
     {
         socket.NoDelay = true;
-        _link = new SocketLink(socket);
-        _incoming = new ServerInPacket(_session, received);
+        _socket = new BufferedSocket(socket);
+        _packetReader = new ServerInPacket(_session, received);
     }
 
-    /// <summary>Of a server for everybody: how much may wait for a client, how much is read at a time, and how large a packet may be.</summary>
-    public (int Waiting, int Read, int Body) Limits
+    /// <summary>Limits in bytes: unsent data, data read at once, and the body of a packet.</summary>
+    public (int Unsent, int ReadAtOnce, int Body) Limits
     {
-        init => (_link.MostWaiting, _link.ReadSize, _incoming.LargestBody) = value;
+        init => (_socket.MaxUnsentBytes, _socket.ReadBufferSize, _packetReader.MaxBodySize) = value;
     }
 
-    /// <summary>Bytes of memory that it keeps for what has not left yet.</summary>
-    public int Held => _link.Held;
+    /// <summary>Memory used for unsent data, in bytes.</summary>
+    public int SendBufferCapacity => _socket.BufferCapacity;
 
-    /// <summary>Reads until one of the ends closes, or until the client sends what is no packet.</summary>
-    /// <param name="mayGoOn">Is waited for before more is read.</param>
-    public async Task Run(Func<Task>? mayGoOn = null)
+    /// <summary>Reads packets until either end closes the connection, or until an invalid packet.</summary>
+    /// <param name="beforeNextRead">Awaited after each read.</param>
+    public async Task Run(Func<Task>? beforeNextRead = null)
     {
         try
         {
-            await _link.Read(bytes => _incoming.WriteData(bytes.Span), mayGoOn);
+            await _socket.Read(bytes => _packetReader.WriteData(bytes.Span), beforeNextRead);
         }
         catch (Exception e) when (e is SocketException or ObjectDisposedException)
         {
-            // A client that vanishes is an end like any other.
+            // The client has disconnected.
         }
     }
 
@@ -47,31 +47,29 @@ public sealed class ServerConnection
 
     public void Send(int command, ReadOnlySpan<byte> body)
     {
-        lock (_link.Gate) Write(command, body);
-        _link.Flush();
+        lock (_socket.WriteLock) Write(command, body);
+        _socket.Flush();
     }
 
-    /// <summary>
-    /// Gives the connection a key and an offset of its own, worked out from these numbers. Call it while the client
-    /// waits for an answer: the news leaves in front of the next packet.
-    /// </summary>
+    /// <summary>Gives the connection its own encryption key and command offset, computed from these numbers. Call this while the client
+    /// waits for an answer, so that the change arrives before the next packet.</summary>
     public void ChangeKeys(ushort keyNumber, ushort offsetNumber, ushort lowestOffset)
     {
-        ArgumentOutOfRangeException.ThrowIfGreaterThan(lowestOffset, DataHelper.LargestOffsetBase);
-        lock (_link.Gate)
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(lowestOffset, DataHelper.MaxOffsetBase);
+        lock (_socket.WriteLock)
         {
             Span<byte> body = stackalloc byte[4];
             BinaryPrimitives.WriteUInt16LittleEndian(body, keyNumber);
-            Announce(SessionData.GenerateKeyCmdId, body[..2]);
+            SendAndApplyKeyChange(SessionData.GenerateKeyCmdId, body[..2]);
             BinaryPrimitives.WriteUInt32LittleEndian(body, (uint)offsetNumber << 16 | lowestOffset);
-            Announce(SessionData.OffsetChgCmdId, body);
+            SendAndApplyKeyChange(SessionData.OffsetChgCmdId, body);
         }
     }
 
-    /// <summary>Ends the connection after everything sent has left.</summary>
-    public void Close() => _link.Close();
+    /// <summary>Closes the connection after all queued data is sent.</summary>
+    public void Close() => _socket.Close();
 
-    private void Announce(int command, ReadOnlySpan<byte> body)
+    private void SendAndApplyKeyChange(int command, ReadOnlySpan<byte> body)
     {
         Write(command, body);
         _session.Change(command, body);
@@ -79,8 +77,9 @@ public sealed class ServerConnection
 
     private void Write(int command, ReadOnlySpan<byte> body)
     {
-        if (body.Length > TCPInPacket.LargestBody)
-            throw new ArgumentException($"the body of command {command} is too long for a packet: {body.Length} bytes");
-        TCPInPacket.Write(_link.Reserve(TCPInPacket.PacketHeaderSize + body.Length), command, body, _session);
+        if (body.Length > TCPInPacket.MaxBodySize)
+            throw new ArgumentException(
+                $"command {command}: the body has {body.Length} bytes, at most {TCPInPacket.MaxBodySize} are allowed");
+        TCPInPacket.Write(_socket.Reserve(TCPInPacket.PacketHeaderSize + body.Length), command, body, _session);
     }
 }

@@ -4,67 +4,66 @@ using System.Text;
 
 namespace ZaVidaRideva.GameEngine.Network;
 
-/// <summary>
-/// A connection to a server. It connects once; another attempt takes a new client. Any thread may send. Listeners are
-/// called on the thread that something happened on, and have to hand their work to the main thread.
-/// </summary>
+/// <summary>A client connection to a server. It can connect only once; use a new client for another attempt. Any thread may send. Events
+/// are raised on background threads.</summary>
 public sealed class TCPClient
 {
-    private readonly SocketLink _link;
+    private readonly BufferedSocket _socket;
     private readonly SessionData _session = new();
-    private readonly TCPInPacket _incoming;
-    private readonly Timer _silence;
+    private readonly TCPInPacket _packetReader;
+    private readonly Timer _connectTimer;
     private ushort _sequence;
-    private int _begun;
-    private int _ended;
-    private bool _connected;
-    private bool _heard;
+    private int _hasStarted;
+    private int _hasEnded;
+    private bool _isConnected;
+    private bool _hasReceivedData;
 
     public TCPClient()
     {
         var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
-        _link = new SocketLink(socket, SendFailed);
-        _incoming = new TCPInPacket(_session, Receive);
-        _silence = new Timer(_ =>
+        _socket = new BufferedSocket(socket, OnSendFailed);
+        _packetReader = new TCPInPacket(_session, OnPacketReceived);
+        _connectTimer = new Timer(_ =>
         {
-            if (!_heard) GiveUp();
+            if (!_hasReceivedData) FailToConnect();
         });
     }
 
     public event SocketConnectEventHandler? SocketConnect;
 
-    public bool Connected => _connected && _ended == 0;
+    public bool Connected => _isConnected && _hasEnded == 0;
 
-    /// <summary>A server that sends nothing for so long is not there, even when it took the connection.</summary>
-    public TimeSpan ConnectLimit { get; init; } = TimeSpan.FromSeconds(15);
+    /// <summary>A server that has sent nothing after this time counts as unreachable, even if it accepted the connection.</summary>
+    public TimeSpan ConnectTimeout { get; init; } = TimeSpan.FromSeconds(15);
 
-    /// <returns>False when this client was used before. All that follows is told to the listeners.</returns>
+    /// <summary>Starts to connect. Events report the result.</summary>
+    /// <returns>False if this client was already used.</returns>
     public bool Connect(string host, int port)
     {
-        if (_ended != 0 || Interlocked.Exchange(ref _begun, 1) != 0) return false;
-        _silence.Change(ConnectLimit, Timeout.InfiniteTimeSpan);
+        if (_hasEnded != 0 || Interlocked.Exchange(ref _hasStarted, 1) != 0) return false;
+        _connectTimer.Change(ConnectTimeout, Timeout.InfiniteTimeSpan);
         _ = Task.Run(() => Run(host, port));
         return true;
     }
 
-    /// <returns>Whether the packet is on its way.</returns>
+    /// <returns>False if the client is not connected or the packet is too large.</returns>
     public bool SendData(TCPOutPacket packet)
     {
         if (!Connected) return false;
         if (packet.PacketBytes is null)
         {
-            OBDebug.LogError($"command {packet.PacketCmdID} was not sent: its body is too long for a packet");
+            OBDebug.LogError($"send command {packet.PacketCmdID}: the body is too long for a packet");
             return false;
         }
-        lock (_link.Gate) packet.Write(_link.Reserve(packet.PacketDataSize), _session, ++_sequence);
-        _link.Flush();
+        lock (_socket.WriteLock) packet.Write(_socket.Reserve(packet.PacketDataSize), _session, ++_sequence);
+        _socket.Flush();
         return Connected;
     }
 
-    /// <summary>Ends the connection after everything sent has left. No listener hears of it.</summary>
+    /// <summary>Closes the connection after all queued data is sent. Raises no event.</summary>
     public void Disconnect()
     {
-        if (End()) _link.Close();
+        if (End()) _socket.Close();
     }
 
     private async Task Run(string host, int port)
@@ -72,78 +71,79 @@ public sealed class TCPClient
         try
         {
             var addresses = await Dns.GetHostAddressesAsync(host, AddressFamily.InterNetwork);
-            await _link.Socket.ConnectAsync(addresses[0], port);
+            await _socket.Socket.ConnectAsync(addresses[0], port);
         }
         catch (Exception e)
         {
-            OBDebug.LogError($"no connection to {host}:{port}", e.Message);
-            GiveUp();
+            OBDebug.LogError($"connect to {host}:{port}:", e.Message);
+            FailToConnect();
             return;
         }
 
-        if (_ended != 0) return;
-        if (ProtocolTypes.EnableQuesselTGW) AskGateway(host, port);
-        _connected = true;
+        if (_hasEnded != 0) return;
+        if (ProtocolTypes.EnableQuesselTGW) SendGatewayRequest(host, port);
+        _isConnected = true;
         try
         {
             SocketConnect?.Invoke(this, Status(NetSocketTypes.SOCKET_CONN, "Success"));
-            await _link.Read(Take);
-            Fail(NetSocketTypes.SOCKET_CLOSE, "Success");
+            await _socket.Read(OnDataReceived);
+            EndWithError(NetSocketTypes.SOCKET_CLOSE, "Success");
         }
         catch (Exception e)
         {
-            if (!Fail(NetSocketTypes.SOCKET_CLOSE, "Success")) return;
+            if (!EndWithError(NetSocketTypes.SOCKET_CLOSE, "Success")) return;
             OBDebug.LogException(e);
-            Tell(NetSocketTypes.SOCKET_RECV, "Failed");
+            RaiseEvent(NetSocketTypes.SOCKET_RECV, "Failed");
         }
     }
 
-    private void AskGateway(string host, int port)
+    private void SendGatewayRequest(string host, int port)
     {
-        var line = Encoding.UTF8.GetBytes($"tgw_l7_forward\r\nHost: {host}:{port}\r\n\r\n");
-        lock (_link.Gate) line.CopyTo(_link.Reserve(line.Length));
-        _link.Flush();
+        var request = Encoding.UTF8.GetBytes($"tgw_l7_forward\r\nHost: {host}:{port}\r\n\r\n");
+        lock (_socket.WriteLock) request.CopyTo(_socket.Reserve(request.Length));
+        _socket.Flush();
     }
 
-    /// <summary>What still arrives after this end has left is read: else the last packets might not leave.</summary>
-    private bool Take(ReadOnlyMemory<byte> bytes)
+    /// <summary>Ignores data after the client has disconnected, but keeps reading. Otherwise the connection would be reset, and the last
+    /// packets could be lost.</summary>
+    private bool OnDataReceived(ReadOnlyMemory<byte> bytes)
     {
-        _heard = true;
-        return _ended != 0 || _incoming.WriteData(bytes.Span) || _ended != 0;
+        _hasReceivedData = true;
+        return _hasEnded != 0 || _packetReader.WriteData(bytes.Span) || _hasEnded != 0;
     }
 
-    private bool Receive(int command, byte[] body)
+    private bool OnPacketReceived(int command, byte[] body)
     {
-        if (_ended != 0) return false;
+        if (_hasEnded != 0) return false;
         SocketConnect?.Invoke(this, TCPCmdHandler.ProcessServerCmd(command, body));
         return true;
     }
 
-    /// <summary>The reader finds a client that has ended and stays silent, so the close is told from here.</summary>
-    private void SendFailed()
+    /// <summary>Raises both events, because the read loop reports nothing once the client has ended.</summary>
+    private void OnSendFailed()
     {
-        if (Fail(NetSocketTypes.SOCKET_SEND, "Failed")) Tell(NetSocketTypes.SOCKET_CLOSE, "Success");
+        if (EndWithError(NetSocketTypes.SOCKET_SEND, "Failed")) RaiseEvent(NetSocketTypes.SOCKET_CLOSE, "Success");
     }
 
-    private void GiveUp() => Fail(NetSocketTypes.SOCKET_CONN, "Connect Fail");
+    private void FailToConnect() => EndWithError(NetSocketTypes.SOCKET_CONN, "Connect Fail");
 
-    /// <returns>Whether the connection had not ended yet.</returns>
-    private bool Fail(NetSocketTypes type, string error)
+    /// <returns>False if the connection had already ended.</returns>
+    private bool EndWithError(NetSocketTypes type, string error)
     {
         if (!End()) return false;
-        Tell(type, error);
-        _link.Close();
+        RaiseEvent(type, error);
+        _socket.Close();
         return true;
     }
 
     private bool End()
     {
-        if (Interlocked.Exchange(ref _ended, 1) != 0) return false;
-        _silence.Dispose();
+        if (Interlocked.Exchange(ref _hasEnded, 1) != 0) return false;
+        _connectTimer.Dispose();
         return true;
     }
 
-    private void Tell(NetSocketTypes type, string error)
+    private void RaiseEvent(NetSocketTypes type, string error)
     {
         try
         {

@@ -1,47 +1,46 @@
 namespace ZaVidaRideva.GameEngine.Network.Protocol;
 
-/// <summary>
-/// Cuts a stream of bytes into packets, in whatever pieces it arrives. It keeps the one packet that is under way and
-/// nothing else; what cannot be a packet ends the stream.
-/// </summary>
+/// <summary>Splits a byte stream into packets. Data may arrive in pieces of any size. After an invalid packet the stream is
+/// closed.</summary>
 public abstract class PacketAssembler(int headerSize)
 {
-    protected const int Refused = -1;
+    protected const int InvalidHeader = -1;
 
     private readonly byte[] _header = new byte[headerSize];
-    private int _headerCount;
+    private int _headerBytesRead;
     private byte[]? _body;
-    private int _bodyCount;
-    private bool _refused;
+    private int _bodyBytesRead;
+    private bool _isClosed;
 
-    /// <returns>False when the connection has to be closed; nothing is taken any more then.</returns>
+    /// <summary>Processes received data.</summary>
+    /// <returns>False if the connection has to be closed.</returns>
     public bool WriteData(ReadOnlySpan<byte> bytes)
     {
-        while (!_refused)
+        while (!_isClosed)
         {
             if (_body is null)
             {
-                if (!Fill(_header, ref _headerCount, ref bytes)) return true;
+                if (!Fill(_header, ref _headerBytesRead, ref bytes)) return true;
                 var size = ReadHeader(_header);
-                if (size == Refused) break;
+                if (size == InvalidHeader) break;
                 _body = new byte[size];
-                _bodyCount = 0;
+                _bodyBytesRead = 0;
             }
-            if (!Fill(_body, ref _bodyCount, ref bytes)) return true;
+            if (!Fill(_body, ref _bodyBytesRead, ref bytes)) return true;
             var packet = _body;
             _body = null;
-            _headerCount = 0;
-            _refused = !Complete(_header, packet);
+            _headerBytesRead = 0;
+            _isClosed = !HandlePacket(_header, packet);
         }
-        _refused = true;
+        _isClosed = true;
         return false;
     }
 
-    /// <returns>The size of the body, or <see cref="Refused"/>.</returns>
+    /// <returns>The size of the body, or <see cref="InvalidHeader"/>.</returns>
     protected abstract int ReadHeader(Span<byte> header);
 
-    /// <returns>False to refuse the packet and all that follows.</returns>
-    protected abstract bool Complete(ReadOnlySpan<byte> header, byte[] body);
+    /// <returns>False to close the connection.</returns>
+    protected abstract bool HandlePacket(ReadOnlySpan<byte> header, byte[] body);
 
     private static bool Fill(byte[] target, ref int count, ref ReadOnlySpan<byte> bytes)
     {

@@ -2,34 +2,32 @@ using System.Buffers.Binary;
 
 namespace ZaVidaRideva.GameEngine.Network.Protocol;
 
-/// <summary>
-/// What the two ends of one connection have agreed on: the key that the client's packets are scrambled with, and what
-/// is added to command ids. The server may change both at any time with two commands of its own.
-/// </summary>
+/// <summary>The encryption key and command offset of a connection. The key applies only to packets from the client. The server can change
+/// both at any time.</summary>
 public sealed class SessionData
 {
     public const int OffsetChgCmdId = 21;
     public const int GenerateKeyCmdId = 24;
 
-    /// <summary>Ids up to this one are never shifted.</summary>
-    private const int LastPlainId = 100;
+    /// <summary>Commands up to this ID are never shifted.</summary>
+    private const int LastUnshiftedId = 100;
 
     private byte _key = DataHelper.SortKey;
 
     public ushort CmdOffset { get; private set; }
 
-    public int Shift(int command) => command > LastPlainId ? command + CmdOffset : command;
+    public int Shift(int command) => command > LastUnshiftedId ? command + CmdOffset : command;
 
-    public int Unshift(int sent) => sent > LastPlainId ? sent - CmdOffset : sent;
+    public int Unshift(int sent) => sent > LastUnshiftedId ? sent - CmdOffset : sent;
 
-    /// <summary>Scrambles bytes, and brings scrambled ones back.</summary>
+    /// <summary>Encrypts or decrypts bytes.</summary>
     public void SortBytes(Span<byte> bytes)
     {
         foreach (ref var part in bytes) part ^= _key;
     }
 
-    /// <summary>Takes over what the server announces in one of its two commands.</summary>
-    /// <returns>False when the body is too short.</returns>
+    /// <summary>Applies a new key or offset that the server has sent.</summary>
+    /// <returns>False if the body is too short.</returns>
     public bool Change(int command, ReadOnlySpan<byte> body)
     {
         if (command == GenerateKeyCmdId)

@@ -5,33 +5,31 @@ using ZaVidaRideva.GameEngine.Network.Tools;
 
 namespace ZaVidaRideva.GameEngine.Network.Protocol;
 
-/// <summary>
-/// A packet that a client sends: the length of what follows the first four bytes, the command id, a running number, a
-/// check byte, the time and the body, all of it scrambled.
-/// </summary>
+/// <summary>A packet from a client. It contains the length of the rest, the command ID, a sequence number, a check byte, the time and the
+/// body. Everything is encrypted.</summary>
 public sealed class TCPOutPacket
 {
     public const int PacketHeaderSize = 13;
-    public const int LargestPacket = 131_071;
+    public const int MaxPacketSize = 131_071;
 
-    internal const int IdAt = 4;
-    internal const int CheckAt = 8;
-    internal const int StampAt = 9;
+    internal const int IdOffset = 4;
+    internal const int CheckByteOffset = 8;
+    internal const int TimeOffset = 9;
 
-    private const int SequenceAt = 6;
+    private const int SequenceOffset = 6;
 
-    /// <summary>A prime that fits into a byte: so a change anywhere in command id or checksum shows.</summary>
-    private const int CheckModulus = 251;
+    /// <summary>A prime below 256, so that the check byte depends on all bits of the command ID and the checksum.</summary>
+    private const int CheckByteModulus = 251;
 
     private TCPOutPacket(int command, int bodySize)
     {
         PacketCmdID = command;
-        if (bodySize <= LargestPacket - PacketHeaderSize) PacketBytes = new byte[PacketHeaderSize + bodySize];
+        if (bodySize <= MaxPacketSize - PacketHeaderSize) PacketBytes = new byte[PacketHeaderSize + bodySize];
     }
 
     public int PacketCmdID { get; }
 
-    /// <summary>None when the body is too long to be sent.</summary>
+    /// <summary>Null if the body is too large.</summary>
     public byte[]? PacketBytes { get; }
 
     public int PacketDataSize => PacketBytes?.Length ?? 0;
@@ -42,37 +40,37 @@ public sealed class TCPOutPacket
     {
         var packet = new TCPOutPacket(command, Encoding.UTF8.GetByteCount(text));
         if (packet.PacketBytes != null) Encoding.UTF8.GetBytes(text, packet.Body);
-        return packet.Finish();
+        return packet.WriteHeader();
     }
 
     public static TCPOutPacket MakeTCPOutPacket(byte[] bytes, int offset, int length, int command)
     {
         var packet = new TCPOutPacket(command, length);
         if (packet.PacketBytes != null) bytes.AsSpan(offset, length).CopyTo(packet.Body);
-        return packet.Finish();
+        return packet.WriteHeader();
     }
 
-    /// <summary>Writes the packet the way it leaves on a connection.</summary>
+    /// <summary>Writes the packet in its encrypted form.</summary>
     public void Write(Span<byte> target, SessionData session, ushort sequence)
     {
         PacketBytes.CopyTo(target);
-        BinaryPrimitives.WriteUInt16LittleEndian(target[IdAt..], (ushort)session.Shift(PacketCmdID));
-        BinaryPrimitives.WriteUInt16LittleEndian(target[SequenceAt..], sequence);
+        BinaryPrimitives.WriteUInt16LittleEndian(target[IdOffset..], (ushort)session.Shift(PacketCmdID));
+        BinaryPrimitives.WriteUInt16LittleEndian(target[SequenceOffset..], sequence);
         session.SortBytes(target);
     }
 
-    /// <summary>The byte that tells a server whether command, time and body are as they were sent.</summary>
-    internal static byte Check(uint checksum, int command) =>
-        (byte)(checksum % CheckModulus ^ (uint)command % CheckModulus);
+    /// <summary>Computes the byte with which a server checks command, time and body.</summary>
+    internal static byte ComputeCheckByte(uint checksum, int command) =>
+        (byte)(checksum % CheckByteModulus ^ (uint)command % CheckByteModulus);
 
-    private TCPOutPacket Finish()
+    private TCPOutPacket WriteHeader()
     {
         if (PacketBytes is null) return this;
         var packet = PacketBytes.AsSpan();
-        BinaryPrimitives.WriteInt32LittleEndian(packet, packet.Length - IdAt);
+        BinaryPrimitives.WriteInt32LittleEndian(packet, packet.Length - IdOffset);
         var stamp = (DateTime.Now.Ticks - MyDateTime.Before1970Ticks) / TimeSpan.TicksPerSecond;
-        BinaryPrimitives.WriteInt32LittleEndian(packet[StampAt..], (int)stamp);
-        packet[CheckAt] = Check(Crc32.HashToUInt32(packet[StampAt..]), PacketCmdID);
+        BinaryPrimitives.WriteInt32LittleEndian(packet[TimeOffset..], (int)stamp);
+        packet[CheckByteOffset] = ComputeCheckByte(Crc32.HashToUInt32(packet[TimeOffset..]), PacketCmdID);
         return this;
     }
 }

@@ -1,8 +1,6 @@
 namespace Server.Data;
 
-/// <summary>
-/// A sprite does something, such as casting a skill. Places are cells; only the real enemy's is in centimetres.
-/// </summary>
+/// <summary>An action of a sprite, such as casting a skill. Positions are cells, except for realEnemyX and realEnemyY in cm.</summary>
 public class SpriteActionData(
     int roleID, int mapCode, int direction, int action, int toX, int toY, int targetX, int targetY, int yAngle, long
     clientTicks, int magicCode, int enemyID, int isAttack, int realEnemyX, int realEnemyY)
@@ -19,7 +17,7 @@ public class SpriteActionData(
     public int yAngle = yAngle;
     public long clientTicks = clientTicks;
 
-    /// <summary>The skill; below 1 there is none.</summary>
+    /// <summary>The ID of the skill; below 1 if none.</summary>
     public int magicCode = magicCode;
 
     public int enemyID = enemyID;
@@ -51,7 +49,7 @@ public class SpriteActionData(
     }
 }
 
-/// <summary>Asks to strike an enemy.</summary>
+/// <summary>Request to attack an enemy.</summary>
 public class SpriteAttackData : ProtoMessage
 {
     public int roleID;
@@ -80,7 +78,7 @@ public class SpriteAttackData : ProtoMessage
     }
 }
 
-/// <summary>What came of an attack.</summary>
+/// <summary>The result of an attack.</summary>
 public class SpriteAttackResultData : ProtoMessage
 {
     public int enemy;
@@ -105,7 +103,7 @@ public class SpriteAttackResultData : ProtoMessage
     }
 }
 
-/// <summary>A role has used a skill.</summary>
+/// <summary>Tells that a role has used a skill.</summary>
 public class SpriteMagicCodeData : ProtoMessage
 {
     public int roleID;

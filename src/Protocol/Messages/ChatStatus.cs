@@ -1,14 +1,15 @@
 namespace Dawnmere.Protocol;
 
-/// <summary>The status of a line of chat, where it is 0 when somebody speaks.</summary>
+/// <summary>Values of <see cref="SpritChatData.status"/> for messages from the server. 0 is a normal chat message.</summary>
 public static class ChatStatus
 {
-    /// <summary>Whoever it was for wants no private talks.</summary>
-    public const int Refused = 1;
+    /// <summary>The recipient does not accept private messages.</summary>
+    public const int PrivateChatRefused = 1;
 
-    /// <summary>The speaker's last line comes back: nobody is there to hear it.</summary>
-    public const int Unheard = 2;
+    /// <summary>The sender's last message was not delivered.</summary>
+    public const int NotDelivered = 2;
 
-    /// <summary>His line for the world comes back: it begins with a name. The record tells whose it is, and the words behind it.</summary>
-    public const int Named = 3;
+    /// <summary>The sender's last message begins with a player's name and was not sent, because it may be private. toRoleName contains the
+    /// name and textMsg the rest.</summary>
+    public const int MayBePrivate = 3;
 }

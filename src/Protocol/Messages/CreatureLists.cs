@@ -1,6 +1,6 @@
 namespace Server.Data;
 
-/// <summary>Everything around the leader, by the ids of what it is.</summary>
+/// <summary>IDs of everything around the player.</summary>
 public class SC_SyncCreature : ProtoMessage
 {
     public List<int>? otherIds;
@@ -42,7 +42,7 @@ public class SC_SyncCreature : ProtoMessage
     }
 }
 
-/// <summary>What the leader sees no more, by the ids of what it was.</summary>
+/// <summary>IDs of everything that has left the player's view.</summary>
 public class SC_RemoveCreature : ProtoMessage
 {
     /// <summary>Roles and monsters.</summary>

@@ -1,16 +1,16 @@
 namespace Dawnmere.Protocol;
 
-/// <summary>How the realm answers those who look after it: in a line of chat whose parts are parted by '#'.</summary>
+/// <summary>Format of the server's answers to GM commands: chat messages whose parts are separated by '#'.</summary>
 public static class GmProtocol
 {
-    /// <summary>Asks for the list of orders.</summary>
+    /// <summary>Requests the list of commands.</summary>
     public const string ListRequest = "-orders";
 
-    /// <summary>"mark#moveto MAP X Y#summon MONSTER COUNT": each order with what it needs.</summary>
+    /// <summary>First part of the command list: "orders#moveto MAP X Y#summon MONSTER COUNT".</summary>
     public const string ListMark = "orders";
 
-    /// <summary>"mark#COUNT#-summon 5 none": what does not fit, and the order. Nothing stands there when it is done, and <see cref="Unknown"/> when there
-    /// is no such order.</summary>
+    /// <summary>First part of a result: "order#COUNT#-summon 5 none". The second part is the invalid parameter, <see cref="Unknown"/> for
+    /// an unknown command, or empty on success.</summary>
     public const string AnswerMark = "order";
 
     public const string Unknown = "?";

@@ -1,6 +1,6 @@
 namespace Server.Data;
 
-/// <summary>Uses goods of the bag.</summary>
+/// <summary>Request to use an item from the bag.</summary>
 public class CS_SprUseGoods : ProtoMessage
 {
     public int RoleId;
@@ -17,7 +17,7 @@ public class CS_SprUseGoods : ProtoMessage
     }
 }
 
-/// <summary>Uses goods of the bag in one of several ways.</summary>
+/// <summary>Request to use an item from the bag in one of several ways.</summary>
 public class CS_SprUseGoodsEx : ProtoMessage
 {
     public int RoleId;
@@ -36,7 +36,7 @@ public class CS_SprUseGoodsEx : ProtoMessage
     }
 }
 
-/// <summary>Whether goods could be used.</summary>
+/// <summary>Result of using an item.</summary>
 public class SC_SprUseGoods(int error, long dbId, int cnt) : ProtoMessage
 {
     public int Error = error;
@@ -57,7 +57,7 @@ public class SC_SprUseGoods(int error, long dbId, int cnt) : ProtoMessage
     }
 }
 
-/// <summary>One of the role's goods has changed.</summary>
+/// <summary>Tells that an item of the player has changed.</summary>
 public class SCModGoods(
     int state, int modType, long id, int isusing, int site, int gcount, int bagIndex, int newHint, int endTicks)
     : ProtoMessage
@@ -72,7 +72,7 @@ public class SCModGoods(
     public int NewHint = newHint;
     public int EndTicks = endTicks;
 
-    // Kept by the client, never sent.
+    // Not serialized.
     public int Goodsid = -1;
 
     public SCModGoods() : this(0, 0, 0, 0, 0, 0, 0, 0, 0)

@@ -1,9 +1,9 @@
 namespace Server.Data;
 
-/// <summary>A skill has hit a target.</summary>
+/// <summary>Tells that a skill has hit a target.</summary>
 public class SpriteHitedData : ProtoMessage
 {
-    /// <summary>Who used the skill.</summary>
+    /// <summary>The role that used the skill.</summary>
     public int roleId;
 
     public int enemy;
@@ -21,7 +21,7 @@ public class SpriteHitedData : ProtoMessage
     }
 }
 
-/// <summary>A skill has hit several targets.</summary>
+/// <summary>Tells that a skill has hit several targets.</summary>
 public class SpriteHitedDataEx : ProtoMessage
 {
     public int roleId;
@@ -40,7 +40,7 @@ public class SpriteHitedDataEx : ProtoMessage
     }
 }
 
-/// <summary>One of several targets.</summary>
+/// <summary>One target in <see cref="SpriteHitedDataEx"/>.</summary>
 public class SpriteHitedInnerData(int enemy, int enemyX, int enemyY) : ProtoMessage
 {
     public int enemy = enemy;
@@ -59,7 +59,7 @@ public class SpriteHitedInnerData(int enemy, int enemyX, int enemyY) : ProtoMess
     }
 }
 
-/// <summary>Damage was dealt.</summary>
+/// <summary>Tells that a role or monster has taken damage.</summary>
 public class SpriteInjuredData : ProtoMessage
 {
     public int attackerRoleID;
@@ -67,14 +67,14 @@ public class SpriteInjuredData : ProtoMessage
     public int burst;
     public int injure;
 
-    /// <summary>What is left of the life.</summary>
+    /// <summary>The life that remains.</summary>
     public long injuredRoleLife;
 
     public int attackerLevel;
     public int hitToGridX;
     public int hitToGridY;
 
-    /// <summary>Above 0 the hit ends the leader's gathering.</summary>
+    /// <summary>Above 0 if the hit interrupts the player's gathering.</summary>
     public int stopCaiJi;
 
     public int yuanInjure;
@@ -100,7 +100,7 @@ public class SpriteInjuredData : ProtoMessage
     }
 }
 
-/// <summary>A role is back to life, or has its life and magic refilled.</summary>
+/// <summary>Tells the current life and magic of a role or monster after a change.</summary>
 public class SpriteRelifeData : ProtoMessage
 {
     public int roleID;

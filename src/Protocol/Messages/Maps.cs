@@ -1,6 +1,6 @@
 namespace Server.Data;
 
-/// <summary>The leader goes through a teleport; the answer tells in the state whether it may.</summary>
+/// <summary>Request to use a gate. In the answer, state tells whether the role changes the map.</summary>
 public class SCMapChange(
     int roleID, int teleportID, int newMapCode, int toNewMapX, int toNewMapY, int toNewDiection, int state)
     : ProtoMessage, IMessageFields
@@ -31,14 +31,14 @@ public class SCMapChange(
     }
 }
 
-/// <summary>Asks where monsters of a kind are around a place.</summary>
+/// <summary>Request for the position of a monster of one kind.</summary>
 public class SCFindMonster(int roleID, int x, int y, int num, int monsterID, int tag) : ProtoMessage
 {
     public int RoleID = roleID;
     public int X = x;
     public int Y = y;
 
-    /// <summary>How many cells around the place to search.</summary>
+    /// <summary>Search radius in cells.</summary>
     public int Num = num;
 
     public int MonsterID = monsterID;

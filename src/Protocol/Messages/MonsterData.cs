@@ -1,6 +1,6 @@
 namespace Server.Data;
 
-/// <summary>A monster, or another creature that the server moves, on the map. Places are centimetres.</summary>
+/// <summary>A monster or another creature controlled by the server. Positions are in cm.</summary>
 public class MonsterData : ProtoMessage
 {
     public int RoleID;
@@ -11,7 +11,7 @@ public class MonsterData : ProtoMessage
     public long LifeV;
     public long MagicV;
 
-    /// <summary>What kind of monster it is.</summary>
+    /// <summary>The ID of the kind of monster.</summary>
     public int ExtensionID;
 
     public int MasterRoleID;
@@ -30,10 +30,10 @@ public class MonsterData : ProtoMessage
     public int BiaoBrokenState;
     public string Tag = "";
 
-    /// <summary>The cell it is walking to, as "x,y".</summary>
+    /// <summary>The cell to which it is walking, as "x,y".</summary>
     public string MoveData = "";
 
-    /// <summary>A thousandth of it is the factor of the speed.</summary>
+    /// <summary>1000 is the normal speed.</summary>
     public int MoveSpeed;
 
     public List<MonsterBFMini>? MBuff;
@@ -41,7 +41,7 @@ public class MonsterData : ProtoMessage
     public int Hudun;
     public long NextHudunFullTick;
 
-    // Kept by the client, never sent.
+    // Not serialized.
     public long WakeUpTick;
     public bool isRemoveAnother;
     public bool IsShowShenShouAni;

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>The categories of monsters, as tables and servers number them.</summary>
+/// <summary>Categories of monsters, as in the monster table.</summary>
 public enum MonsterTypes
 {
     None = 0,
@@ -22,7 +22,7 @@ public enum MonsterTypes
     SV_ShenShou = 1003,
     SV_KuLou = 1004,
 
-    /// <summary>A plant or another object to gather from.</summary>
+    /// <summary>A plant or another object that can be gathered.</summary>
     CaiJi = 1101,
     CityGuard = 1201,
     XianFactionGuard = 1301,
@@ -44,14 +44,14 @@ public enum MonsterTypes
     HJWangDuFlag = 2102,
 }
 
-public static class MonsterRanks
+public static class MonsterTypeExtensions
 {
     /// <summary>Whether the monster is an elite or a boss.</summary>
     public static bool IsEliteOrBoss(this MonsterTypes type) => type is MonsterTypes.Rarity or MonsterTypes.Boss;
 }
 
-public static class MonsterStates
+public static class MonsterBuffs
 {
-    /// <summary>The monster resets: it returns to its camp and heals, until an opponent comes close. No effect has this ID.</summary>
+    /// <summary>The monster returns to its camp and heals until an opponent comes close. There is no visual effect with this ID.</summary>
     public const int Resting = 60;
 }

@@ -1,6 +1,6 @@
 namespace Server.Data;
 
-/// <summary>The leader, or its pet, sets out for a cell. The times are milliseconds of the server's clock.</summary>
+/// <summary>Request to walk: the path of the player's hero or pet. Times are in ms of the server's clock.</summary>
 public class SpriteMoveData(
     int roleID, int mapCode, int action, int toX, int toY, int extAction, int fromX, int fromY, long startMoveTicks,
     List<int>? pathString)
@@ -16,7 +16,7 @@ public class SpriteMoveData(
     public int fromY = fromY;
     public long startMoveTicks = startMoveTicks;
 
-    /// <summary>The cells of the way, x and y in turn.</summary>
+    /// <summary>The cells of the path as x, y, x, y and so on.</summary>
     public List<int>? pathString = pathString;
 
     public SpriteMoveData() : this(0, 0, 0, 0, 0, 0, 0, 0, 0, null)
@@ -38,7 +38,7 @@ public class SpriteMoveData(
     }
 }
 
-/// <summary>Another sprite sets out for a cell.</summary>
+/// <summary>Tells that another sprite starts to walk.</summary>
 public class SpriteNotifyOtherMoveData : ProtoMessage
 {
     public int roleID;
@@ -50,10 +50,10 @@ public class SpriteNotifyOtherMoveData : ProtoMessage
     public int fromY;
     public long startMoveTicks;
 
-    /// <summary>The cells of the way, x and y in turn.</summary>
+    /// <summary>The cells of the path as x, y, x, y and so on.</summary>
     public List<int>? pathString;
 
-    /// <summary>A thousandth of it is the factor of the speed.</summary>
+    /// <summary>1000 is the normal speed.</summary>
     public int moveCost;
 
     public int autoBuildFlag;
@@ -74,7 +74,7 @@ public class SpriteNotifyOtherMoveData : ProtoMessage
     }
 }
 
-/// <summary>A sprite has come to a stop, at a place in centimetres.</summary>
+/// <summary>Tells that a sprite has stopped. The position is in cm.</summary>
 public class SCMoveEnd(
     int roleID, int mapCode, int action, int toNewMapX, int toNewMapY, int toNewDiection, int tryRun, long clientTicks)
     : ProtoMessage
@@ -105,7 +105,7 @@ public class SCMoveEnd(
     }
 }
 
-/// <summary>Where a sprite is and where it is going, when the leader comes to see it.</summary>
+/// <summary>Position and path of a sprite that comes into the player's view.</summary>
 public class LoadAlreadyData : ProtoMessage
 {
     public int RoleID;
@@ -120,7 +120,7 @@ public class LoadAlreadyData : ProtoMessage
     public double MoveCost = 1.0;
     public int ExtAction;
 
-    /// <summary>The cells that are left of the way, x and y in turn.</summary>
+    /// <summary>The remaining cells of the path as x, y, x, y and so on.</summary>
     public List<int>? PathString;
 
     public int CurrentPathIndex;
@@ -143,7 +143,7 @@ public class LoadAlreadyData : ProtoMessage
     }
 }
 
-/// <summary>A hero walks to another cell.</summary>
+/// <summary>Tells that a companion walks to another cell.</summary>
 public class SC_HerorDataMoveData(int heroRid) : ProtoMessage
 {
     public int HeroRid = heroRid;

@@ -1,6 +1,6 @@
 namespace Server.Data;
 
-/// <summary>A pack has fallen to the ground.</summary>
+/// <summary>Tells that an item was dropped.</summary>
 public class NewGoodsPackData : GoodsPackData_Protocal, IProtoBuffDataEx, IMessageFields
 {
     public int getBytesSize() => MessageFields.Measure(this);

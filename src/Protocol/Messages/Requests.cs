@@ -1,6 +1,6 @@
 namespace Server.Data;
 
-/// <summary>A click on an NPC.</summary>
+/// <summary>Request to talk to an NPC.</summary>
 public class CS_ClickOn : ProtoMessage
 {
     public int RoleId;
@@ -19,7 +19,7 @@ public class CS_ClickOn : ProtoMessage
     }
 }
 
-/// <summary>Asks about a dungeon.</summary>
+/// <summary>Request for information about a dungeon.</summary>
 public class CS_QueryFuBen : ProtoMessage, IMessageFields
 {
     public int RoleId;
@@ -36,7 +36,7 @@ public class CS_QueryFuBen : ProtoMessage, IMessageFields
     }
 }
 
-/// <summary>Spends attribute points.</summary>
+/// <summary>Request to spend attribute points.</summary>
 public class CSPropAddPoint : ProtoMessage
 {
     public int RoleID;
@@ -55,12 +55,12 @@ public class CSPropAddPoint : ProtoMessage
     }
 }
 
-/// <summary>Tells every minute that the client is alive.</summary>
+/// <summary>The client's heartbeat.</summary>
 public class SCClientHeart(int roleID, int token, long allowTicks) : ProtoMessage
 {
     public int RoleID = roleID;
 
-    /// <summary>What the server gave the client at the login.</summary>
+    /// <summary>The session token that the server sent at login.</summary>
     public int RandToken = token;
 
     public long Ticks = allowTicks;
@@ -77,7 +77,7 @@ public class SCClientHeart(int roleID, int token, long allowTicks) : ProtoMessag
     }
 }
 
-/// <summary>A task was handed in.</summary>
+/// <summary>Tells that a quest was handed in.</summary>
 public class SCCompTask(int roleID, int npcID, int taskID, int state) : ProtoMessage
 {
     public int roleID = roleID;
@@ -98,7 +98,7 @@ public class SCCompTask(int roleID, int npcID, int taskID, int state) : ProtoMes
     }
 }
 
-/// <summary>A wing has gained a star.</summary>
+/// <summary>Tells that the wings have gained a star.</summary>
 public class SCWingStarUp(int state, int roleID, int nNextStarLevel, int nNextStarExp) : ProtoMessage
 {
     public int RoleID = roleID;

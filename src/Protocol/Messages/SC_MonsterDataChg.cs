@@ -1,6 +1,6 @@
 namespace Dawnmere.Protocol;
 
-/// <summary>A monster walks to another cell.</summary>
+/// <summary>Tells that a monster walks to another cell.</summary>
 public class SC_MonsterDataChg(int monsterRid) : ProtoMessage
 {
     public int monsterRid = monsterRid;

@@ -1,6 +1,6 @@
 namespace Server.Data;
 
-/// <summary>What may befall a being for a time.</summary>
+/// <summary>Temporary status effects of roles and monsters.</summary>
 public enum RoleStatusIDs
 {
     MageShield = 0,
@@ -15,7 +15,7 @@ public enum RoleStatusIDs
     GrailSlowed = 9,
     SpedUp = 11,
 
-    /// <summary>A buff that only its owner sees, with an icon.</summary>
+    /// <summary>A buff that is shown only to its owner, with an icon.</summary>
     TempBuffer = 12,
 
     BeastForm = 14,
@@ -25,21 +25,21 @@ public enum RoleStatusIDs
     LastEssence = 55,
 }
 
-/// <summary>A role gets a status that lasts for a time.</summary>
+/// <summary>Tells that a role has a new status effect.</summary>
 public class SC_StatusData : ProtoMessage
 {
     public int RoleID;
 
-    /// <summary>Mostly one of <see cref="RoleStatusIDs"/>; the scripts may know more.</summary>
+    /// <summary>Usually one of <see cref="RoleStatusIDs"/>. Scripts may define others.</summary>
     public int StatusID;
     public long StartTicks;
 
-    /// <summary>How long it lasts, in seconds. Only the leader's own status with an icon counts milliseconds.</summary>
+    /// <summary>The duration in seconds; in ms for the player's own effect with an icon.</summary>
     public int SlotSeconds;
 
     public long Tag;
 
-    /// <summary>0 shows none.</summary>
+    /// <summary>0 if none.</summary>
     public int StatusIcon;
 
     public override void Fields(ref MessageFields fields)
@@ -53,7 +53,7 @@ public class SC_StatusData : ProtoMessage
     }
 }
 
-/// <summary>The automatic fight was switched on or off.</summary>
+/// <summary>Tells that auto-fight was switched on or off.</summary>
 public class SCAutoFight(int state, int roleID, int fightType, int extTag1) : ProtoMessage
 {
     public int State = state;
@@ -74,7 +74,7 @@ public class SCAutoFight(int state, int roleID, int fightType, int extTag1) : Pr
     }
 }
 
-/// <summary>A skill has gained a level.</summary>
+/// <summary>Tells that a skill has gained a level.</summary>
 public class SCSkillLevelUp(int state, int roleID, int skillID, int skillLevel, int SkillUsedNum) : ProtoMessage
 {
     public int State = state;

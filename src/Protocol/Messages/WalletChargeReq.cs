@@ -1,6 +1,6 @@
 namespace Dawnmere.Protocol;
 
-/// <summary>Pays from the wallet.</summary>
+/// <summary>Request to pay from the wallet.</summary>
 public class WalletChargeReq : ProtoMessage, IMessageFields
 {
     public int iMoney;

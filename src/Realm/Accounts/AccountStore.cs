@@ -9,7 +9,7 @@ namespace Dawnmere.Realms.Accounts;
 internal sealed class AccountStore
 {
     /// <summary>Maximum length of a character's name in a chat message, where some letters are written as two.</summary>
-    private const int MaxWrittenName = 2 * RoleNames.Longest;
+    private const int MaxWrittenName = 2 * RoleNames.MaxLength;
 
     private static readonly char[] SeparatorsAfterName = [' ', '　', ',', ':', '，', '：'];
 

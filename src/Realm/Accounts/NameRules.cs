@@ -34,9 +34,9 @@ internal sealed class NameRules(AccountStore registry, IReadOnlyList<string> for
     /// <summary>Like <see cref="Check"/>, but does not tell whether a player has the name.</summary>
     public int CheckFormat(string name)
     {
-        if (name.Length > RoleNames.Longest)
+        if (name.Length > RoleNames.MaxLength)
             return TooLong;
-        var isAllowed = name.Length >= RoleNames.Shortest && name.All(IsAllowed)
+        var isAllowed = name.Length >= RoleNames.MinLength && name.All(IsAllowed)
             && !forbidden.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase));
         return isAllowed ? 0 : Malformed;
     }

@@ -1,4 +1,6 @@
 using System.Buffers.Binary;
+using System.Collections;
+using System.Reflection;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Serialization;
@@ -25,7 +27,7 @@ internal sealed class WorldDatabase : IDisposable
         RespectNullableAnnotations = true,
         DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault,
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { SkipUnsentMembers, KeepUnusualDefaults } },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { AdaptProtocolRecords } },
     };
 
     private readonly string _path;
@@ -248,24 +250,23 @@ internal sealed class WorldDatabase : IDisposable
         _ => problem,
     };
 
-    /// <summary>Members of protocol records that are not sent are not saved either.</summary>
-    private static void SkipUnsentMembers(JsonTypeInfo type)
+    /// <summary>Leaves out members of protocol records that are not sent, and those that still have the value of a new record.</summary>
+    private static void AdaptProtocolRecords(JsonTypeInfo type)
     {
         if (!type.Type.IsDefined(typeof(ProtoContractAttribute), false))
             return;
+        var newRecord = Activator.CreateInstance(type.Type);
         for (var i = type.Properties.Count - 1; i >= 0; i--)
-            if (type.Properties[i].AttributeProvider?.IsDefined(typeof(ProtoMemberAttribute), false) != true)
+        {
+            var property = type.Properties[i];
+            if (property.AttributeProvider is not FieldInfo field || !field.IsDefined(typeof(ProtoMemberAttribute), false))
                 type.Properties.RemoveAt(i);
-    }
+            // The serializer itself leaves out zeros and nulls.
+            else if (field.GetValue(newRecord) is { } initial && !(field.FieldType.IsValueType && initial.Equals(Activator.CreateInstance(field.FieldType))))
+                property.ShouldSerialize = (_, value) => value != null && !value.Equals(initial) && !(IsEmpty(value) && IsEmpty(initial));
+        }
 
-    /// <summary>Zeros are left out, except for members that begin with another value.</summary>
-    private static void KeepUnusualDefaults(JsonTypeInfo type)
-    {
-        if (type.CreateObject?.Invoke() is not { } record)
-            return;
-        foreach (var property in type.Properties.Where(static property => property.PropertyType.IsValueType))
-            if (property.Get?.Invoke(record) is { } value && !value.Equals(Activator.CreateInstance(property.PropertyType)))
-                property.ShouldSerialize = static (_, _) => true;
+        static bool IsEmpty(object value) => value is ICollection { Count: 0 };
     }
 }
 

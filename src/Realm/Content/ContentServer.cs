@@ -45,7 +45,7 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
         var options = new KestrelServerOptions { AddServerHeader = false };
         (options.Limits.MaxRequestBodySize, options.Limits.MaxRequestHeadersTotalSize, options.Limits.MaxRequestBufferSize) =
             (MaxRequestSize, 2 * MaxRequestSize, 2 * MaxRequestSize);
-        options.Listen(IPAddress.Any, port, endpoint => endpoint.Use((connection, next) => listener.Let(connection.RemoteEndPoint!, budget =>
+        options.Listen(IPAddress.Any, port, endpoint => endpoint.Use((connection, next) => listener.TryServe(connection.RemoteEndPoint!, budget =>
         {
             connection.Features.Set(budget);
             return next();
@@ -89,7 +89,7 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
 
     private async Task Answer(HttpRequest request, HttpResponse answer, AddressBudget budget)
     {
-        await budget.Ask(RequestCost).ConfigureAwait(false);
+        await budget.PayAndWait(RequestCost).ConfigureAwait(false);
         if (request.Method == "POST" && _services != null)
         {
             await AnswerService(request, answer, budget).ConfigureAwait(false);

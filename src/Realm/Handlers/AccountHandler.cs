@@ -4,123 +4,144 @@ using Dawnmere.Realms.Sessions;
 
 namespace Dawnmere.Realms.Handlers;
 
-/// <summary>The login server: finds out who somebody is, and gives a token to show to the game server.</summary>
-/// <param name="passwords">To look at one takes long, and the game of this machine needs its processors. So it is done for one after another, beside the realm.</param>
-internal sealed class AccountHandler(AccountStore registry, RealmThread thread, RealmThread passwords, TimeProvider time, ConnectionListener listener)
+/// <summary>The login server: checks a player's identity and issues a token for the game server.</summary>
+/// <param name="passwordThread">Hashes passwords one after another, because that takes long and the game on the same machine needs the
+/// other processors.</param>
+internal sealed class AccountHandler(AccountStore accounts, RealmThread thread, RealmThread passwordThread, TimeProvider time,
+    ConnectionListener listener)
 {
-    private const int Accepted = 0;
-    private const int OldVersion = -10002;
-    private const int NotWritten = -10004;
-    private const int Unknown = -10006;
-    private const int WrongPassword = -10007;
-    private const int Banned = -10009;
-    private const int ForgedTicket = -30002;
-    private const int OldTicket = -30003;
-    private const int OldVersionOfPlatform = -30004;
+    /// <summary>Results of a login, as clients number them.</summary>
+    private const int Accepted = 0, OldVersion = -10002, SaveFailed = -10004, UnknownAccount = -10006, WrongPassword = -10007,
+        Banned = -10009;
 
-    /// <summary>In an open realm, for one house and one day: more than friends need, and too few to fill the disk.</summary>
-    private const int MostNewcomers = 50;
+    /// <summary>Results of a login by platform account.</summary>
+    private const int ForgedTicket = -30002, ExpiredTicket = -30003, OldVersionOfPlatform = -30004;
 
-    /// <summary>Letters of a name that somebody chooses.</summary>
-    private const int LongestName = 60;
+    /// <summary>New accounts per IP address and day, if other machines can connect. More than friends need, but too few to fill the
+    /// disk.</summary>
+    private const int MaxNewAccounts = 50;
 
-    /// <summary>Marks the card of somebody who has been in.</summary>
-    private const string Known = "known";
+    /// <summary>Maximum length of a new user name.</summary>
+    private const int MaxNameLength = 60;
 
-    private readonly ConditionalWeakTable<Account, LoginThrottle> _tries = [];
+    /// <summary>The purpose for which the card of a known client is signed. It proves that the client has logged in to the account
+    /// before.</summary>
+    private const string KnownClientPurpose = "known";
 
-    public void Open(CommandDispatcher commands)
+    private readonly ConditionalWeakTable<Account, LoginThrottle> _throttles = [];
+
+    public void Register(CommandDispatcher commands)
     {
-        commands.Add((int)CMD_LOGIN_ON1, SessionState.Arrived, LogInByPassword);
-        commands.Add((int)CMD_LOGIN_ON2, SessionState.Arrived, LogInByPlatform);
+        commands.Add((int)CMD_LOGIN_ON1, SessionState.Connected, LogInByPassword);
+        commands.Add((int)CMD_LOGIN_ON2, SessionState.Connected, LogInByPlatform);
     }
 
-    /// <summary>Whoever comes with a new name has an account from then on, unless he believes that he has one.</summary>
+    /// <summary>Logs in by password. An unknown user name creates a new account, unless the client expects that it exists.</summary>
     private async Task LogInByPassword(ClientSession session, PacketBody body)
     {
-        var login = body.Record<CS_CMD_LOGIN_ON1>();
-        // Nobody sees a blank beside his name.
-        var name = (login.strUserName ?? "").Trim();
-        var password = login.strPassWord ?? "";
-        var known = registry.FindByLoginName(name);
+        var request = body.Read<CS_CMD_LOGIN_ON1>();
+        // Players do not see a space before or after their name.
+        var name = (request.strUserName ?? "").Trim();
         var answer = new SC_CMD_LOGIN_ON1 { UserName = name, UserIsAdult = 1 };
-        if (login.VerSign != TCPCmdProtocolVer.VerSign)
+        var account = accounts.FindByLoginName(name);
+        answer.result = FindRequestError(request, name, account);
+        if (answer.result == Accepted)
         {
-            answer.result = OldVersion;
+            var password = request.strPassWord!;
+            account ??= await CreateAccount(session, name, password);
+            answer.result = account == null ? SaveFailed : await CheckAccount(session, account, password, request.ShenFenZheng);
         }
-        else if (name == "" || password == "" || known is null && (name.Length > LongestName || name.Any(char.IsControl)))
+        if (answer.result == Accepted)
         {
-            answer.result = WrongPassword;
-        }
-        else if (login.IsKnown && known is null)
-        {
-            answer.result = Unknown;
-        }
-        else
-        {
-            var account = known ?? await Create(session, name, password);
-            answer.result = account is null ? NotWritten
-                : !await CheckPassword(session, account, password, login.ShenFenZheng) ? WrongPassword
-                : !await account.Created ? NotWritten
-                : account.BannedUntil > time.GetUtcNow() ? Banned : Accepted;
-            if (answer.result == Accepted) (answer.UserID, answer.UserToken, answer.ShenFenZheng) = (account!.ID, IssueToken(account), registry.Signer.Sign(Known, account.ID));
+            answer.UserID = account!.ID;
+            answer.UserToken = IssueToken(account);
+            answer.ShenFenZheng = accounts.Signer.Sign(KnownClientPurpose, account.ID);
         }
         session.Send((int)CMD_LOGIN_ON1, answer);
     }
 
+    /// <summary>Checks everything except the password.</summary>
+    private static int FindRequestError(CS_CMD_LOGIN_ON1 request, string name, Account? account)
+    {
+        if (request.VerSign != TCPCmdProtocolVer.VerSign)
+            return OldVersion;
+        if (name == "" || string.IsNullOrEmpty(request.strPassWord))
+            return WrongPassword;
+        if (account != null)
+            return Accepted;
+        if (name.Length > MaxNameLength || name.Any(char.IsControl))
+            return WrongPassword;
+        return request.MustExist ? UnknownAccount : Accepted;
+    }
+
     /// <summary>Returns null if the IP address has created too many accounts today.</summary>
-    private async Task<Account?> Create(ClientSession session, string name, string password)
+    private async Task<Account?> CreateAccount(ClientSession session, string name, string password)
     {
         var address = $"{session.Address}";
         // Checked first, because hashing takes long, and again because others may have been created meanwhile.
         if (IsLimitReached())
             return null;
-        var hash = await Look(session, () => Password.Hash(password));
-        return IsLimitReached() ? null : registry.AddByPassword(name, hash, address);
+        var hash = await RunOnPasswordThread(session, () => Password.Hash(password));
+        return IsLimitReached() ? null : accounts.AddByPassword(name, hash, address);
 
-        bool IsLimitReached() => listener.IsOpen && registry.CountNewAccounts(address) >= MostNewcomers;
+        bool IsLimitReached() => listener.IsOpen && accounts.CountNewAccounts(address) >= MaxNewAccounts;
     }
 
-    /// <param name="card">What the client has got at an earlier login. It opens nothing by itself.</param>
+    /// <summary>Checks the password, and whether the account may log in.</summary>
+    private async Task<int> CheckAccount(ClientSession session, Account account, string password, string? card)
+    {
+        if (!await CheckPassword(session, account, password, card))
+            return WrongPassword;
+        if (!await account.Created)
+            return SaveFailed;
+        return account.BannedUntil > time.GetUtcNow() ? Banned : Accepted;
+    }
+
+    /// <param name="card">The card from an earlier login. It shortens the wait after wrong passwords, but does not replace the
+    /// password.</param>
     private async Task<bool> CheckPassword(ClientSession session, Account account, string password, string? card)
     {
-        var throttle = _tries.GetValue(account, _ => new LoginThrottle(thread, time));
-        var isKnown = registry.Signer.IsSignatureValid(card, Known, account.ID);
+        var throttle = _throttles.GetValue(account, _ => new LoginThrottle(thread, time));
+        var isKnown = accounts.Signer.IsSignatureValid(card, KnownClientPurpose, account.ID);
         await throttle.Wait(session, isKnown);
-        if (!await Look(session, () => Password.Matches(password, account.Password!))) return false;
-        throttle.Forgive(isKnown);
+        if (!await RunOnPasswordThread(session, () => Password.Matches(password, account.Password!))) return false;
+        throttle.RefundAttempt(isKnown);
         return true;
     }
 
-    private Task<T> Look<T>(ClientSession session, Func<T> work) =>
-        passwords.For(session.House).Ask(() => session.Stage == SessionState.Gone ? throw new BadPacketException("nobody waits for the answer any more") : work());
+    /// <summary>Skips the work if the client has disconnected meanwhile.</summary>
+    private Task<T> RunOnPasswordThread<T>(ClientSession session, Func<T> work) => passwordThread.QueueFor(session.Budget).Ask(() =>
+        session.State == SessionState.Disconnected ? throw new BadPacketException("log in: the client has disconnected") : work());
 
     private async Task LogInByPlatform(ClientSession session, PacketBody body)
     {
-        var login = body.Record<CS_CMD_LOGIN_ON2>();
-        var answer = new SC_CMD_LOGIN_ON2 { UserName = login.name, UserIsAdult = login.isadult == "1" ? 1 : 0 };
-        if (login.VerSign != TCPCmdProtocolVer.VerSign)
+        var request = body.Read<CS_CMD_LOGIN_ON2>();
+        var answer = new SC_CMD_LOGIN_ON2 { UserName = request.name, UserIsAdult = request.isadult == "1" ? 1 : 0 };
+        answer.result = FindTicketError(request);
+        if (answer.result == Accepted)
         {
-            answer.result = OldVersionOfPlatform;
-        }
-        else if (!PlatformTicket.IsGenuine(registry.Signer, login, isOwn: registry.Find(login.uid)?.Password != null))
-        {
-            answer.result = ForgedTicket;
-        }
-        else if (PlatformTicket.IsTooOld(login, time.GetUtcNow()))
-        {
-            answer.result = OldTicket;
-        }
-        else if ((registry.Find(login.uid) ?? registry.AddByPlatform(login.uid!, login.name!)) is var account && await account.Created)
-        {
-            (answer.UserID, answer.UserToken) = (account.ID, IssueToken(account));
-        }
-        else
-        {
-            answer.result = NotWritten;
+            var account = accounts.Find(request.uid) ?? accounts.AddByPlatform(request.uid!, request.name!);
+            if (await account.Created)
+            {
+                answer.UserID = account.ID;
+                answer.UserToken = IssueToken(account);
+            }
+            else
+            {
+                answer.result = SaveFailed;
+            }
         }
         session.Send((int)CMD_LOGIN_ON2, answer);
     }
 
-    private string IssueToken(Account account) => UserToken.Issue(registry.Signer, account.ID, time.GetUtcNow());
+    private int FindTicketError(CS_CMD_LOGIN_ON2 request)
+    {
+        if (request.VerSign != TCPCmdProtocolVer.VerSign)
+            return OldVersionOfPlatform;
+        if (!PlatformTicket.IsGenuine(accounts.Signer, request, isOwn: accounts.Find(request.uid)?.Password != null))
+            return ForgedTicket;
+        return PlatformTicket.IsTooOld(request, time.GetUtcNow()) ? ExpiredTicket : Accepted;
+    }
+
+    private string IssueToken(Account account) => UserToken.Issue(accounts.Signer, account.ID, time.GetUtcNow());
 }

@@ -4,153 +4,196 @@ using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Handlers;
 
-/// <summary>Passes on what players say.</summary>
-internal sealed class ChatHandler(WorldHandler world, GmCommandHandler masters, AccountStore registry, WorldSimulation simulation, ChatRateLimit rateLimit,
-    RedEnvelopeHandler envelopes)
+/// <summary>Distributes chat messages.</summary>
+internal sealed class ChatHandler(WorldHandler world, GmCommandHandler gmCommands, AccountStore accounts, WorldSimulation simulation,
+    ChatRateLimit rateLimit, RedEnvelopeHandler envelopes)
 {
-    private const int Nearby = 1, Whole = 2, Company = 4, Private = 5;
-    private const int LongestText = 1000, LinesKept = 20;
-    private const int NobodyThere = 3, Slower = 13; // texts of the client
+    /// <summary>Chat channels, as clients number them.</summary>
+    private const int NearbyChannel = 1, WorldChannel = 2, TeamChannel = 4, PrivateChannel = 5;
 
-    /// <summary>A line that comes back may be said anew at once.</summary>
-    private static readonly TimeSpan BetweenLines = TimeSpan.FromSeconds(1);
+    /// <summary>In characters, including links.</summary>
+    private const int MaxRawLength = 1000;
 
-    private readonly List<SpritChatData> _last = [];
+    /// <summary>How many messages of the world channel new players see.</summary>
+    private const int HistoryLength = 20;
 
-    /// <summary>The last lines as they are sent: many ask for them between two lines.</summary>
-    private byte[]? _packed;
+    /// <summary>Client texts.</summary>
+    private const int RecipientOfflineNotice = 3, SlowDownNotice = 13;
 
-    private readonly Dictionary<int, TimeSpan> _spoken = [];
+    /// <summary>Between two messages of a player. Messages that were not delivered do not count.</summary>
+    private static readonly TimeSpan MessageInterval = TimeSpan.FromSeconds(1);
 
-    /// <summary>Who has whispered last to whom, until that one has refused it.</summary>
-    private readonly Dictionary<int, int> _whispered = [];
+    private readonly List<SpritChatData> _history = [];
 
-    public void Open(CommandDispatcher commands)
+    /// <summary>The serialized history; null after a new message.</summary>
+    private byte[]? _serializedHistory;
+
+    /// <summary>When each hero sent his last message.</summary>
+    private readonly Dictionary<int, TimeSpan> _lastMessageAt = [];
+
+    /// <summary>The last recipient of a private message by sender, until he has refused it.</summary>
+    private readonly Dictionary<int, int> _lastPrivateRecipient = [];
+
+    public void Register(CommandDispatcher commands)
     {
-        commands.Add(CMD_SPR_CHAT, SessionState.InWorld, Say);
-        // Clients ask when they come into the world.
+        commands.Add(CMD_SPR_CHAT, SessionState.InWorld, OnMessage);
+        // Clients ask for the history when they enter the world.
         commands.Add(CMD_SPR_QUERY_CHATLIST, SessionState.InWorld, (session, _) =>
         {
-            session.SendBody(CMD_SPR_QUERY_CHATLIST, _packed ??= DataHelper.ObjectToBytes(new ChatCacheChateData { CacheListWorld = _last }));
-            envelopes.Greet(session);
+            _serializedHistory ??= DataHelper.ObjectToBytes(new ChatCacheChateData { CacheListWorld = _history });
+            session.SendBody(CMD_SPR_QUERY_CHATLIST, _serializedHistory);
+            envelopes.SendOpenEnvelopes(session);
         });
     }
 
-    /// <summary>Who speaks the realm knows by itself. He hears his own words too, or gets them back.</summary>
-    private void Say(ClientSession session, PacketBody body)
+    private void OnMessage(ClientSession session, PacketBody body)
     {
-        var message = body.Record<SpritChatData>();
-        if (world.Find(session) is not { } hero || message.textMsg is not { Length: > 0 and <= LongestText } text
-            || ChatFormat.LengthOf(text) > ChatFormat.LongestLine || message.toRoleName?.Length > ChatFormat.LongestLine)
+        var message = body.Read<SpritChatData>();
+        if (world.Find(session) is not { } hero || !IsValid(message))
             return;
-        if (message is { index: Private, status: ChatStatus.Refused })
+        if (message is { index: PrivateChannel, status: ChatStatus.PrivateChatRefused })
         {
-            RefuseTalk(hero, message.toRoleName);
+            ForwardRefusal(hero, message.toRoleName);
             return;
         }
-        var role = hero.Data;
-        if (role.GMAuth > 0 && masters.Obey(hero, text) || _spoken.TryGetValue(hero.ID, out var before) && simulation.Now - before < BetweenLines)
+        if (hero.Data.GMAuth > 0 && gmCommands.TryExecute(hero, message.textMsg!))
             return;
-        var hasName = message.index == Private || !string.IsNullOrEmpty(message.toRoleName);
-        if (hasName && !rateLimit.MayTryName(session.Address))
+        if (IsTooSoon(hero))
+            return;
+        var hasName = message.index == PrivateChannel || !string.IsNullOrEmpty(message.toRoleName);
+        if (hasName && !rateLimit.TryLookUpName(session.Address))
         {
-            hero.SendNotice(Slower);
-            GiveBack(session, ChatStatus.Unheard);
+            hero.SendNotice(SlowDownNotice);
+            ReturnToSender(session, ChatStatus.NotDelivered);
             return;
         }
-        // "/w Bert hello": only the speaker knows whether that is for Bert alone, and until he says so nobody reads it.
-        if (message is { index: Whole or Company, toRoleName: { Length: > 0 } words } && registry.FindNamed(words, session.Role) is var (named, rest))
+        if (ReturnIfMaybePrivate(session, message))
+            return;
+        var recipient = message.index == PrivateChannel ? FindRecipient(message.toRoleName) : null;
+        if (recipient != null) rateLimit.RefundNameLookup(session.Address);
+        var problem = FindProblem(hero, message.index, recipient);
+        // Team members have chosen to hear each other, so they need no limit.
+        if (problem == 0 && message.index != TeamChannel && !rateLimit.TrySend(session.Address, recipient)) problem = SlowDownNotice;
+        if (problem != 0)
         {
-            rateLimit.CountNameAsFound(session.Address);
-            GiveBack(session, ChatStatus.Named, named.Data.RoleName, rest);
+            hero.SendNotice(problem);
+            ReturnToSender(session, ChatStatus.NotDelivered);
             return;
         }
-        var partner = message.index == Private ? Find(message.toRoleName) : null;
-        if (message.index == Private && partner == null)
-        {
-            hero.SendNotice(NobodyThere);
-            GiveBack(session, ChatStatus.Unheard);
-            return;
-        }
-        if (partner != null) rateLimit.CountNameAsFound(session.Address);
-        // Those who go together have chosen to hear each other.
-        if (message.index != Company && !rateLimit.MayBeHeard(session.Address, partner))
-        {
-            hero.SendNotice(Slower);
-            GiveBack(session, ChatStatus.Unheard);
-            return;
-        }
-        var said = new SpritChatData
+        Deliver(hero, CreateMessage(hero, message), recipient);
+        _lastMessageAt[hero.ID] = simulation.Now;
+    }
+
+    private static bool IsValid(SpritChatData message) =>
+        message.textMsg is { Length: > 0 and <= MaxRawLength } text
+            && ChatFormat.VisibleLength(text) <= ChatFormat.MaxLength
+            && (message.toRoleName ?? "").Length <= ChatFormat.MaxLength;
+
+    private bool IsTooSoon(Hero hero) =>
+        _lastMessageAt.TryGetValue(hero.ID, out var last) && simulation.Now - last < MessageInterval;
+
+    /// <summary>Returns a message to its sender if it begins with a player's name, as in "/w Bert hello". Only the sender knows whether it
+    /// is private, so other players may not read it before he has confirmed it.</summary>
+    /// <returns>Whether the message was returned.</returns>
+    private bool ReturnIfMaybePrivate(ClientSession session, SpritChatData message)
+    {
+        if (message is not { index: WorldChannel or TeamChannel, toRoleName: { Length: > 0 } words }
+            || accounts.FindNamed(words, session.Role) is not var (named, text))
+            return false;
+        rateLimit.RefundNameLookup(session.Address);
+        ReturnToSender(session, ChatStatus.MayBePrivate, named.Data.RoleName, text);
+        return true;
+    }
+
+    /// <summary>Returns the client text that explains why a message cannot be delivered; 0 if it can.</summary>
+    private int FindProblem(Hero hero, int channel, Role? recipient) => channel switch
+    {
+        PrivateChannel when recipient == null => RecipientOfflineNotice,
+        TeamChannel when simulation.Teams.Find(hero.ID) == null => Teams.NoTeam,
+        _ => 0,
+    };
+
+    /// <summary>Creates the message for the recipients. Only the text is taken from the client; the server knows the sender.</summary>
+    private SpritChatData CreateMessage(Hero sender, SpritChatData message)
+    {
+        var role = sender.Data;
+        return new SpritChatData
         {
             roleID = role.RoleID,
             roleName = role.RoleName,
             index = message.index,
-            textMsg = text,
+            textMsg = message.textMsg,
             Occupation = role.Occupation,
             Sex = role.RoleSex,
             GMAuth = role.GMAuth,
-            DataString = Goods(role, text),
+            DataString = AttachLinkedItems(role, message.textMsg!),
             ZoneID = role.ZoneID,
             ChatTicks = simulation.Clock,
         };
-        switch (message.index)
-        {
-            case Nearby:
-                hero.Map.Broadcast(hero, CMD_SPR_CHAT, said);
-                break;
-            case Whole:
-                _last.Add(said);
-                if (_last.Count > LinesKept) _last.RemoveAt(0);
-                _packed = null;
-                var told = DataHelper.ObjectToBytes(said);
-                simulation.Messages.SendAll(CMD_SPR_CHAT, told);
-                break;
-            case Company:
-                if (simulation.Teams.Find(hero.ID) is not { } team)
-                {
-                    hero.SendNotice(Teams.NoTeam);
-                    GiveBack(session, ChatStatus.Unheard);
-                    return;
-                }
-                foreach (var member in team.Members)
-                    if (member.Hero is { } friend) simulation.Messages.Send(friend.Session.Role!, CMD_SPR_CHAT, said);
-                break;
-            case Private:
-                said.ToRoleID = partner!.Data.RoleID;
-                said.toRoleName = partner.Data.RoleName;
-                _whispered[hero.ID] = said.ToRoleID;
-                session.Send(CMD_SPR_CHAT, said);
-                if (partner != session.Role) simulation.Messages.Send(partner, CMD_SPR_CHAT, said);
-                break;
-        }
-        _spoken[hero.ID] = simulation.Now;
     }
 
-    private static void GiveBack(ClientSession speaker, int reason, string? name = null, string? words = null) =>
-        speaker.Send(CMD_SPR_CHAT, new SpritChatData { index = Private, status = reason, toRoleName = name, textMsg = words });
-
-    /// <summary>The client of somebody who wants no private talks answers a whisper by itself: no line of hers, without words, and once for each whisper.</summary>
-    private void RefuseTalk(Hero hero, string? speaker)
+    private void Deliver(Hero sender, SpritChatData message, Role? recipient)
     {
-        if (Find(speaker) is not { Data: var role } partner || _whispered.GetValueOrDefault(role.RoleID) != hero.ID)
+        switch (message.index)
+        {
+            case NearbyChannel:
+                sender.Map.Broadcast(sender, CMD_SPR_CHAT, message);
+                break;
+            case WorldChannel:
+                _history.Add(message);
+                if (_history.Count > HistoryLength) _history.RemoveAt(0);
+                _serializedHistory = null;
+                simulation.Messages.SendAll(CMD_SPR_CHAT, DataHelper.ObjectToBytes(message));
+                break;
+            case TeamChannel:
+                foreach (var member in simulation.Teams.Find(sender.ID)!.Members)
+                    if (member.Hero is { } hero) simulation.Messages.Send(hero.Session.Role!, CMD_SPR_CHAT, message);
+                break;
+            case PrivateChannel:
+                DeliverPrivate(sender, message, recipient!);
+                break;
+        }
+    }
+
+    private void DeliverPrivate(Hero sender, SpritChatData message, Role recipient)
+    {
+        message.ToRoleID = recipient.Data.RoleID;
+        message.toRoleName = recipient.Data.RoleName;
+        _lastPrivateRecipient[sender.ID] = message.ToRoleID;
+        sender.Session.Send(CMD_SPR_CHAT, message);
+        if (recipient != sender.Session.Role) simulation.Messages.Send(recipient, CMD_SPR_CHAT, message);
+    }
+
+    private static void ReturnToSender(ClientSession sender, int status, string? name = null, string? text = null) =>
+        sender.Send(CMD_SPR_CHAT, new SpritChatData { index = PrivateChannel, status = status, toRoleName = name, textMsg = text });
+
+    /// <summary>Tells the sender of a private message that the recipient does not accept any. The recipient's client sends the refusal by
+    /// itself. It counts only once for each message, so that clients cannot send refusals to anybody.</summary>
+    private void ForwardRefusal(Hero recipient, string? senderName)
+    {
+        if (FindRecipient(senderName) is not { Data: var role } sender
+            || _lastPrivateRecipient.GetValueOrDefault(role.RoleID) != recipient.ID)
             return;
-        _whispered.Remove(role.RoleID);
-        simulation.Messages.Send(partner, CMD_SPR_CHAT,
+        _lastPrivateRecipient.Remove(role.RoleID);
+        simulation.Messages.Send(sender, CMD_SPR_CHAT,
             new SpritChatData
             {
-                roleID = hero.ID,
-                roleName = hero.Data.RoleName,
-                index = Private,
-                status = ChatStatus.Refused,
+                roleID = recipient.ID,
+                roleName = recipient.Data.RoleName,
+                index = PrivateChannel,
+                status = ChatStatus.PrivateChatRefused,
                 ToRoleID = role.RoleID,
-                toRoleName = role.RoleName
+                toRoleName = role.RoleName,
             });
     }
 
-    private Role? Find(string? name) => registry.FindRole(name ?? "") is { } role && simulation.Messages.Reaches(role) ? role : null;
+    /// <summary>Finds a player who is online or may still reconnect.</summary>
+    private Role? FindRecipient(string? name) =>
+        accounts.FindRole(name ?? "") is { } role && simulation.Messages.CanReach(role) ? role : null;
 
-    /// <summary>What the line points at goes along as it is, not as the speaker describes it; he shows only what he has.</summary>
-    private static string? Goods(RoleData role, string text) =>
-        ChatFormat.Attach([.. ChatFormat.Links().Matches(text).Take(ChatFormat.MostLinks)
-            .Select(link => ChatFormat.Find(link, role.GoodsDataList)).OfType<GoodsData>().Distinct()]);
+    /// <summary>Serializes the items to which a message links. They are taken from the sender's bag, so that he can show only his
+    /// own.</summary>
+    private static string? AttachLinkedItems(RoleData role, string text) =>
+        ChatFormat.WriteAttachedItems([.. ChatFormat.LinkPattern().Matches(text).Take(ChatFormat.MaxLinks)
+            .Select(link => ChatFormat.FindLinkedItem(link, role.GoodsDataList)).OfType<GoodsData>().Distinct()]);
 }

@@ -3,34 +3,39 @@ using Dawnmere.Realms.Accounts;
 
 namespace Dawnmere.Realms.Handlers;
 
-/// <summary>How much all players hear of one house, however many play there: words and envelopes are lines of the same chat. What it whispers to somebody
-/// counts only for him.</summary>
+/// <summary>Limits the chat messages and red envelopes from one IP address, so that they do not crowd out those of others. Private messages
+/// are counted separately for each recipient.</summary>
 internal sealed class ChatRateLimit(TimeProvider time)
 {
-    /// <summary>What five who talk in one house say in ten seconds. More would leave nobody else's words to be read.</summary>
-    private const int LinesOfAHouse = 15;
+    /// <summary>As many as five talking players behind one address send.</summary>
+    private const int MaxMessagesPerAddress = 15;
 
-    private static readonly TimeSpan WhileAHouseSpeaks = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan Interval = TimeSpan.FromSeconds(10);
 
-    /// <summary>Takes the place of a listener for names that no player has.</summary>
+    /// <summary>Stands for the recipient when lookups of unknown names are counted.</summary>
     private static readonly object UnknownNames = new();
 
-    private readonly Dictionary<(IPAddress House, object? Listener), RateLimit> _limits = [];
+    private readonly Dictionary<(IPAddress Address, object? Recipient), RateLimit> _limits = [];
 
-    /// <summary>One more line.</summary>
-    /// <param name="listener">Null when all may hear it.</param>
-    public bool MayBeHeard(IPAddress address, Role? listener = null) => LimitOf(address, listener).Take();
+    /// <summary>Counts a message. Returns false if there were too many.</summary>
+    /// <param name="recipient">Null for a public message.</param>
+    public bool TrySend(IPAddress address, Role? recipient = null) => GetLimit(address, recipient).TryTake();
 
-    /// <summary>Ask before you look up a name for a player. Only unknown names count, so that an attacker cannot find out which names exist.</summary>
-    public bool MayTryName(IPAddress address) => LimitOf(address, UnknownNames).Take();
+    /// <summary>Counts a lookup of a player name. Returns false if there were too many. Call it before each lookup, and
+    /// <see cref="RefundNameLookup"/> if the name exists. Otherwise an attacker could find out quickly which names exist.</summary>
+    public bool TryLookUpName(IPAddress address) => GetLimit(address, UnknownNames).TryTake();
 
-    public void CountNameAsFound(IPAddress address) => LimitOf(address, UnknownNames).GiveBack();
+    public void RefundNameLookup(IPAddress address) => GetLimit(address, UnknownNames).Refund();
 
-    private RateLimit LimitOf(IPAddress address, object? listener)
+    private RateLimit GetLimit(IPAddress address, object? recipient)
     {
         foreach (var (key, old) in _limits)
-            if (old.Left <= TimeSpan.Zero) _limits.Remove(key);
-        if (!_limits.TryGetValue((address, listener), out var limit)) _limits.Add((address, listener), limit = new RateLimit(LinesOfAHouse, WhileAHouseSpeaks, time));
+            if (old.TimeLeft <= TimeSpan.Zero) _limits.Remove(key);
+        if (!_limits.TryGetValue((address, recipient), out var limit))
+        {
+            limit = new RateLimit(MaxMessagesPerAddress, Interval, time);
+            _limits.Add((address, recipient), limit);
+        }
         return limit;
     }
 }

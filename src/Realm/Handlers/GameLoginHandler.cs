@@ -4,64 +4,65 @@ using Dawnmere.Realms.Sessions;
 
 namespace Dawnmere.Realms.Handlers;
 
-/// <summary>Lets accounts into the game server, each of them once.</summary>
-internal sealed class GameLoginHandler(AccountStore registry, SessionList sessions, LoginQueue queue, TimeProvider time, bool ownKeys)
+/// <summary>Logs clients in to the game server. Each account can be online only once.</summary>
+internal sealed class GameLoginHandler(AccountStore accounts, SessionList sessions, LoginQueue queue, TimeProvider time,
+    bool usesConnectionKeys)
 {
-    private const int TokenExpired = -1;
-    private const int AlreadyOnline = -2;
-    private const int OldVersion = -3;
-    private const int Banned = -10;
+    /// <summary>Errors, as clients number them.</summary>
+    private const int TokenExpired = -1, AlreadyOnline = -2, OldVersion = -3, Banned = -10;
 
-    /// <summary>Another one has taken the place of this line.</summary>
+    /// <summary>Tells a client that another one has taken over its session.</summary>
     private const int Replaced = -2004;
 
-    /// <summary>How long a client that has just closed may need to be gone.</summary>
-    private static readonly TimeSpan FarewellLimit = TimeSpan.FromSeconds(1);
+    /// <summary>How long the login waits for an older session that is just closing.</summary>
+    private static readonly TimeSpan CloseTimeout = TimeSpan.FromSeconds(1);
 
-    public void Open(CommandDispatcher commands) => commands.Add((int)CMD_LOGIN_ON, SessionState.Arrived, LogIn);
+    public void Register(CommandDispatcher commands) => commands.Add((int)CMD_LOGIN_ON, SessionState.Connected, LogIn);
 
     private async Task LogIn(ClientSession session, PacketBody body)
     {
-        var login = body.Record<CS_CMD_LOGIN_ON>();
-        var account = registry.Find(login.UserID);
-        if (login.VerSign != TCPCmdProtocolVer.VerSign)
-            Refuse(session, OldVersion);
-        else if (account is null || !UserToken.IsValid(registry.Signer, login.UserToken, account.ID, time.GetUtcNow()))
-            Refuse(session, TokenExpired);
+        var request = body.Read<CS_CMD_LOGIN_ON>();
+        var account = accounts.Find(request.UserID);
+        if (request.VerSign != TCPCmdProtocolVer.VerSign)
+            Reject(session, OldVersion);
+        else if (account is null || !UserToken.IsValid(accounts.Signer, request.UserToken, account.ID, time.GetUtcNow()))
+            Reject(session, TokenExpired);
         else if (account.BannedUntil > time.GetUtcNow())
-            Refuse(session, Banned);
-        else if (!await MakeRoom(account, login.RoleRandToken))
-            Refuse(session, login.RoleRandToken < 0 ? AlreadyOnline : Replaced);
-        else if (session.Stage != SessionState.Gone)
-            Admit(session, account, login.RoleRandToken);
+            Reject(session, Banned);
+        else if (!await TryEndOlderSession(account, request.RoleRandToken))
+            Reject(session, request.RoleRandToken < 0 ? AlreadyOnline : Replaced);
+        else if (session.State != SessionState.Disconnected)
+            Admit(session, account, request.RoleRandToken);
     }
 
-    /// <summary>A client that comes back after a broken connection takes the place of its old self, also when the line broke again before it heard its new token.</summary>
-    private async Task<bool> MakeRoom(Account account, int sessionToken)
+    /// <summary>Ends an older session of the account if it belongs to the same client or no longer responds. The client may send the token
+    /// of the session before that one, too: its connection may have broken before it received the new token.</summary>
+    /// <returns>False if the account is still online.</returns>
+    private async Task<bool> TryEndOlderSession(Account account, int sessionToken)
     {
-        if (sessions.Find(account) is not { } other) return true;
-        if (sessionToken > 0 && (sessionToken == other.SessionToken || sessionToken == other.FormerToken)) other.Close();
-        // A window that hangs does not keep its owner out.
-        else if (other.IsSilent) Refuse(other, Replaced);
-        else await Task.WhenAny(other.Left, Task.Delay(FarewellLimit, time));
+        if (sessions.Find(account) is not { } older) return true;
+        var isSameClient = sessionToken > 0 && (sessionToken == older.SessionToken || sessionToken == older.PreviousSessionToken);
+        if (isSameClient) older.Close();
+        else if (older.IsSilent) Reject(older, Replaced);
+        else await Task.WhenAny(older.WhenDisconnected, Task.Delay(CloseTimeout, time));
         return sessions.Find(account) is null;
     }
 
-    private void Admit(ClientSession session, Account account, int formerToken)
+    private void Admit(ClientSession session, Account account, int previousToken)
     {
-        session.HasPlace = queue.IsMissed(account);
+        session.HasPlayerSlot = queue.MaySkipQueue(account);
         session.Account = account;
-        session.FormerToken = formerToken;
+        session.PreviousSessionToken = previousToken;
         session.SessionToken = RandomNumberGenerator.GetInt32(1, int.MaxValue);
-        session.Stage = SessionState.Choosing;
-        registry.RecordLogin(account);
-        if (ownKeys) session.ChangeKeys();
+        session.State = SessionState.ChoosingRole;
+        accounts.RecordLogin(account);
+        if (usesConnectionKeys) session.ChangeKeys();
         session.Send(CMD_LOGIN_ON, new SC_CMD_LOGIN_ON { errorCode = session.SessionToken });
     }
 
-    private static void Refuse(ClientSession session, int reason)
+    private static void Reject(ClientSession session, int error)
     {
-        session.Send(CMD_LOGIN_ON, new SC_CMD_LOGIN_ON { errorCode = reason });
+        session.Send(CMD_LOGIN_ON, new SC_CMD_LOGIN_ON { errorCode = error });
         session.Close();
     }
 }

@@ -3,52 +3,78 @@ using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Handlers;
 
-/// <summary>Where roles put their goods in order, throw them away, or give them into the store and take them out again.</summary>
+/// <summary>Lets heroes sort, split, move, store and destroy their items.</summary>
 internal sealed class InventoryHandler(WorldHandler world, WorldSimulation simulation)
 {
-    private const int StoreFull = 14; // a text of the client
+    /// <summary>Client text.</summary>
+    private const int StorageFullNotice = 14;
 
-    public void Open(CommandDispatcher commands)
+    private const int AnySlot = -1;
+
+    public void Register(CommandDispatcher commands)
     {
         commands.Add(CMD_SPR_MOVE_GOODS, SessionState.InWorld, Move);
-        commands.Add(CMD_SPR_RESETBAG, SessionState.InWorld, (session, body) => world.FindEvenFallen(session, body.Numbers(1)[0])?.Bag.Sort());
-        commands.Add(CMD_SPR_SPLIT_GOODS, SessionState.InWorld, (session, body) => Part(session, body, static (bag, item, count) => bag.Split(item, count)));
-        commands.Add(CMD_SPR_MOD_GOODS, SessionState.InWorld, (session, body) => Part(session, body, static (bag, item, count) => bag.Remove(item, count)));
+        commands.Add(CMD_SPR_RESETBAG, SessionState.InWorld,
+            (session, body) => world.FindAliveOrDead(session, body.Numbers(1)[0])?.Bag.Sort());
+        commands.Add(CMD_SPR_SPLIT_GOODS, SessionState.InWorld,
+            (session, body) => ChangeStack(session, body, static (bag, item, count) => bag.Split(item, count)));
+        commands.Add(CMD_SPR_MOD_GOODS, SessionState.InWorld,
+            (session, body) => ChangeStack(session, body, static (bag, item, count) => bag.Remove(item, count)));
     }
 
-    /// <summary>Role, goods, bag or store, and the slot there; -1 for any free one. Like joins like, other things change
-    /// places. What was sold comes back for the price that was paid.</summary>
+    /// <summary>Moves an item within or between bag and storage, or buys a sold item back. Fields of the command: role, item, target
+    /// container and target slot.</summary>
     private void Move(ClientSession session, PacketBody body)
     {
         var numbers = body.Numbers(4);
-        if (world.FindEvenFallen(session, numbers[0]) is not { } hero || hero.Bag.FindAnywhere(numbers[1]) is not { Using: 0 } item)
+        if (world.FindAliveOrDead(session, numbers[0]) is not { } hero || hero.Bag.FindAnywhere(numbers[1]) is not { Using: 0 } item)
             return;
         var from = item.Site;
-        var to = numbers[2];
-        var slot = numbers[3];
-        var reason = to is not (Bag.Carried or Bag.Stored) || slot < -1 || slot >= hero.Data.BagNum ? StdErrors.Denied
-            : (from == Bag.Stored || to == Bag.Stored) && !IsAtStore(hero) ? StdErrors.TooFar
-            : from == Bag.Sold ? BuyBack(hero, item)
-            : hero.Bag.Move(item, to, slot) ? 0
-            : to == Bag.Stored ? StoreFull : StdErrors.BagFull;
-        session.Send(CMD_SPR_MOVE_GOODS, new Protocal_MoveGoods { ErrorCode = reason, ID = item.Id, FromSite = from, ToSite = item.Site, BagIndex = item.BagIndex });
+        var error = TryMove(hero, item, to: numbers[2], slot: numbers[3]);
+        session.Send(CMD_SPR_MOVE_GOODS,
+            new Protocal_MoveGoods { ErrorCode = error, ID = item.Id, FromSite = from, ToSite = item.Site, BagIndex = item.BagIndex });
     }
 
-    /// <summary>Role, goods and how many of them.</summary>
-    private void Part(ClientSession session, PacketBody body, Action<Bag, GoodsData, int> what)
+    /// <returns>0, or the error.</returns>
+    private int TryMove(Hero hero, GoodsData item, int to, int slot)
+    {
+        if (to is not (Bag.Carried or Bag.Stored) || slot < AnySlot || slot >= hero.Data.BagNum)
+            return StdErrors.Denied;
+        if ((item.Site == Bag.Stored || to == Bag.Stored) && !IsNearStorekeeper(hero))
+            return StdErrors.TooFar;
+        if (item.Site == Bag.Sold)
+            return BuyBack(hero, item);
+        if (hero.Bag.Move(item, to, slot))
+            return 0;
+        return to == Bag.Stored ? StorageFullNotice : StdErrors.BagFull;
+    }
+
+    /// <summary>Splits or destroys a stack of items. Fields of the command: role, item and count.</summary>
+    private void ChangeStack(ClientSession session, PacketBody body, Action<Bag, GoodsData, int> change)
     {
         var numbers = body.Numbers(3);
-        if (world.FindEvenFallen(session, numbers[0]) is not { } hero)
+        if (world.FindAliveOrDead(session, numbers[0]) is not { } hero)
             return;
-        if (hero.Bag.Find(numbers[1]) is { Using: 0 } item && numbers[2] >= 1 && numbers[2] <= item.GCount) what(hero.Bag, item, numbers[2]);
+        var count = numbers[2];
+        if (hero.Bag.Find(numbers[1]) is { Using: 0 } item && count >= 1 && count <= item.GCount) change(hero.Bag, item, count);
         else hero.SendNotice(StdErrors.ItemMissing);
     }
 
-    private int BuyBack(Hero hero, GoodsData item) =>
-        !simulation.GameData.NpcServices.Any(trade => trade.Value.Shop != 0 && hero.CanTalkTo(trade.Key, simulation.Now)) ? StdErrors.TooFar
-        : !hero.Bag.HasRoomFor([new ItemStack(item.GoodsID, item.GCount, item.Binding)]) ? StdErrors.BagFull
-        : !hero.Bag.TryPayCoins(item.SaleMoney1) ? StdErrors.NotEnoughCoins
-        : hero.Bag.Move(item, Bag.Carried, -1) ? 0 : StdErrors.BagFull;
+    /// <summary>Returns a sold item for the price that the hero got for it.</summary>
+    /// <returns>0, or the error.</returns>
+    private int BuyBack(Hero hero, GoodsData item)
+    {
+        if (!IsNearNpc(hero, static service => service.Shop != 0))
+            return StdErrors.TooFar;
+        if (!hero.Bag.HasRoomFor([new ItemStack(item.GoodsID, item.GCount, item.Binding)]))
+            return StdErrors.BagFull;
+        if (!hero.Bag.TryPayCoins(item.SaleMoney1))
+            return StdErrors.NotEnoughCoins;
+        return hero.Bag.Move(item, Bag.Carried, AnySlot) ? 0 : StdErrors.BagFull;
+    }
 
-    private bool IsAtStore(Hero hero) => simulation.GameData.NpcServices.Any(trade => trade.Value.IsStorekeeper && hero.CanTalkTo(trade.Key, simulation.Now));
+    private bool IsNearStorekeeper(Hero hero) => IsNearNpc(hero, static service => service.IsStorekeeper);
+
+    private bool IsNearNpc(Hero hero, Func<NpcService, bool> condition) =>
+        simulation.GameData.NpcServices.Any(npc => condition(npc.Value) && hero.CanTalkTo(npc.Key, simulation.Now));
 }

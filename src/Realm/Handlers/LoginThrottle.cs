@@ -3,53 +3,55 @@ using Dawnmere.Realms.Sessions;
 
 namespace Dawnmere.Realms.Handlers;
 
-/// <summary>Tries at the password of one account. Nobody is kept out, but nobody tries out a list of passwords: after some wrong ones they are looked at one by one,
-/// with a pause before each. Whoever has been in before does not wait behind strangers, and no house behind another one that guesses over many lines.</summary>
+/// <summary>Limits attempts to log in to one account, so that an attacker cannot try out a list of passwords. After some free attempts the
+/// others are checked one by one, with a pause before each. Clients that have logged in before come first, then the IP address that has had
+/// the fewest turns. So an attacker cannot keep the owner out.</summary>
 internal sealed class LoginThrottle(RealmThread thread, TimeProvider time)
 {
-    private const int QuickOnes = 10;
+    private const int FreeAttempts = 10;
 
-    /// <summary>Short enough for an owner who comes while somebody guesses.</summary>
-    private static readonly TimeSpan Pause = TimeSpan.FromSeconds(5);
+    /// <summary>Short enough for an owner who logs in during an attack.</summary>
+    private static readonly TimeSpan AttemptInterval = TimeSpan.FromSeconds(5);
 
-    /// <summary>Strangers guess for longer than an owner mistypes.</summary>
-    private readonly RateLimit _quick = new(QuickOnes, TimeSpan.FromHours(1), time), _quickForKnown = new(QuickOnes, TimeSpan.FromMinutes(1), time);
+    private readonly RateLimit _freeAttempts = new(FreeAttempts, TimeSpan.FromHours(1), time);
 
-    private readonly List<(ClientSession Visitor, bool IsKnown, TaskCompletionSource Turn)> _waiting = [];
+    /// <summary>For clients that have logged in before. They get free attempts more often, because they only mistype.</summary>
+    private readonly RateLimit _freeAttemptsOfKnown = new(FreeAttempts, TimeSpan.FromMinutes(1), time);
 
-    /// <summary>How many turns each house has had since somebody began to wait.</summary>
-    private readonly Dictionary<IPAddress, int> _turns = [];
+    private readonly List<(ClientSession Session, bool IsKnown, TaskCompletionSource Turn)> _waiting = [];
 
-    /// <summary>Ends when it is his turn.</summary>
-    /// <param name="isKnown">He has been in before.</param>
+    /// <summary>How many turns each IP address has had since the queue was last empty.</summary>
+    private readonly Dictionary<IPAddress, int> _turnsByAddress = [];
+
+    /// <summary>Waits until the password may be checked.</summary>
+    /// <param name="isKnown">Whether the client has logged in to the account before.</param>
     public Task Wait(ClientSession session, bool isKnown)
     {
-        if ((isKnown ? _quickForKnown : _quick).Take())
+        if ((isKnown ? _freeAttemptsOfKnown : _freeAttempts).TryTake())
             return Task.CompletedTask;
         var turn = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         _waiting.Add((session, isKnown, turn));
-        // Not at the cost of the house that happened to come first.
-        if (_waiting.Count == 1) thread.Post(async () => await Call());
+        // Posted, so that the IP address that came first is not charged for the whole queue.
+        if (_waiting.Count == 1) thread.Post(async () => await ReleaseOneByOne());
         return turn.Task;
     }
 
-    /// <summary>The last one was no guess.</summary>
-    public void Forgive(bool isKnown) => (isKnown ? _quickForKnown : _quick).GiveBack();
+    /// <summary>Makes the last attempt not count, because the password was right.</summary>
+    public void RefundAttempt(bool isKnown) => (isKnown ? _freeAttemptsOfKnown : _freeAttempts).Refund();
 
-    private async Task Call()
+    private async Task ReleaseOneByOne()
     {
         while (_waiting.Count > 0)
         {
-            await Task.Delay(Pause, time);
-            // Whoever did not wait for his turn takes nobody's time.
-            _waiting.RemoveAll(static one => one.Visitor.Stage == SessionState.Gone);
+            await Task.Delay(AttemptInterval, time);
+            _waiting.RemoveAll(static attempt => attempt.Session.State == SessionState.Disconnected);
             if (_waiting.Count == 0)
                 break;
-            var next = _waiting.MinBy(one => (!one.IsKnown, _turns.GetValueOrDefault(one.Visitor.Address)));
+            var next = _waiting.MinBy(attempt => (!attempt.IsKnown, _turnsByAddress.GetValueOrDefault(attempt.Session.Address)));
             _waiting.Remove(next);
-            _turns[next.Visitor.Address] = _turns.GetValueOrDefault(next.Visitor.Address) + 1;
+            _turnsByAddress[next.Session.Address] = _turnsByAddress.GetValueOrDefault(next.Session.Address) + 1;
             next.Turn.SetResult();
         }
-        _turns.Clear();
+        _turnsByAddress.Clear();
     }
 }

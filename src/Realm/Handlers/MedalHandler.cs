@@ -1,25 +1,27 @@
 using Dawnmere.Realms.Sessions;
 using Dawnmere.Realms.World;
-using Server.Data;
 
 namespace Dawnmere.Realms.Handlers;
 
-/// <summary>Raises medals for renown and diamonds.</summary>
+/// <summary>Lets heroes upgrade their medals.</summary>
 internal sealed class MedalHandler(WorldHandler world, Medals medals)
 {
-    public void Open(CommandDispatcher commands)
+    public void Register(CommandDispatcher commands)
     {
         commands.Add(CMD_SPR_PRESTIGE_MEDAL_INFO, SessionState.InWorld, (session, _) =>
         {
-            if (world.Find(session) is { } hero) session.Send(CMD_SPR_PRESTIGE_MEDAL_INFO, ToSend(hero, 0));
+            if (world.Find(session) is { } hero) session.Send(CMD_SPR_PRESTIGE_MEDAL_INFO, ToMessage(hero, 0));
         });
         commands.Add(CMD_SPR_PRESTIGE_MEDAL_UP, SessionState.InWorld, (session, _) =>
         {
-            if (world.Find(session) is { } hero) session.Send(CMD_SPR_PRESTIGE_MEDAL_UP, ToSend(hero, Raise(hero)));
+            if (world.Find(session) is not { } hero) return;
+            var result = Upgrade(hero);
+            session.Send(CMD_SPR_PRESTIGE_MEDAL_UP, ToMessage(hero, result));
         });
     }
 
-    private int Raise(Hero hero)
+    /// <returns>0, or the error.</returns>
+    private int Upgrade(Hero hero)
     {
         if (!hero.HasFeature(Feature.Medals))
             return StdErrors.LevelTooLow;
@@ -32,12 +34,13 @@ internal sealed class MedalHandler(WorldHandler world, Medals medals)
         return 0;
     }
 
-    private PrestigeMedalData ToSend(Hero hero, int result)
+    private PrestigeMedalData ToMessage(Hero hero, int result)
     {
         var (medal, steps) = medals.Current(hero.MedalSteps);
         return new PrestigeMedalData
         {
             RoleID = hero.ID,
+            // The ID after the last one means that all medals are complete.
             MedalID = medal?.ID ?? medals.All.Count + 1,
             LifeAdd = steps * medal?.StepBonus[0] ?? 0,
             AttackAdd = steps * medal?.StepBonus[1] ?? 0,

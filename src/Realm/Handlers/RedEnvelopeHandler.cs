@@ -4,84 +4,101 @@ using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Handlers;
 
-/// <summary>Where players give diamonds to everybody. What nobody takes goes back to who gave it, at the latest when the realm starts again.</summary>
-internal sealed class RedEnvelopeHandler(WorldHandler world, WorldSimulation simulation, ChatRateLimit rateLimit, AccountStore registry)
+/// <summary>Lets players give red envelopes with diamonds to everyone, and open those of others. Diamonds that are left go back to the
+/// sender, at the latest after a server restart.</summary>
+internal sealed class RedEnvelopeHandler(WorldHandler world, WorldSimulation simulation, ChatRateLimit rateLimit, AccountStore accounts)
 {
-    private const int LongestWish = 40, MostTold = 5;
+    /// <summary>Maximum length of the message on an envelope.</summary>
+    private const int MaxMessageLength = 40;
 
-    /// <summary>All players hear of each gift.</summary>
-    private static readonly TimeSpan BetweenGifts = TimeSpan.FromSeconds(3);
+    /// <summary>How many open envelopes a player sees when he enters the world.</summary>
+    private const int MaxAnnounced = 5;
 
-    private readonly Dictionary<int, RedEnvelope> _gifts = [];
+    /// <summary>Between two gifts of a player, because each one is announced to all.</summary>
+    private static readonly TimeSpan GiveInterval = TimeSpan.FromSeconds(3);
 
-    /// <summary>Lines that tell of those from before the realm was started again still stand in the chat, and open none of today's.</summary>
-    private int _last = Random.Shared.Next(1_000_000_000);
+    private readonly Dictionary<int, RedEnvelope> _envelopes = [];
 
-    public void Open(CommandDispatcher commands)
+    /// <summary>Begins at random. After a server restart, old announcements in the chat must not open new envelopes.</summary>
+    private int _lastID = Random.Shared.Next(1_000_000_000);
+
+    public void Register(CommandDispatcher commands)
     {
         commands.Add(CMD_SPR_FAHONGBAO, SessionState.InWorld, (session, body) =>
         {
-            var request = body.Record<FaHongBaoData>();
-            if (world.Find(session) is { } hero && Give(hero, request) is var reason and not 0) hero.SendNotice(reason);
+            var request = body.Read<FaHongBaoData>();
+            if (world.Find(session) is not { } hero) return;
+            var error = Give(hero, request);
+            if (error != 0) hero.SendNotice(error);
         });
-        commands.Add(CMD_SPR_HONGBAODEATILS, SessionState.InWorld, (session, body) =>
-        {
-            var numbers = body.Numbers(2);
-            if (world.Find(session) is not { } hero)
-                return;
-            if (!_gifts.TryGetValue(numbers[1], out var envelope))
-            {
-                // The line that tells of it still stands in the chat.
-                session.Send(CMD_SPR_HONGBAODEATILS, new HongBaoDeatilsData { hongBaoStatus = RedEnvelope.NothingLeft, hongBaoID = numbers[1] });
-                return;
-            }
-            session.Send(CMD_SPR_HONGBAODEATILS, envelope.Open(hero, simulation.Clock, simulation.Random));
-            WriteDown(envelope.Sender);
-        });
+        commands.Add(CMD_SPR_HONGBAODEATILS, SessionState.InWorld, Open);
     }
 
-    /// <summary>Takes away what is too old.</summary>
-    public void Clear()
+    /// <summary>The second field of the command is the ID of the envelope.</summary>
+    private void Open(ClientSession session, PacketBody body)
     {
-        foreach (var (id, envelope) in _gifts.Where(one => one.Value.ExpiresAt <= simulation.Now).ToList())
+        var id = body.Numbers(2)[1];
+        if (world.Find(session) is not { } hero)
+            return;
+        if (!_envelopes.TryGetValue(id, out var envelope))
         {
-            _gifts.Remove(id);
+            // The announcement of an expired envelope is still in the chat.
+            session.Send(CMD_SPR_HONGBAODEATILS, new HongBaoDeatilsData { hongBaoStatus = RedEnvelope.NothingLeft, hongBaoID = id });
+            return;
+        }
+        session.Send(CMD_SPR_HONGBAODEATILS, envelope.Open(hero, simulation.Clock, simulation.Random));
+        SaveDiamondsLeft(envelope.Sender);
+    }
+
+    /// <summary>Removes expired envelopes and returns their diamonds.</summary>
+    public void RemoveExpired()
+    {
+        foreach (var (id, envelope) in _envelopes.Where(entry => entry.Value.ExpiresAt <= simulation.Now).ToList())
+        {
+            _envelopes.Remove(id);
             if (envelope.DiamondsLeft > 0) world.GiveDiamonds(envelope.Sender, envelope.DiamondsLeft);
-            WriteDown(envelope.Sender);
+            SaveDiamondsLeft(envelope.Sender);
         }
     }
 
-    /// <summary>Tells somebody who has just come what he can still open.</summary>
-    public void Greet(ClientSession session)
+    /// <summary>Sends the latest envelopes that a player who enters the world can open.</summary>
+    public void SendOpenEnvelopes(ClientSession session)
     {
-        foreach (var envelope in _gifts.Values.Where(gift => gift.CanBeOpenedBy(session.Account!)).OrderBy(static gift => gift.ExpiresAt).TakeLast(MostTold))
+        var open = _envelopes.Values.Where(envelope => envelope.CanBeOpenedBy(session.Account!))
+            .OrderBy(static envelope => envelope.ExpiresAt).TakeLast(MaxAnnounced);
+        foreach (var envelope in open)
             simulation.Messages.SendOnce(session.Role!, CMD_SPR_SHOWHONGBAO, envelope.Announcement);
     }
 
+    /// <returns>0, or the error.</returns>
     private int Give(Hero hero, FaHongBaoData request)
     {
         var rules = simulation.GameData.EnvelopeRules;
-        var giver = hero.Session.Role!;
+        var sender = hero.Session.Role!;
         if (!hero.HasFeature(Feature.RedEnvelopes))
             return StdErrors.LevelTooLow;
-        var tooLate = simulation.Now + rules.Lifetime - BetweenGifts;
-        if (!rules.Allows(request) || request.message is { Length: > LongestWish } || _gifts.Values.Any(gift => gift.Sender == giver && gift.ExpiresAt > tooLate))
+        if (!rules.Allows(request) || request.message is { Length: > MaxMessageLength })
+            return StdErrors.Denied;
+        var expiresAt = simulation.Now + rules.Lifetime;
+        if (_envelopes.Values.Any(envelope => envelope.Sender == sender && envelope.ExpiresAt > expiresAt - GiveInterval))
             return StdErrors.Denied;
         if (hero.Data.UserMoney < request.diamondNum)
             return StdErrors.ItemMissing;
-        if (!rateLimit.MayBeHeard(hero.Session.Address))
+        if (!rateLimit.TrySend(hero.Session.Address))
             return StdErrors.Denied;
         hero.Bag.TryPayDiamonds(request.diamondNum);
-        var envelope = new RedEnvelope(++_last, request, giver, simulation.Clock, simulation.Now + rules.Lifetime, rules.MinDiamondsEach);
-        _gifts.Add(_last, envelope);
-        WriteDown(giver);
+        _lastID++;
+        var envelope = new RedEnvelope(_lastID, request, sender, simulation.Clock, expiresAt, rules.MinDiamondsEach);
+        _envelopes.Add(_lastID, envelope);
+        SaveDiamondsLeft(sender);
         simulation.Messages.SendAll(CMD_SPR_SHOWHONGBAO, envelope.Announcement);
         return 0;
     }
 
-    private void WriteDown(Role giver)
+    /// <summary>Saves how many diamonds a sender gets back after a server restart.</summary>
+    private void SaveDiamondsLeft(Role sender)
     {
-        giver.InEnvelopes = _gifts.Values.Where(envelope => envelope.Sender == giver).Sum(static envelope => envelope.DiamondsLeft);
-        registry.Touch(giver);
+        sender.InEnvelopes = _envelopes.Values.Where(envelope => envelope.Sender == sender).Sum(static envelope => envelope.DiamondsLeft);
+        accounts.Touch(sender);
     }
 }

@@ -3,27 +3,29 @@ using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Handlers;
 
-/// <summary>Hands out what everybody gets for days, levels and strength.</summary>
-internal sealed class RewardHandler(WorldHandler world, Rewards presents)
+/// <summary>Lets heroes claim rewards for sign-ins, levels and combat power.</summary>
+internal sealed class RewardHandler(WorldHandler world, Rewards rewards)
 {
-    public void Open(CommandDispatcher commands)
+    public void Register(CommandDispatcher commands)
     {
-        Open(CMD_SPR_SIGN_INFO, CMD_SPR_SIGN_UP, RewardTrigger.SignIn);
-        Open(CMD_SPR_QUERYUPLEVELGIFTINFO, CMD_SPR_GETUPLEVELGIFTAWARD, RewardTrigger.Level);
-        Open(CMD_SPR_QUERYCOMBATGIFTINFO, CMD_SPR_GETCOMBATGIFTAWARD, RewardTrigger.CombatPower);
-        Open(CMD_SPR_UPDATEEVERYDAYSERIESLOGININFO, CMD_SPR_GETEVERYDAYSERIESLOGINAWARDGIFT, RewardTrigger.SignInCount);
-        Open(CMD_SPR_QUERYTOTALLOGININFO, CMD_SPR_GETTOTALLOGINAWARD, RewardTrigger.LoginDays);
+        AddCommands(CMD_SPR_SIGN_INFO, CMD_SPR_SIGN_UP, RewardTrigger.SignIn);
+        AddCommands(CMD_SPR_QUERYUPLEVELGIFTINFO, CMD_SPR_GETUPLEVELGIFTAWARD, RewardTrigger.Level);
+        AddCommands(CMD_SPR_QUERYCOMBATGIFTINFO, CMD_SPR_GETCOMBATGIFTAWARD, RewardTrigger.CombatPower);
+        AddCommands(CMD_SPR_UPDATEEVERYDAYSERIESLOGININFO, CMD_SPR_GETEVERYDAYSERIESLOGINAWARDGIFT, RewardTrigger.SignInCount);
+        AddCommands(CMD_SPR_QUERYTOTALLOGININFO, CMD_SPR_GETTOTALLOGINAWARD, RewardTrigger.LoginDays);
 
-        void Open(TCPGameServerCmds question, TCPGameServerCmds request, RewardTrigger occasion)
+        void AddCommands(TCPGameServerCmds query, TCPGameServerCmds claim, RewardTrigger trigger)
         {
-            commands.Add(question, SessionState.InWorld, (session, _) =>
+            commands.Add(query, SessionState.InWorld, (session, _) =>
             {
-                if (world.Find(session) is { } hero) presents.SendStatus(hero, occasion);
+                if (world.Find(session) is { } hero) rewards.SendStatus(hero, trigger);
             });
-            commands.Add(request, SessionState.InWorld, (session, body) =>
+            commands.Add(claim, SessionState.InWorld, (session, body) =>
             {
                 var numbers = body.Numbers(2);
-                if (world.FindEvenFallen(session, numbers[0]) is { } hero && presents.Claim(hero, occasion, numbers[1]) is var reason and not 0) hero.SendNotice(reason);
+                if (world.FindAliveOrDead(session, numbers[0]) is not { } hero) return;
+                var error = rewards.Claim(hero, trigger, numbers[1]);
+                if (error != 0) hero.SendNotice(error);
             });
         }
     }

@@ -4,162 +4,184 @@ using Dawnmere.Realms.Sessions;
 
 namespace Dawnmere.Realms.Handlers;
 
-/// <summary>Where an account looks at its roles, makes new ones, renames them and parts with them.</summary>
-/// <param name="servers">How many there are. Clients may name others too.</param>
-internal sealed class RoleHandler(AccountStore registry, NameRules names, LoginQueue queue, int servers, TimeProvider time)
+/// <summary>Lets players list, create, rename and delete the characters of their account.</summary>
+/// <param name="serverCount">The number of servers in the server list. Clients may also request characters of others.</param>
+internal sealed class RoleHandler(AccountStore accounts, NameRules names, LoginQueue queue, int serverCount, TimeProvider time)
 {
-    private const int MostRoles = 4;
-    private const int OtherServer = -1001;
-    private const int TooOften = -7;
-    private const int Closed = -2;
-    private const int Done = 1;
+    private const int MaxRolesPerServer = 4;
+    private const int MaxAttemptsPerMinute = 10;
+
+    /// <summary>Results, as clients number them.</summary>
+    private const int Success = 1, InQueue = -1, Refused = -2, TooManyAttempts = -7, WrongServer = -1001;
+
+    /// <summary>Sent instead of the seconds until a character is deleted.</summary>
     private const int NotDeleted = -1;
-    private const int InQueue = -1;
 
-    /// <summary>What to answer about a role that is not one of the account's: no client has a row for it.</summary>
-    private const string NoRole = "-1";
+    /// <summary>Sent instead of a character's ID if the account does not have it.</summary>
+    private const string NoSuchRole = "-1";
 
-    private static readonly TimeSpan TimeToThinkAgain = TimeSpan.FromHours(12);
+    /// <summary>How long a player can cancel the deletion of a character.</summary>
+    private static readonly TimeSpan DeletionDelay = TimeSpan.FromHours(12);
 
-    /// <summary>Ten attempts a minute find a free name, but do not try out all names there are.</summary>
+    /// <summary>Limits attempts to create or rename a character, so that an attacker cannot find out which names are taken.</summary>
     private readonly ConditionalWeakTable<Account, RateLimit> _attempts = [];
 
-    /// <summary>Who wants to be rid of a role.</summary>
-    private readonly HashSet<Account> _parting = [.. registry.Accounts.Where(IsParting)];
+    /// <summary>Accounts with a character that will be deleted.</summary>
+    private readonly HashSet<Account> _accountsWithDeletions = [.. accounts.Accounts.Where(HasDeletion)];
 
-    public void Open(CommandDispatcher commands)
+    public void Register(CommandDispatcher commands)
     {
-        commands.Add(CMD_ROLE_LIST_NEW, SessionState.Choosing, List);
-        commands.Add((int)CMD_CREATE_ROLE, SessionState.Choosing, Create);
-        commands.Add(CMD_PREREMOVE_ROLE, SessionState.Choosing, Delete);
-        commands.Add(CMD_UNREMOVE_ROLE, SessionState.Choosing, KeepAfterAll);
-        commands.Add(CMD_SPR_CHANGEROLENAME, SessionState.Choosing, Rename);
+        commands.Add(CMD_ROLE_LIST_NEW, SessionState.ChoosingRole, List);
+        commands.Add((int)CMD_CREATE_ROLE, SessionState.ChoosingRole, Create);
+        commands.Add(CMD_PREREMOVE_ROLE, SessionState.ChoosingRole, Delete);
+        commands.Add(CMD_UNREMOVE_ROLE, SessionState.ChoosingRole, CancelDeletion);
+        commands.Add(CMD_SPR_CHANGEROLENAME, SessionState.ChoosingRole, Rename);
     }
 
-    /// <summary>A role whose time is over leaves its name to others, whether its player is here or not. If he looks at it, he is told.</summary>
+    /// <summary>Deletes characters whose time is over, so that their names become free. Tells players who are looking at their
+    /// characters.</summary>
     public void RemoveDeletedRoles(SessionList sessions)
     {
-        foreach (var account in _parting)
-            foreach (var id in registry.RemoveDeletedRoles(account, time.GetUtcNow()))
-                if (sessions.Find(account) is { Stage: SessionState.Choosing } session) session.Send(CMD_REMOVE_ROLE, $"{id}");
-        _parting.RemoveWhere(static account => !IsParting(account));
+        foreach (var account in _accountsWithDeletions)
+            foreach (var id in accounts.RemoveDeletedRoles(account, time.GetUtcNow()))
+                if (sessions.Find(account) is { State: SessionState.ChoosingRole } session) session.Send(CMD_REMOVE_ROLE, $"{id}");
+        _accountsWithDeletions.RemoveWhere(static account => !HasDeletion(account));
     }
 
+    /// <summary>Fields of the command: account and server.</summary>
     private void List(ClientSession session, PacketBody body)
     {
-        var fields = Own(session, body, 2);
-        session.Zone = PacketBody.Number(fields[1]);
-        if (queue.TryEnter(session, () => ShowRoles(session))) ShowRoles(session);
+        var fields = ReadOwnFields(session, body, 2);
+        session.Zone = PacketBody.ParseNumber(fields[1]);
+        if (queue.TryEnter(session, () => SendList(session))) SendList(session);
         else session.Send(CMD_ROLE_LIST_NEW, new RoleList4Selector { retCode = InQueue });
     }
 
-    private void ShowRoles(ClientSession session)
+    private void SendList(ClientSession session)
     {
-        registry.RemoveDeletedRoles(session.Account!, time.GetUtcNow());
+        accounts.RemoveDeletedRoles(session.Account!, time.GetUtcNow());
         session.Send(CMD_ROLE_LIST_NEW, new RoleList4Selector
         {
-            retCode = Done,
-            roleSelectorList = [.. RolesOf(session).Select(Show)],
+            retCode = Success,
+            roleSelectorList = [.. RolesOf(session).Select(ToMessage)],
         });
     }
 
     private async Task Create(ClientSession session, PacketBody body)
     {
-        var request = body.Record<CreateRoleData>();
-        if (request.userID != session.Account!.ID) throw new BadPacketException("a role for somebody else");
+        var request = body.Read<CreateRoleData>();
+        if (request.userID != session.Account!.ID)
+            throw new BadPacketException($"create role: expected account {session.Account.ID}, got {request.userID}");
+        // The name is followed by '$' and the distribution channel.
         var name = request.nameAndPingTaiID ?? "";
-        if (name.LastIndexOf('$') is var end and >= 0) name = name[..end]; // the channel stands behind it
+        var nameEnd = name.LastIndexOf('$');
+        if (nameEnd >= 0) name = name[..nameEnd];
 
-        var attempt = AttemptsOf(session);
         var answer = new S2C_CMD_CREATE_ROLE { LeftTime = NotDeleted };
-        if (!attempt.Take())
+        var attempts = AttemptsOf(session);
+        if (!attempts.TryTake())
         {
-            answer.Err = TooOften;
-            answer.LeftTime = (int)Math.Ceiling(attempt.Left.TotalSeconds);
+            answer.Err = TooManyAttempts;
+            answer.LeftTime = (int)Math.Ceiling(attempts.TimeLeft.TotalSeconds);
+            session.Send(CMD_CREATE_ROLE, answer);
+            return;
         }
-        else if (request.zoneID != session.Zone)
+        answer.Err = FindCreateError(session, request, name);
+        if (answer.Err == 0)
         {
-            answer.Err = OtherServer;
-        }
-        else if (RolesOf(session).Count() >= MostRoles || session.Account.Roles.Count >= MostRoles * servers || request.sex is not (0 or 1)
-            || request.occup is < 0 or >= NewRole.Occupations)
-        {
-            answer.Err = Closed;
-        }
-        else if (names.Check(name) is var reason and not 0)
-        {
-            answer.Err = reason;
-        }
-        else
-        {
-            var data = NewRole.Create(name, request.sex, request.occup, request.zoneID, registry.OpeningDay,
-                time.GetLocalNow().DateTime);
-            answer.Err = await registry.AddRole(session.Account, data) is null ? Closed : Done;
-            answer.RoleID = data.RoleID;
-            answer.Sex = data.RoleSex;
-            answer.Occup = data.Occupation;
-            answer.Rolename = data.RoleName;
-            answer.Level = data.Level;
+            var role = NewRole.Create(name, request.sex, request.occup, request.zoneID, accounts.OpeningDay, time.GetLocalNow().DateTime);
+            answer.Err = await accounts.AddRole(session.Account, role) is null ? Refused : Success;
+            answer.RoleID = role.RoleID;
+            answer.Sex = role.RoleSex;
+            answer.Occup = role.Occupation;
+            answer.Rolename = role.RoleName;
+            answer.Level = role.Level;
         }
         session.Send(CMD_CREATE_ROLE, answer);
     }
 
-    private void Delete(ClientSession session, PacketBody body)
+    /// <returns>0 if the character can be created.</returns>
+    private int FindCreateError(ClientSession session, CreateRoleData request, string name)
     {
-        var role = FindRole(session, Own(session, body, 2)[1]);
-        if (role is null)
-        {
-            session.Send(CMD_PREREMOVE_ROLE, NoRole);
-            return;
-        }
-        role.DeletedAt ??= time.GetUtcNow() + TimeToThinkAgain;
-        _parting.Add(role.Account);
-        registry.Touch(role);
-        session.Send(CMD_PREREMOVE_ROLE, $"{role.Data.RoleID}:{SecondsLeft(role)}");
+        if (request.zoneID != session.Zone)
+            return WrongServer;
+        if (RolesOf(session).Count() >= MaxRolesPerServer || session.Account!.Roles.Count >= MaxRolesPerServer * serverCount)
+            return Refused;
+        if (request.sex is not (0 or 1) || request.occup is < 0 or >= NewRole.Occupations)
+            return Refused;
+        return names.Check(name);
     }
 
-    private void KeepAfterAll(ClientSession session, PacketBody body)
+    /// <summary>Fields of the command: account and role.</summary>
+    private void Delete(ClientSession session, PacketBody body)
     {
-        var role = FindRole(session, Own(session, body, 2)[1]);
+        var role = FindRole(session, ReadOwnFields(session, body, 2)[1]);
+        if (role is null)
+        {
+            session.Send(CMD_PREREMOVE_ROLE, NoSuchRole);
+            return;
+        }
+        role.DeletedAt ??= time.GetUtcNow() + DeletionDelay;
+        _accountsWithDeletions.Add(role.Account);
+        accounts.Touch(role);
+        session.Send(CMD_PREREMOVE_ROLE, $"{role.Data.RoleID}:{SecondsUntilDeletion(role)}");
+    }
+
+    /// <summary>Fields of the command: account and role.</summary>
+    private void CancelDeletion(ClientSession session, PacketBody body)
+    {
+        var role = FindRole(session, ReadOwnFields(session, body, 2)[1]);
         if (role != null)
         {
             role.DeletedAt = null;
-            registry.Touch(role);
+            accounts.Touch(role);
         }
-        session.Send(CMD_UNREMOVE_ROLE, role is null ? NoRole : $"{role.Data.RoleID}");
+        session.Send(CMD_UNREMOVE_ROLE, role is null ? NoSuchRole : $"{role.Data.RoleID}");
     }
 
+    /// <summary>Fields of the command: account, role and new name.</summary>
     private void Rename(ClientSession session, PacketBody body)
     {
-        var fields = Own(session, body, 3);
+        var fields = ReadOwnFields(session, body, 3);
         var name = fields[2];
         var role = FindRole(session, fields[1]);
-        var result = !AttemptsOf(session).Take() ? TooOften : role is null ? NameRules.Malformed : names.Check(name, role);
+        var result = FindRenameError(session, role, name);
         if (result == 0)
         {
-            registry.RenameRole(role!, name);
-            result = Done;
+            accounts.RenameRole(role!, name);
+            result = Success;
         }
         session.Send(CMD_SPR_CHANGEROLENAME, $"{fields[1]}:{name.Replace(":", "")}:{result}");
     }
 
-    private RateLimit AttemptsOf(ClientSession session) => _attempts.GetValue(session.Account!, _ => new RateLimit(10, TimeSpan.FromMinutes(1), time));
-
-    private static bool IsParting(Account account) => account.Roles.Exists(static role => role.DeletedAt != null);
-
-    /// <summary>The fields of a text that begins with the account it is about.</summary>
-    private static string[] Own(ClientSession session, PacketBody body, int count)
+    /// <returns>0 if the character can get the name. Each call counts as an attempt.</returns>
+    private int FindRenameError(ClientSession session, Role? role, string name)
     {
-        var fields = body.Fields(count);
-        return fields[0] == session.Account!.ID ? fields : throw new BadPacketException("about somebody else");
+        if (!AttemptsOf(session).TryTake())
+            return TooManyAttempts;
+        return role is null ? NameRules.Malformed : names.Check(name, role);
     }
 
-    private static Role? FindRole(ClientSession session, string id) => session.Account!.FindRole(PacketBody.Number(id));
+    private RateLimit AttemptsOf(ClientSession session) =>
+        _attempts.GetValue(session.Account!, _ => new RateLimit(MaxAttemptsPerMinute, TimeSpan.FromMinutes(1), time));
 
+    private static bool HasDeletion(Account account) => account.Roles.Exists(static role => role.DeletedAt != null);
+
+    /// <summary>Returns the fields of a command that begins with the client's own account.</summary>
+    private static string[] ReadOwnFields(ClientSession session, PacketBody body, int count)
+    {
+        var fields = body.Fields(count);
+        var ownID = session.Account!.ID;
+        return fields[0] == ownID ? fields : throw new BadPacketException($"expected account {ownID}, got {fields[0]}");
+    }
+
+    private static Role? FindRole(ClientSession session, string id) => session.Account!.FindRole(PacketBody.ParseNumber(id));
+
+    /// <summary>Returns the account's characters on the selected server.</summary>
     private static IEnumerable<Role> RolesOf(ClientSession session) =>
         session.Account!.Roles.Where(role => role.Data.ZoneID == session.Zone);
 
-    private RoleData4Selector Show(Role role) => new()
+    private RoleData4Selector ToMessage(Role role) => new()
     {
         RoleID = role.Data.RoleID,
         RoleName = role.Data.RoleName,
@@ -170,11 +192,11 @@ internal sealed class RoleHandler(AccountStore registry, NameRules names, LoginQ
         CombatForce = role.Data.CombatForce,
         ChangeLifeCount = role.Data.ChangeLifeCount,
         TaoZhuangIDs = role.Data.TaoZhuangIDs,
-        PreDelLeftSeconds = SecondsLeft(role),
-        GoodsDataList = role.Data.GoodsDataList?.Where(item => item.Using > 0)
-            .Select(item => new ShowGoodsInfo { GoodsID = item.GoodsID, StarNum = item.Forge_level }).ToList(),
+        PreDelLeftSeconds = SecondsUntilDeletion(role),
+        GoodsDataList = role.Data.GoodsDataList?.Where(static item => item.Using > 0)
+            .Select(static item => new ShowGoodsInfo { GoodsID = item.GoodsID, StarNum = item.Forge_level }).ToList(),
     };
 
-    private int SecondsLeft(Role role) =>
+    private int SecondsUntilDeletion(Role role) =>
         role.DeletedAt is { } end ? Math.Max(0, (int)(end - time.GetUtcNow()).TotalSeconds) : NotDeleted;
 }

@@ -4,34 +4,42 @@ using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Handlers;
 
-/// <summary>Takes what players want of each other before they go together, and what they decide about their team.</summary>
-internal sealed class TeamHandler(WorldHandler world, Teams teams, AccountStore registry)
+/// <summary>Lets players create and manage teams.</summary>
+internal sealed class TeamHandler(WorldHandler world, Teams teams, AccountStore accounts)
 {
-    public void Open(CommandDispatcher commands)
+    public void Register(CommandDispatcher commands)
     {
-        teams.Restore(registry);
-        commands.Add(CMD_SPR_TEAM, SessionState.InWorld, (session, body) =>
-        {
-            var fields = body.Fields(3);
-            var role = PacketBody.Number(fields[0]);
-            var request = (TeamCmds)PacketBody.Number(fields[1]);
-            var about = request == TeamCmds.Ask ? registry.FindRole(fields[2])?.Data.RoleID ?? 0 : PacketBody.Number(fields[2]);
-            if (world.Find(session) is { } hero && hero.ID == role && Obey(hero, request, about) is var reason and not 0) hero.SendNotice(reason);
-        });
+        teams.Restore(accounts);
+        commands.Add(CMD_SPR_TEAM, SessionState.InWorld, HandleTeamCommand);
         commands.Add(CMD_SPR_LISTROLES, SessionState.InWorld, (session, _) =>
         {
             if (world.Find(session) is { } hero) session.Send(CMD_SPR_LISTROLES, teams.FindCandidates(hero));
         });
     }
 
-    private int Obey(Hero hero, TeamCmds request, int about) => request switch
+    /// <summary>Fields of the command: role, one of <see cref="TeamCmds"/>, and the ID or name of the other player.</summary>
+    private void HandleTeamCommand(ClientSession session, PacketBody body)
     {
-        TeamCmds.Found => teams.CreateTeam(hero),
+        var fields = body.Fields(3);
+        var roleID = PacketBody.ParseNumber(fields[0]);
+        var command = (TeamCmds)PacketBody.ParseNumber(fields[1]);
+        var otherID = command == TeamCmds.InviteByName
+            ? accounts.FindRole(fields[2])?.Data.RoleID ?? 0
+            : PacketBody.ParseNumber(fields[2]);
+        if (world.Find(session) is not { } hero || hero.ID != roleID) return;
+        var error = Execute(hero, command, otherID);
+        if (error != 0) hero.SendNotice(error);
+    }
+
+    /// <returns>0, or the error.</returns>
+    private int Execute(Hero hero, TeamCmds command, int otherID) => command switch
+    {
+        TeamCmds.CreateTeam => teams.CreateTeam(hero),
         TeamCmds.Leave => teams.Leave(hero),
-        TeamCmds.Remove or TeamCmds.Lead => teams.ManageMember(hero, request, about),
-        TeamCmds.Accept => teams.Accept(hero, about),
-        TeamCmds.Refuse => teams.Decline(hero, about),
-        TeamCmds.Invite or TeamCmds.Join or TeamCmds.Ask => teams.Invite(hero, about),
-        _ => throw new BadPacketException($"a team knows no {(int)request}"),
+        TeamCmds.Remove or TeamCmds.MakeLeader => teams.ManageMember(hero, command, otherID),
+        TeamCmds.Accept => teams.Accept(hero, otherID),
+        TeamCmds.Decline => teams.Decline(hero, otherID),
+        TeamCmds.Invite or TeamCmds.Join or TeamCmds.InviteByName => teams.Invite(hero, otherID),
+        _ => throw new BadPacketException($"unknown team command {(int)command}"),
     };
 }

@@ -3,30 +3,38 @@ using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Handlers;
 
-/// <summary>Turns the wheel of luck for coins. What is won lies in the bag at once; the client tells of it when its wheel stands.</summary>
+/// <summary>Lets heroes spin the prize wheel. The prize is in the bag at once, but the client shows it only when its wheel stops.</summary>
 internal sealed class WheelHandler(WorldHandler world, WorldSimulation simulation)
 {
-    public void Open(CommandDispatcher commands) => commands.Add(CMD_SPR_XINGYUNCHOUJIANG, SessionState.InWorld, (session, _) =>
+    public void Register(CommandDispatcher commands) => commands.Add(CMD_SPR_XINGYUNCHOUJIANG, SessionState.InWorld, (session, _) =>
     {
-        if (world.Find(session) is { } hero) session.Send(CMD_SPR_XINGYUNCHOUJIANG, $"{Turn(hero, out var place)}:{place}");
+        if (world.Find(session) is not { } hero) return;
+        var error = Spin(hero, out var field);
+        session.Send(CMD_SPR_XINGYUNCHOUJIANG, $"{error}:{field}");
     });
 
-    /// <param name="place">Where the wheel stops, from 0.</param>
-    private int Turn(Hero hero, out int place)
+    /// <param name="field">Receives the field where the wheel stops, beginning with 0.</param>
+    /// <returns>0, or the error.</returns>
+    private int Spin(Hero hero, out int field)
     {
         var prizes = simulation.GameData.Prizes;
-        place = 0;
+        field = 0;
         if (prizes.Count == 0)
             return StdErrors.Denied;
         if (!hero.HasFeature(Feature.PrizeWheel))
             return StdErrors.LevelTooLow;
-        // Whoever has no room for one prize turns for none: else he would learn what he misses.
+        // The hero needs room for every prize, or an error would tell him which one he has missed.
         if (!prizes.TrueForAll(prize => hero.Bag.HasRoomFor([prize.Item])))
             return StdErrors.BagFull;
         if (!hero.Bag.TryPayCoins(simulation.GameData.WheelPrice))
             return StdErrors.NotEnoughCoins;
-        for (var drawn = simulation.Random.Next(prizes.Sum(static prize => prize.Weight)); drawn >= prizes[place].Weight; place++) drawn -= prizes[place].Weight;
-        hero.Bag.Add(prizes[place].Item, isNotified: false);
+        var roll = simulation.Random.Next(prizes.Sum(static prize => prize.Weight));
+        while (roll >= prizes[field].Weight)
+        {
+            roll -= prizes[field].Weight;
+            field++;
+        }
+        hero.Bag.Add(prizes[field].Item, isNotified: false);
         return 0;
     }
 }

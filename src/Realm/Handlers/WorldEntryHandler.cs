@@ -4,101 +4,103 @@ using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Handlers;
 
-/// <summary>The way of a role into the world and out of it, and what keeps its connection alive in between.</summary>
-internal sealed class WorldEntryHandler(AccountStore registry, WorldHandler world, WorldSimulation simulation, LoginQueue queue, TimeProvider time)
+/// <summary>Lets characters enter and leave the world, and keeps their connections alive.</summary>
+internal sealed class WorldEntryHandler(AccountStore accounts, WorldHandler world, WorldSimulation simulation, LoginQueue queue,
+    TimeProvider time)
 {
+    /// <summary>Sent instead of a character's ID.</summary>
     private const int NoSuchRole = -1;
 
-    /// <summary>Three minutes. Clients give a sign of life with each turn, from the login on.</summary>
-    private const int MostSilentTurns = 60;
+    /// <summary>Checks without any packet until a session is closed. With one check every 3 s this is 3 minutes.</summary>
+    private const int MaxSilentChecks = 60;
 
-    public void Open(CommandDispatcher commands)
+    public void Register(CommandDispatcher commands)
     {
-        commands.Add(CMD_INIT_GAME, SessionState.Choosing, Enter);
-        commands.Add(CMD_SYNC_TIME, SessionState.InWorld, (session, body) => TellTime(session, body, CMD_SYNC_TIME));
-        commands.Add(CMD_SYNC_TIME_BY_CLIENT, SessionState.InWorld,
-            (session, body) => TellTime(session, body, CMD_SYNC_TIME_BY_CLIENT));
-        commands.Add(CMD_PLAY_GAME, SessionState.InWorld, Play);
-        commands.Add(CMD_SPR_CLIENTHEART, SessionState.Waiting | SessionState.Choosing | SessionState.InWorld, Beat);
-        commands.Add(CMD_LOG_OUT, ~SessionState.Gone, static (session, _) =>
+        commands.Add(CMD_INIT_GAME, SessionState.ChoosingRole, Enter);
+        commands.Add(CMD_SYNC_TIME, SessionState.InWorld, (session, body) => SendTime(session, body, CMD_SYNC_TIME));
+        commands.Add(CMD_SYNC_TIME_BY_CLIENT, SessionState.InWorld, (session, body) => SendTime(session, body, CMD_SYNC_TIME_BY_CLIENT));
+        commands.Add(CMD_PLAY_GAME, SessionState.InWorld, OnMapLoaded);
+        commands.Add(CMD_SPR_CLIENTHEART, SessionState.AwaitingAnswer | SessionState.ChoosingRole | SessionState.InWorld, OnHeartbeat);
+        commands.Add(CMD_LOG_OUT, ~SessionState.Disconnected, static (session, _) =>
         {
             session.HasQuit = true;
             session.Close();
         });
     }
 
-    /// <summary>A client that hears nothing for twelve seconds takes the connection for lost. One that says nothing for minutes has lost it, too: its
-    /// place is free, and its friends see that it is away.</summary>
+    /// <summary>Sends a message to all clients in the world, which give up after 12 s without any. Closes sessions that have been silent
+    /// for minutes, so that their player slot becomes free and teammates see that they are offline.</summary>
     public void KeepAlive(SessionList sessions)
     {
-        foreach (var session in sessions.Where(static visitor => visitor.Account != null && visitor.Stage != SessionState.Gone && visitor.Listen() > MostSilentTurns))
-            session.Close();
-        foreach (var session in sessions.Where(visitor => (visitor.Stage & SessionState.InWorld) != 0))
-            session.Send(CMD_SYNC_TIME_BY_SERVER, $"{Now}");
+        var loggedIn = sessions.Where(static session => session.Account != null && session.State != SessionState.Disconnected);
+        foreach (var session in loggedIn)
+            if (session.CountSilentCheck() > MaxSilentChecks) session.Close();
+        foreach (var session in sessions.Where(static session => (session.State & SessionState.InWorld) != 0))
+            session.Send(CMD_SYNC_TIME_BY_SERVER, $"{LocalTicks}");
     }
 
-    /// <summary>In the unit and time zone of the dates that clients reckon with.</summary>
-    private long Now => simulation.LocalTime.Ticks;
+    /// <summary>The current time in the unit and time zone that clients use for dates.</summary>
+    private long LocalTicks => simulation.LocalTime.Ticks;
 
     private void Enter(ClientSession session, PacketBody body)
     {
-        var request = body.Record<CS_CMD_INIT_GAME>();
-        registry.RemoveDeletedRoles(session.Account!, time.GetUtcNow());
+        var request = body.Read<CS_CMD_INIT_GAME>();
+        accounts.RemoveDeletedRoles(session.Account!, time.GetUtcNow());
         var role = request.UserID == session.Account!.ID ? session.Account.FindRole(request.RoleID) : null;
         if (role is null or { DeletedAt: not null })
         {
             session.Send(CMD_INIT_GAME, new RoleData { RoleID = NoSuchRole });
             return;
         }
-        // Whoever comes back after a broken connection has not looked at the list of roles, where others wait.
-        if (queue.TryEnter(session, () => Welcome(session, role))) Welcome(session, role);
+        // After a reconnect the client skips the list of characters, where players normally wait for a free slot.
+        if (queue.TryEnter(session, () => EnterWorld(session, role))) EnterWorld(session, role);
     }
 
-    private void Welcome(ClientSession session, Role role)
+    private void EnterWorld(ClientSession session, Role role)
     {
         session.Role = role;
-        session.Stage = SessionState.Loading;
-        queue.Find(session.Account!);
-        world.Prepare(session.Account!, role);
-        simulation.Messages.Expect(session);
-        world.Welcome(session);
+        session.State = SessionState.LoadingMap;
+        queue.OnReconnected(session.Account!);
+        world.PrepareRole(session.Account!, role);
+        simulation.Messages.OnEntering(session);
+        world.SendRole(session);
     }
 
-    /// <summary>Sends the client's own time back too: so it knows how long the answer took.</summary>
-    private void TellTime(ClientSession session, PacketBody body, TCPGameServerCmds command)
+    /// <summary>Sends the server's time. Returns the client's own time, too, so that it can compute the latency.</summary>
+    private void SendTime(ClientSession session, PacketBody body, TCPGameServerCmds command)
     {
-        var fields = Own(session, body, 2);
-        if (!long.TryParse(fields[1], out var ticks)) throw new BadPacketException("a time that is no number");
-        session.Send(command, $"{fields[0]}:{ticks}:{Now}");
+        var fields = ReadOwnFields(session, body, 2);
+        if (!long.TryParse(fields[1], out var clientTicks)) throw new BadPacketException("synchronize time: expected a number");
+        session.Send(command, $"{fields[0]}:{clientTicks}:{LocalTicks}");
     }
 
-    /// <summary>The client has loaded the map, and can be sent what is on it.</summary>
-    private void Play(ClientSession session, PacketBody body)
+    /// <summary>Called when the client has loaded the map.</summary>
+    private void OnMapLoaded(ClientSession session, PacketBody body)
     {
-        Own(session, body, 1);
-        session.Stage = SessionState.Playing;
+        ReadOwnFields(session, body, 1);
+        session.State = SessionState.Playing;
         session.Send(CMD_PLAY_GAME, $"{session.Role!.Data.RoleID}");
-        world.Appear(session);
-        simulation.Messages.Arrive(session);
+        world.OnMapLoaded(session);
+        simulation.Messages.OnMapLoaded(session);
         world.Find(session)?.SendMedalState();
     }
 
-    /// <summary>Whoever is in the world tells by it also that he has done nothing else until then.</summary>
-    private void Beat(ClientSession session, PacketBody body)
+    /// <summary>Returns the heartbeat to the client. It also proves that the player has sent everything he did until then.</summary>
+    private void OnHeartbeat(ClientSession session, PacketBody body)
     {
-        var heart = body.Record<SCClientHeart>();
-        if (session.Role != null && heart.RoleID != session.Role.Data.RoleID || heart.RandToken != session.SessionToken)
-            throw new BadPacketException("the heart of somebody else");
-        world.Find(session)?.SentTime(heart.Ticks, simulation.Now);
-        session.Send(CMD_SPR_CLIENTHEART, heart);
+        var heartbeat = body.Read<SCClientHeart>();
+        var isOwnRole = session.Role == null || heartbeat.RoleID == session.Role.Data.RoleID;
+        if (!isOwnRole || heartbeat.RandToken != session.SessionToken) throw new BadPacketException("heartbeat: wrong role or token");
+        world.Find(session)?.RegisterMessage(heartbeat.Ticks, simulation.Now);
+        session.Send(CMD_SPR_CLIENTHEART, heartbeat);
     }
 
-    /// <summary>The fields of a text that begins with the role it is about.</summary>
-    private static string[] Own(ClientSession session, PacketBody body, int count)
+    /// <summary>Returns the fields of a command that begins with the client's own role.</summary>
+    private static string[] ReadOwnFields(ClientSession session, PacketBody body, int count)
     {
         var fields = body.Fields(count);
-        return PacketBody.Number(fields[0]) == session.Role!.Data.RoleID
+        return PacketBody.ParseNumber(fields[0]) == session.Role!.Data.RoleID
             ? fields
-            : throw new BadPacketException("about somebody else's role");
+            : throw new BadPacketException($"expected role {session.Role.Data.RoleID}, got {fields[0]}");
     }
 }

@@ -4,50 +4,54 @@ using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Handlers;
 
-/// <summary>Takes what players do on the map. What cannot be is not believed, and dropped: it may have been on its way while
-/// the role changed the map.</summary>
-internal sealed class WorldHandler(WorldSimulation simulation, IReadOnlyCollection<string> masters)
+/// <summary>Handles what players do on the map, and knows the hero of each session. Impossible requests are ignored: they may have been
+/// sent before the hero changed the map.</summary>
+internal sealed class WorldHandler(WorldSimulation simulation, IReadOnlyCollection<string> gameMasters)
 {
-    private const int Running = 600, AutoFightBegins = 1, Peace = 0, Standing = 0, FirstGreeting = 28, LastGreeting = 38;
+    /// <summary>In cm/s.</summary>
+    private const int RunSpeed = 600;
 
-    /// <summary>What a pet does that keeps pace with its master; else it goes as fast as it can.</summary>
-    private const int KeepingPace = 2;
+    /// <summary>In cells of a path: x and y of at least one and at most 512.</summary>
+    private const int MinPathNumbers = 2, MaxPathNumbers = 1024;
+
+    private const int MaxDirection = 7;
+
+    /// <summary>Action of a pet that walks beside its owner. In other actions it runs as fast as it can.</summary>
+    private const int PetFollowAction = 2;
+
+    private const int StandAction = 0, FirstEmote = 28, LastEmote = 38;
+
+    private const int AutoFightStarted = 1;
+
+    /// <summary>The only PK mode.</summary>
+    private const int PeaceMode = 0;
 
     private readonly Dictionary<ClientSession, Hero> _heroes = [];
 
-    /// <summary>Whoever loads the map of a dungeon. Their roles are still saved where they came from.</summary>
-    private readonly Dictionary<ClientSession, MapTransfer> _journeys = [];
+    /// <summary>Dungeons that clients are loading. The saved position of these heroes stays the one outside.</summary>
+    private readonly Dictionary<ClientSession, MapTransfer> _pendingTransfers = [];
 
-    /// <summary>Whose diamonds have changed while its client could not hear of it.</summary>
-    private readonly HashSet<Role> _surprised = [];
+    /// <summary>Roles whose diamonds have changed while their hero was not on a map.</summary>
+    private readonly HashSet<Role> _rolesWithUnsentDiamonds = [];
 
-    public void Open(CommandDispatcher commands)
+    public void Register(CommandDispatcher commands)
     {
         commands.Add(CMD_SPR_MOVE, SessionState.InWorld, Move);
         commands.Add(CMD_SPR_MOVEEND, SessionState.InWorld, Stop);
-        commands.Add(CMD_SPR_STOPMOVE, SessionState.InWorld, StopHere);
-        commands.Add(CMD_SPR_ACTTION, SessionState.InWorld, Act);
-        commands.Add(CMD_SPR_AUTOFIGHT, SessionState.InWorld, FightByItself);
+        commands.Add(CMD_SPR_STOPMOVE, SessionState.InWorld, StopAtCurrentPosition);
+        commands.Add(CMD_SPR_ACTTION, SessionState.InWorld, OnAction);
+        commands.Add(CMD_SPR_AUTOFIGHT, SessionState.InWorld, OnAutoFight);
         commands.Add(CMD_SPR_REALIVE, SessionState.InWorld, Revive);
-        commands.Add(CMD_SPR_NOTIFYGETGOODSPACK, SessionState.InWorld, (session, body) =>
-        {
-            var numbers = body.Numbers(2);
-            if (FindLed(session, numbers[0]) is { Controller.IsAlive: true } taker) simulation.Loot.PickUp(taker, numbers[1]);
-        });
-        commands.Add(CMD_SPR_CLICKONGOODSPACK, SessionState.InWorld, (session, body) =>
-        {
-            var numbers = body.Numbers(3);
-            if (FindEvenFallen(session, numbers[0]) is { } hero && hero.Map.FindDroppedItem(numbers[1]) is { } item && item.Owner == hero) item.IsWanted = numbers[2] != 0;
-        });
-        // Only pets that lag behind ask for it.
-        commands.Add(CMD_SPR_CHANGEPOS, SessionState.InWorld, (session, body) =>
-        {
-            if (FindLed(session, body.Numbers(5)[0]) is Pet pet) pet.ReturnToOwner(simulation.Now);
-        });
-        commands.Add(CMD_SPR_FINDMONSTER, SessionState.InWorld, FindBeast);
-        commands.Add(CMD_SPR_CHGPKMODE, SessionState.InWorld, (session, _) => session.Send(CMD_SPR_CHGPKMODE, $"{session.Role!.Data.RoleID}:{Peace}"));
-        commands.Add(CMD_SPR_CAIJI_START, SessionState.InWorld, (session, body) => Gather(session, body, CMD_SPR_CAIJI_START, simulation.Interactions.Begin));
-        commands.Add(CMD_SPR_CAIJI_FINISH, SessionState.InWorld, (session, body) => Gather(session, body, CMD_SPR_CAIJI_FINISH, simulation.Interactions.Finish));
+        commands.Add(CMD_SPR_NOTIFYGETGOODSPACK, SessionState.InWorld, PickUp);
+        commands.Add(CMD_SPR_CLICKONGOODSPACK, SessionState.InWorld, SetIsWanted);
+        commands.Add(CMD_SPR_CHANGEPOS, SessionState.InWorld, ReturnPet);
+        commands.Add(CMD_SPR_FINDMONSTER, SessionState.InWorld, FindMonster);
+        commands.Add(CMD_SPR_CHGPKMODE, SessionState.InWorld,
+            static (session, _) => session.Send(CMD_SPR_CHGPKMODE, $"{session.Role!.Data.RoleID}:{PeaceMode}"));
+        commands.Add(CMD_SPR_CAIJI_START, SessionState.InWorld,
+            (session, body) => Interact(session, body, CMD_SPR_CAIJI_START, simulation.Interactions.Begin));
+        commands.Add(CMD_SPR_CAIJI_FINISH, SessionState.InWorld,
+            (session, body) => Interact(session, body, CMD_SPR_CAIJI_FINISH, simulation.Interactions.Finish));
         commands.Add(CMD_SPR_ENDBOSSANIMATION, SessionState.InWorld, (session, body) =>
         {
             if (Find(session) is { } hero) simulation.Cutscenes.End(hero, body.Numbers(9)[1]);
@@ -55,29 +59,32 @@ internal sealed class WorldHandler(WorldSimulation simulation, IReadOnlyCollecti
         commands.Add(CMD_SPR_GETATTRIB2, SessionState.InWorld, (session, _) => Find(session)?.UpdateStats());
     }
 
-    /// <summary>Platforms call their players as they like: masters have accounts of the realm itself, where each name is there once.</summary>
-    public void Prepare(Account account, Role role)
+    /// <summary>Updates a role before it enters the world. Only accounts with a password can be game masters, because the names of platform
+    /// accounts are not unique.</summary>
+    public void PrepareRole(Account account, Role role)
     {
-        role.Data.GMAuth = account.Password != null && masters.Contains(account.Name) ? 1 : 0;
+        role.Data.GMAuth = account.Password != null && gameMasters.Contains(account.Name) ? 1 : 0;
         simulation.PrepareRole(role);
     }
 
-    /// <summary>Tells a client its role. Who was in a dungeon comes back there while it is open, but is still saved where he came from.</summary>
-    public void Welcome(ClientSession session)
+    /// <summary>Sends the client its character. After a disconnect in a dungeon, this contains the position there, but the saved one stays
+    /// outside.</summary>
+    public void SendRole(ClientSession session)
     {
         var role = session.Role!.Data;
         var saved = (role.MapCode, role.PosX, role.PosY, role.RoleDirection);
         if (simulation.DisconnectedHeroes.FindReturn(role.RoleID) is { } transfer)
         {
-            _journeys[session] = transfer;
-            (role.MapCode, role.PosX, role.PosY, role.RoleDirection) = (transfer.Map.Code, transfer.Position.X, transfer.Position.Y, transfer.Direction);
+            _pendingTransfers[session] = transfer;
+            (role.MapCode, role.PosX, role.PosY, role.RoleDirection) =
+                (transfer.Map.Code, transfer.Position.X, transfer.Position.Y, transfer.Direction);
         }
         session.Send(CMD_INIT_GAME, role);
         (role.MapCode, role.PosX, role.PosY, role.RoleDirection) = saved;
     }
 
-    /// <summary>The client has loaded the map: the role appears there, and sees who is around.</summary>
-    public void Appear(ClientSession session)
+    /// <summary>Puts the hero on the map that his client has loaded.</summary>
+    public void OnMapLoaded(ClientSession session)
     {
         if (Find(session) is { } known)
         {
@@ -85,27 +92,33 @@ internal sealed class WorldHandler(WorldSimulation simulation, IReadOnlyCollecti
             simulation.ResendMap(known);
             return;
         }
-        _journeys.Remove(session, out var transfer);
+        _pendingTransfers.Remove(session, out var transfer);
+        var role = session.Role!.Data;
+        var savedPosition = new Position(role.PosX, role.PosY);
         if (transfer != null && simulation.IsClosed(transfer))
         {
-            var saved = session.Role!.Data;
-            Send(session, saved.MapCode, new Position(saved.PosX, saved.PosY), saved.RoleDirection);
+            SendMapChange(session, role.MapCode, savedPosition, role.RoleDirection);
             return;
         }
-        var told = transfer?.Position ?? new Position(session.Role!.Data.PosX, session.Role.Data.PosY);
         if (simulation.Enter(session, session.Role!, transfer) is not { } hero)
             return;
         _heroes.Add(session, hero);
-        // Friends who set out together were told the same place. Who has fallen hears it when he wakes.
-        if (hero.IsAlive && hero.PositionAt(simulation.Now) is var place && place != told) hero.ForcePosition(place, simulation.Now);
+        CorrectArrival(hero, transfer?.Position ?? savedPosition);
         if (hero.Data.LoginNum == 0) Announcements.Welcome(hero);
         hero.Data.LoginNum = 1;
         simulation.Quests.StartSideQuests(hero);
-        if (_surprised.Remove(session.Role!)) hero.Bag.SendDiamonds();
+        if (_rolesWithUnsentDiamonds.Remove(session.Role!)) hero.Bag.SendDiamonds();
     }
 
-    /// <summary>A visitor has left the realm.</summary>
-    public void Lose(ClientSession session)
+    /// <summary>Corrects the position on the client if another hero has taken it meanwhile. Dead heroes get their position when they are
+    /// revived.</summary>
+    private void CorrectArrival(Hero hero, Position expected)
+    {
+        var position = hero.PositionAt(simulation.Now);
+        if (hero.IsAlive && position != expected) hero.ForcePosition(position, simulation.Now);
+    }
+
+    public void OnDisconnected(ClientSession session)
     {
         if (Find(session) is { } hero) simulation.DisconnectedHeroes.Add(hero);
         Leave(session);
@@ -113,18 +126,18 @@ internal sealed class WorldHandler(WorldSimulation simulation, IReadOnlyCollecti
 
     private void Leave(ClientSession session)
     {
-        _journeys.Remove(session);
+        _pendingTransfers.Remove(session);
         if (_heroes.Remove(session, out var hero)) simulation.Leave(hero);
     }
 
-    /// <summary>Takes the places of all heroes into their roles.</summary>
-    public void Save()
+    /// <summary>Copies the positions of all heroes to their roles, so that they are saved.</summary>
+    public void SavePositions()
     {
         foreach (var hero in _heroes.Values)
             hero.SavePosition(simulation.Now);
     }
 
-    /// <summary>Gives diamonds to a role, whether it is there or not.</summary>
+    /// <summary>Gives diamonds to a role, whether it is online or not.</summary>
     public void GiveDiamonds(Role role, int diamonds)
     {
         if (Find(hero => hero.Session.Role == role) is { } hero)
@@ -133,151 +146,198 @@ internal sealed class WorldHandler(WorldSimulation simulation, IReadOnlyCollecti
             return;
         }
         role.Data.UserMoney = Bag.AddCapped(role.Data.UserMoney, diamonds);
-        _surprised.Add(role);
+        _rolesWithUnsentDiamonds.Add(role);
     }
 
-    /// <summary>The role that somebody plays.</summary>
+    /// <summary>Returns the session's hero, alive or dead; null while he is not on a map.</summary>
     public Hero? Find(ClientSession session) => _heroes.GetValueOrDefault(session);
 
-    /// <summary>The same while it lives; none when the wish is about another one.</summary>
-    public Hero? Find(ClientSession session, int role) => FindEvenFallen(session, role) is { IsAlive: true } hero ? hero : null;
+    /// <summary>Returns the session's hero if he is alive and has this ID.</summary>
+    public Hero? Find(ClientSession session, int roleID) => FindAliveOrDead(session, roleID) is { IsAlive: true } hero ? hero : null;
 
-    /// <summary>For what a player does in windows that were open when it fell: they stay open, and he has time.</summary>
-    public Hero? FindEvenFallen(ClientSession session, int role) => Find(session) is { } hero && hero.ID == role ? hero : null;
+    /// <summary>Returns the session's hero if he has this ID. For actions in windows, because they stay open when the hero dies.</summary>
+    public Hero? FindAliveOrDead(ClientSession session, int roleID) => Find(session) is { } hero && hero.ID == roleID ? hero : null;
 
-    /// <summary>The role while it lives, or its pet, which comes home to the fallen too.</summary>
-    private ClientControlledActor? FindLed(ClientSession session, int id) => Find(session) is { Pet: { } pet } && pet.ID == id ? pet : Find(session, id);
+    /// <summary>Returns the session's living hero, or his pet, by ID. The pet can move even if the hero is dead.</summary>
+    private ClientControlledActor? FindHeroOrPet(ClientSession session, int id) =>
+        Find(session) is { Pet: { } pet } && pet.ID == id ? pet : Find(session, id);
 
-    /// <summary>Somebody who is in the world, by what is known of him.</summary>
-    public Hero? Find(Func<Hero, bool> isMeant) => _heroes.Values.FirstOrDefault(isMeant);
+    /// <summary>Returns the first hero in the world that fulfils the condition.</summary>
+    public Hero? Find(Func<Hero, bool> condition) => _heroes.Values.FirstOrDefault(condition);
 
     private void Move(ClientSession session, PacketBody body)
     {
-        var request = body.Record<SpriteMoveData>();
-        if (FindLed(session, request.roleID) is not { } walker || request.mapCode != walker.Map.Data.Code || request.pathString is not { Count: >= 2 and <= 1024 } path)
+        var request = body.Read<SpriteMoveData>();
+        if (FindHeroOrPet(session, request.roleID) is not { } actor || request.mapCode != actor.Map.Data.Code)
             return;
-        var corners = new (int X, int Y)[path.Count / 2];
-        for (var i = 0; i < corners.Length; i++)
-            corners[i] = (path[2 * i], path[2 * i + 1]);
+        if (request.pathString is not { Count: >= MinPathNumbers and <= MaxPathNumbers } numbers)
+            return;
+        var path = new (int X, int Y)[numbers.Count / 2];
+        for (var i = 0; i < path.Length; i++)
+            path[i] = (numbers[2 * i], numbers[2 * i + 1]);
         var now = simulation.Now;
-        var mapData = walker.Map.Data;
-        var said = walker.SentTime(request.startMoveTicks, now);
-        var begin = Position.CellCenter(corners[0].X, corners[0].Y);
-        // Cells are looked at first: places and ways are only reckoned for those that are on the map.
-        if (!Array.TrueForAll(corners, corner => mapData.IsWalkable(corner.X, corner.Y)))
+        var sentAt = actor.RegisterMessage(request.startMoveTicks, now);
+        if (!IsPathWalkable(actor.Map.Data, path))
             return;
-        for (var i = 1; i < corners.Length; i++)
-            if (!mapData.IsLineWalkable(corners[i - 1], corners[i]))
-                return;
-        // Else it would run about alone on its own screen.
-        if (walker.IsStunned(said) || !walker.TryAcceptPosition(begin, said))
+        var start = Position.CellCenter(path[0].X, path[0].Y);
+        // Correct the client, or it would show the actor elsewhere than all others.
+        if (actor.IsStunned(sentAt) || !actor.TryAcceptPosition(start, sentAt))
         {
-            walker.Correct(begin, walker.PositionAt(now), said, now);
+            actor.Correct(start, actor.PositionAt(now), sentAt, now);
             return;
         }
-        if (walker is Hero hero) hero.Interaction = null;
-        Go(walker, walker.PositionAt(said), corners, said, walker is Pet && request.action != KeepingPace ? Pet.RunSpeed : Running);
+        if (actor is Hero hero) hero.Interaction = null;
+        var speed = actor is Pet && request.action != PetFollowAction ? Pet.RunSpeed : RunSpeed;
+        StartWalking(actor, actor.PositionAt(sentAt), path, sentAt, speed);
     }
 
+    private static bool IsPathWalkable(MapData mapData, (int X, int Y)[] path)
+    {
+        // Check the cells first, because a line to a cell far outside of the map would take long.
+        if (!Array.TrueForAll(path, cell => mapData.IsWalkable(cell.X, cell.Y)))
+            return false;
+        for (var i = 1; i < path.Length; i++)
+            if (!mapData.IsLineWalkable(path[i - 1], path[i]))
+                return false;
+        return true;
+    }
+
+    /// <summary>Stops a hero where his client has stopped him, if that position is possible.</summary>
     private void Stop(ClientSession session, PacketBody body)
     {
-        var end = body.Record<SCMoveEnd>();
-        if (Find(session, end.RoleID) is not { } hero || end.MapCode != hero.Map.Data.Code)
+        var request = body.Read<SCMoveEnd>();
+        if (Find(session, request.RoleID) is not { } hero || request.MapCode != hero.Map.Data.Code)
             return;
-        var said = hero.SentTime(end.clientTicks, simulation.Now);
-        var told = new Position(end.ToMapX, end.ToMapY);
-        var direction = Math.Clamp(end.ToDiection, 0, 7);
-        var place = hero.ResolvePosition(told, said);
-        if (place.DistanceTo(told) <= ClientControlledActor.MaxDesync)
-            StandAt(hero, place, direction, said);
-        // What is told of a way may come late and all at once: then the role is still on it, and goes on to its end.
-        else if (hero.IsWalking(said) && hero.Waypoints[^1] == told.Cell)
-            return;
-        else if (hero.IsWalking(said) && hero.Map.Data.IsLineWalkable(place.Cell, told.Cell))
-            Go(hero, place, [place.Cell, told.Cell], said);
-        else
+        var sentAt = hero.RegisterMessage(request.clientTicks, simulation.Now);
+        var reported = new Position(request.ToMapX, request.ToMapY);
+        var direction = Math.Clamp(request.ToDiection, 0, MaxDirection);
+        var position = hero.ResolvePosition(reported, sentAt);
+        if (position.DistanceTo(reported) <= ClientControlledActor.MaxDesync)
         {
-            hero.Direction = direction;
-            hero.Correct(told, place, said, simulation.Now);
+            StopAndBroadcast(hero, position, direction, sentAt);
+            return;
         }
+        // After a lag spike the messages of a whole path arrive at once. Then the hero is still on his way, and continues to its end.
+        if (hero.IsWalking(sentAt) && hero.Waypoints[^1] == reported.Cell)
+            return;
+        if (hero.IsWalking(sentAt) && hero.Map.Data.IsLineWalkable(position.Cell, reported.Cell))
+        {
+            StartWalking(hero, position, [position.Cell, reported.Cell], sentAt);
+            return;
+        }
+        hero.Direction = direction;
+        hero.Correct(reported, position, sentAt, simulation.Now);
     }
 
-    private void StopHere(ClientSession session, PacketBody body)
+    private void StopAtCurrentPosition(ClientSession session, PacketBody body)
     {
-        if (Find(session) is { IsAlive: true } hero && hero.SentTime(body.Record<SpriteStopMoveData>().ClientTicks, simulation.Now) is var said)
-            StandAt(hero, hero.PositionAt(said), hero.Direction, said);
+        if (Find(session) is not { IsAlive: true } hero)
+            return;
+        var sentAt = hero.RegisterMessage(body.Read<SpriteStopMoveData>().ClientTicks, simulation.Now);
+        StopAndBroadcast(hero, hero.PositionAt(sentAt), hero.Direction, sentAt);
     }
 
-    private void Go(ClientControlledActor walker, Position from, (int X, int Y)[] corners, TimeSpan said, int speed = Running)
+    private void StartWalking(ClientControlledActor actor, Position from, (int X, int Y)[] path, TimeSpan sentAt, int speed = RunSpeed)
     {
         var now = simulation.Now;
-        walker.Walk(from, corners, speed, said);
-        // Whoever is far on his way already has been seen to stand meanwhile.
-        var isLate = (now - said).TotalSeconds * walker.Speed > ClientControlledActor.PositionTolerance;
-        if (isLate) walker.BroadcastPosition(walker.PositionAt(now));
-        if (!isLate || walker.IsWalking(now)) walker.Map.BroadcastToOthers(walker, CMD_SPR_MOVE, walker.ToMoveMessage(now));
+        actor.Walk(from, path, speed, sentAt);
+        // Other players have seen the actor stand until now. If it is already far away, show its position first.
+        var isLate = (now - sentAt).TotalSeconds * actor.Speed > ClientControlledActor.PositionTolerance;
+        if (isLate) actor.BroadcastPosition(actor.PositionAt(now));
+        if (!isLate || actor.IsWalking(now)) actor.Map.BroadcastToOthers(actor, CMD_SPR_MOVE, actor.ToMoveMessage(now));
     }
 
-    private static void StandAt(Hero hero, Position place, int direction, TimeSpan said)
+    private static void StopAndBroadcast(Hero hero, Position position, int direction, TimeSpan sentAt)
     {
-        hero.StopAt(place, direction, said);
-        hero.BroadcastPosition(place);
+        hero.StopAt(position, direction, sentAt);
+        hero.BroadcastPosition(position);
     }
 
-    /// <summary>Where the nearest one of a kind is, and how many there are; the role's own place when there is none. 0 asks for anybody to fight.</summary>
-    private void FindBeast(ClientSession session, PacketBody body)
-    {
-        var request = body.Record<SCFindMonster>();
-        if (Find(session, request.RoleID) is not { } hero)
-            return;
-        var at = hero.PositionAt(simulation.Now);
-        var found = hero.Map.Monsters.Where(monster => monster.IsAlive && (request.MonsterID == 0 ? monster.Definition.CanFight : monster.Definition.ID == request.MonsterID))
-            .ToList();
-        // Great ones are nobody's everyday foes, and many spare them: who was sent to one would only stand there.
-        var place = found.MinBy(monster => (monster.Definition.IsEliteOrBoss, monster.PositionAt(simulation.Now).DistanceTo(at)))?.PositionAt(simulation.Now) ?? at;
-        session.Send(CMD_SPR_FINDMONSTER, new SCFindMonster(hero.ID, place.X, place.Y, found.Count, request.MonsterID, request.tag));
-    }
-
-    private void Gather(ClientSession session, PacketBody body, TCPGameServerCmds command, Func<Hero, int, int> work)
+    /// <summary>Fields of the command: hero or pet, and the dropped item.</summary>
+    private void PickUp(ClientSession session, PacketBody body)
     {
         var numbers = body.Numbers(2);
-        if (Find(session, numbers[0]) is { } hero) session.Send(command, $"{hero.ID}:{numbers[1]}:{work(hero, numbers[1])}");
+        if (FindHeroOrPet(session, numbers[0]) is { Controller.IsAlive: true } taker) simulation.Loot.PickUp(taker, numbers[1]);
     }
 
-    /// <summary>A cast, a greeting for all who are near, or only a turn of the body.</summary>
-    private void Act(ClientSession session, PacketBody body)
+    /// <summary>Saves whether a dropped item passes the owner's loot filter. Fields of the command: role, item, and 0 if it is
+    /// rejected.</summary>
+    private void SetIsWanted(ClientSession session, PacketBody body)
     {
-        var request = body.Record<SpriteActionData>();
+        var numbers = body.Numbers(3);
+        if (FindAliveOrDead(session, numbers[0]) is { } hero && hero.Map.FindDroppedItem(numbers[1]) is { } item && item.Owner == hero)
+            item.IsWanted = numbers[2] != 0;
+    }
+
+    /// <summary>Teleports a pet to its owner. Clients ask for it when the pet is too far behind.</summary>
+    private void ReturnPet(ClientSession session, PacketBody body)
+    {
+        if (FindHeroOrPet(session, body.Numbers(5)[0]) is Pet pet) pet.ReturnToOwner(simulation.Now);
+    }
+
+    /// <summary>Sends the position of the nearest monster of a kind and the number of such monsters; the hero's own position if there is
+    /// none. Kind 0 means any monster that can fight.</summary>
+    private void FindMonster(ClientSession session, PacketBody body)
+    {
+        var request = body.Read<SCFindMonster>();
+        if (Find(session, request.RoleID) is not { } hero)
+            return;
+        var heroPosition = hero.PositionAt(simulation.Now);
+        var found = hero.Map.Monsters.Where(IsRequested).ToList();
+        // Prefer common monsters, because auto-fight does not attack elites and bosses by default and would only stand there.
+        var nearest = found.MinBy(monster => (monster.Definition.IsEliteOrBoss,
+            monster.PositionAt(simulation.Now).DistanceTo(heroPosition)));
+        var position = nearest?.PositionAt(simulation.Now) ?? heroPosition;
+        session.Send(CMD_SPR_FINDMONSTER, new SCFindMonster(hero.ID, position.X, position.Y, found.Count, request.MonsterID, request.tag));
+
+        bool IsRequested(Monster monster) => monster.IsAlive
+            && (request.MonsterID == 0 ? monster.Definition.CanFight : monster.Definition.ID == request.MonsterID);
+    }
+
+    /// <summary>Begins or finishes an interaction, such as gathering a plant. Fields of the command: role and target.</summary>
+    private void Interact(ClientSession session, PacketBody body, TCPGameServerCmds command, Func<Hero, int, int> interact)
+    {
+        var numbers = body.Numbers(2);
+        if (Find(session, numbers[0]) is { } hero) session.Send(command, $"{hero.ID}:{numbers[1]}:{interact(hero, numbers[1])}");
+    }
+
+    /// <summary>Handles a skill, an emote, or a turn.</summary>
+    private void OnAction(ClientSession session, PacketBody body)
+    {
+        var request = body.Read<SpriteActionData>();
         if (Find(session, request.roleID) is not { } hero || request.mapCode != hero.Map.Data.Code)
             return;
         if (request is { isAttack: 1, magicCode: > 0 })
         {
-            // One fights on foot.
+            // Heroes cannot fight on a mount.
             hero.Mount(0);
             simulation.Combat.Cast(hero, request);
+            return;
         }
-        else
+        hero.Direction = Math.Clamp(request.direction, 0, MaxDirection);
+        if (request.action is >= FirstEmote and <= LastEmote)
         {
-            hero.Direction = Math.Clamp(request.direction, 0, 7);
-            if (request.action is >= FirstGreeting and <= LastGreeting) hero.SetPose(request.action);
-            // Towards a villager. Others have seen where the last steps led, which the realm has not reckoned. In a fight the blows show it.
-            else if (request.action == Standing)
-            {
-                // Who sat gets up. Who works has asked for that after his greeting, whose end is told only now.
-                if (hero.Interaction == null) hero.SetPose(Standing);
-                hero.Map.BroadcastToOthers(hero, CMD_SPR_CHANGEANGLE, $"{hero.ID}:{hero.Direction}:-1");
-            }
+            hero.SetPose(request.action);
+        }
+        else if (request.action == StandAction)
+        {
+            // The end of an emote may be reported after the next interaction has begun. That one keeps its pose.
+            if (hero.Interaction == null) hero.SetPose(StandAction);
+            // Show the turn to other players, because the hero may face an NPC now.
+            hero.Map.BroadcastToOthers(hero, CMD_SPR_CHANGEANGLE, $"{hero.ID}:{hero.Direction}:-1");
         }
     }
 
-    /// <summary>Only the beginning needs an answer.</summary>
-    private static void FightByItself(ClientSession session, PacketBody body)
+    /// <summary>Confirms the start of auto-fight. Its end needs no answer.</summary>
+    private static void OnAutoFight(ClientSession session, PacketBody body)
     {
         var numbers = body.Numbers(3);
-        if (numbers[1] == AutoFightBegins)
-            session.Send(CMD_SPR_AUTOFIGHT, new SCAutoFight(0, session.Role!.Data.RoleID, AutoFightBegins, numbers[2]));
+        if (numbers[1] == AutoFightStarted)
+            session.Send(CMD_SPR_AUTOFIGHT, new SCAutoFight(0, session.Role!.Data.RoleID, AutoFightStarted, numbers[2]));
     }
 
+    /// <summary>Revives a hero on the spot or at the respawn position. The command begins with the role and a number that is negative for
+    /// the respawn position.</summary>
     private void Revive(ClientSession session, PacketBody body)
     {
         var numbers = body.Numbers(4);
@@ -297,36 +357,37 @@ internal sealed class WorldHandler(WorldSimulation simulation, IReadOnlyCollecti
         Revival.Revive(hero, onTheSpot, simulation.Now);
     }
 
-    /// <summary>Sends a role to another map, where it appears once its client has loaded it.</summary>
-    /// <param name="gate">-1 for another way.</param>
-    public void Travel(Hero hero, MapTransfer transfer, int gate = -1)
+    /// <summary>Sends a hero to another map. He appears there when his client has loaded it.</summary>
+    /// <param name="gateID">-1 if he does not go through a gate.</param>
+    public void Travel(Hero hero, MapTransfer transfer, int gateID = -1)
     {
-        // What has fallen on him already counts, but where he goes nothing would wake him.
+        // Abilities that have already hit him still count. On the way he could not be revived, so he arrives alive.
         simulation.Combat.Abilities.ResolveFor(hero);
         Revival.Revive(hero, onTheSpot: true, simulation.Now);
         if (!transfer.Map.CanRide) hero.Mount(0);
         var session = hero.Session;
-        var data = hero.Data;
-        var arrival = simulation.FindInstance(transfer, hero.Data.TeamID)?.FreePositionNear(transfer.Position, simulation.Now)
+        var role = hero.Data;
+        var arrival = simulation.FindInstance(transfer, role.TeamID)?.FreePositionNear(transfer.Position, simulation.Now)
             ?? transfer.Map.NearestWalkable(transfer.Position);
         Leave(session);
         if (transfer.Dungeon == null)
-            (data.MapCode, data.PosX, data.PosY, data.RoleDirection) = (transfer.Map.Code, arrival.X, arrival.Y, transfer.Direction);
+            (role.MapCode, role.PosX, role.PosY, role.RoleDirection) = (transfer.Map.Code, arrival.X, arrival.Y, transfer.Direction);
         else
-            _journeys[session] = transfer with { Position = arrival };
-        Send(session, transfer.Map.Code, arrival, transfer.Direction, gate);
+            _pendingTransfers[session] = transfer with { Position = arrival };
+        SendMapChange(session, transfer.Map.Code, arrival, transfer.Direction, gateID);
     }
 
-    private static void Send(ClientSession session, int map, Position place, int direction, int gate = -1)
+    private static void SendMapChange(ClientSession session, int mapCode, Position position, int direction, int gateID = -1)
     {
-        session.Stage = SessionState.Loading;
-        session.Send(CMD_SPR_MAPCHANGE, new SCMapChange(session.Role!.Data.RoleID, gate, map, place.X, place.Y, direction, 0));
+        session.State = SessionState.LoadingMap;
+        session.Send(CMD_SPR_MAPCHANGE, new SCMapChange(session.Role!.Data.RoleID, gateID, mapCode, position.X, position.Y, direction, 0));
     }
 
-    /// <summary>Puts somebody elsewhere on the map.</summary>
-    public void Carry(Hero hero, Position place)
+    /// <summary>Moves a hero to another position on the same map.</summary>
+    public void Teleport(Hero hero, Position position)
     {
-        hero.MoveByServer(hero.Map.Data.NearestWalkable(place), simulation.Now);
-        hero.Map.Broadcast(hero, CMD_SPR_CHANGEPOS, $"{hero.ID}:{hero.PositionAt(simulation.Now).X}:{hero.PositionAt(simulation.Now).Y}:{hero.Direction}:0");
+        hero.MoveByServer(hero.Map.Data.NearestWalkable(position), simulation.Now);
+        var arrival = hero.PositionAt(simulation.Now);
+        hero.Map.Broadcast(hero, CMD_SPR_CHANGEPOS, $"{hero.ID}:{arrival.X}:{arrival.Y}:{hero.Direction}:0");
     }
 }

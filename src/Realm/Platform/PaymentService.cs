@@ -7,60 +7,81 @@ using Dawnmere.Realms.Handlers;
 
 namespace Dawnmere.Realms.Platform;
 
-/// <summary>Sells diamonds. Nobody pays here with real money: an order counts as paid when the client's shop says so. Order and
-/// diamonds are saved in one transaction, so that a crash neither loses nor doubles them.</summary>
-internal sealed class PaymentService(AccountStore registry, WorldHandler world, RealmOptions options)
+/// <summary>Sells diamonds without real money: an order counts as paid when the client's shop says so. Order and diamonds are saved in one
+/// transaction, so that a crash neither loses nor doubles them.</summary>
+internal sealed class PaymentService(AccountStore accounts, WorldHandler world, RealmOptions options)
 {
-    private const int DiamondsForOne = 10, LargestSum = 10_000, MostOpen = 20;
+    private const int DiamondsPerUnit = 10;
 
-    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+    /// <summary>In units of the shop's currency.</summary>
+    private const int MaxAmount = 10_000;
 
-    /// <summary>Opens an order for whoever has logged in; one without a number is a refusal.</summary>
-    public async Task<byte[]> Order(NameValueCollection form, string? token)
+    /// <summary>Maximum number of unpaid orders for each account. The oldest ones are dropped.</summary>
+    private const int MaxOpenOrders = 20;
+
+    /// <summary>Results of <see cref="CompleteOrder"/> for the client.</summary>
+    private const string Completed = "0", SaveFailed = "-1", UnknownOrder = "-2";
+
+    private static readonly JsonSerializerOptions JsonWithFields = new() { IncludeFields = true };
+
+    /// <summary>Creates an order for a logged-in player. The answer has no order number if the request is invalid.</summary>
+    public async Task<byte[]> CreateOrder(NameValueCollection form, string? token)
     {
         var now = options.Time.GetUtcNow();
         var answer = new ServerGetOrderData { lTime = now.ToUnixTimeMilliseconds() };
-        var account = IsSigned(form) ? registry.Find(form["strUserID"]) : null;
-        if (account != null && UserToken.IsValid(registry.Signer, token, account.ID, now) && account.FindRole(Number(form["roleId"])) is { } role
-            && Number(form["strMoney"]) is > 0 and <= LargestSum and var money && form["ZhiGouID"] == "0")
+        var amount = ParseNumber(form["strMoney"]);
+        var isAmountValid = amount is > 0 and <= MaxAmount && form["ZhiGouID"] == "0";
+        var account = IsSigned(form) ? accounts.Find(form["strUserID"]) : null;
+        if (isAmountValid && account != null && UserToken.IsValid(accounts.Signer, token, account.ID, now)
+            && account.FindRole(ParseNumber(form["roleId"])) is { } role)
         {
             var id = $"{account.ID}{options.Time.GetLocalNow():yyyyMMddHHmmss}{RandomNumberGenerator.GetHexString(8)}";
-            var order = new Purchase { Id = id, Role = role.Data.RoleID, Money = money };
+            var order = new Purchase { Id = id, Role = role.Data.RoleID, Money = amount };
             account.Orders.Add(order);
-            registry.Change(account);
-            if (await registry.Save()) answer.strExchangeOrder = order.Id;
+            accounts.Change(account);
+            if (await accounts.Save()) answer.strExchangeOrder = order.Id;
             else account.Orders.Remove(order);
-            if (account.Orders.Count > MostOpen) account.Orders.RemoveAt(0);
-            registry.Change(account);
+            if (account.Orders.Count > MaxOpenOrders) account.Orders.RemoveAt(0);
+            accounts.Change(account);
         }
-        answer.strMD5 = MD5Helper.get_md5_string(answer.strExchangeOrder + answer.strExtParam + answer.lTime.ToString(CultureInfo.InvariantCulture) + options.PlatformKey);
-        return JsonSerializer.SerializeToUtf8Bytes(answer, Fields);
+        answer.strMD5 = MD5Helper.get_md5_string(
+            answer.strExchangeOrder + answer.strExtParam + answer.lTime.ToString(CultureInfo.InvariantCulture) + options.PlatformKey);
+        return JsonSerializer.SerializeToUtf8Bytes(answer, JsonWithFields);
     }
 
-    /// <summary>The shop has the money: the role gets its diamonds, once. If it was deleted meanwhile, the account's best other one does.</summary>
+    /// <summary>Gives the diamonds of a paid order, once. If the character was deleted meanwhile, the account's best other one gets
+    /// them.</summary>
     /// <returns>"0" once that is saved; "-1" if it cannot be saved yet; "-2" for an unknown order.</returns>
-    public async Task<string> Settle(NameValueCollection form)
+    public async Task<string> CompleteOrder(NameValueCollection form)
     {
-        if (registry.Find(form["uid"]) is not { } account || account.Orders.Find(order => order.Id == form["order"]) is not { } order ||
-            account.Roles.OrderBy(static one => one.DeletedAt != null).ThenByDescending(one => one.Data.RoleID == order.Role)
-                .ThenByDescending(static one => one.Data.Level).FirstOrDefault() is not { } role)
-            return "-2";
+        if (accounts.Find(form["uid"]) is not { } account || account.Orders.Find(order => order.Id == form["order"]) is not { } order)
+            return UnknownOrder;
+        if (FindRecipient(account, order) is not { } role)
+            return UnknownOrder;
         if (!order.IsPaid)
         {
             order.IsPaid = true;
-            world.GiveDiamonds(role, order.Money * DiamondsForOne);
-            registry.Touch(role);
-            registry.Change(account);
+            world.GiveDiamonds(role, order.Money * DiamondsPerUnit);
+            accounts.Touch(role);
+            accounts.Change(account);
         }
-        if (!await registry.Save())
-            return "-1";
+        if (!await accounts.Save())
+            return SaveFailed;
         account.Orders.Remove(order);
-        registry.Change(account);
-        return "0";
+        accounts.Change(account);
+        return Completed;
     }
 
-    private bool IsSigned(NameValueCollection form) => form["strMD5"] ==
-        MD5Helper.get_md5_string(options.PlatformKey + form["strPlatform"] + form["strUserID"] + form["strMoney"] + form["nServerID"] + form["lTime"]);
+    private static Role? FindRecipient(Account account, Purchase order) => account.Roles
+        .OrderBy(static role => role.DeletedAt != null)
+        .ThenByDescending(role => role.Data.RoleID == order.Role)
+        .ThenByDescending(static role => role.Data.Level).FirstOrDefault();
 
-    private static int Number(string? text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;
+    private bool IsSigned(NameValueCollection form)
+    {
+        var signed = form["strPlatform"] + form["strUserID"] + form["strMoney"] + form["nServerID"] + form["lTime"];
+        return form["strMD5"] == MD5Helper.get_md5_string(options.PlatformKey + signed);
+    }
+
+    private static int ParseNumber(string? text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;
 }

@@ -9,32 +9,42 @@ using Dawnmere.Realms.Sessions;
 
 namespace Dawnmere.Realms.Platform;
 
-/// <summary>What a platform answers before anybody logs in to a server: who a player is, which servers there are, and what one may be called.</summary>
-internal sealed class PlatformApi(AccountStore registry, NameRules names, SessionList crowd, RealmOptions options, PaymentService till, int port)
+/// <summary>The platform's HTTP services for clients that are not connected to a server: identity, server list, name check and
+/// payment.</summary>
+/// <param name="gamePort">The port of the game server, for the server list.</param>
+internal sealed class PlatformApi(AccountStore accounts, NameRules names, SessionList sessions, RealmOptions options,
+    PaymentService payments, int gamePort)
 {
-    private const int Smooth = 1, Busy = 5, Full = 6, Maintenance = 7, ToBeOpened = 8;
-    private const string Unknown = "-1", Banned = "-3:";
+    /// <summary>States of a server, as clients number them.</summary>
+    private const int Smooth = 1, Busy = 5, Full = 6, Maintenance = 7, NotOpenYet = 8;
 
-    /// <summary>More than any client sends. Thousands of empty ones would fill the memory.</summary>
-    private const int MostFields = 50;
+    /// <summary>Sent instead of an account ID. The seconds of the ban follow the second one.</summary>
+    private const string UnknownAccount = "-1", BannedPrefix = "-3:";
 
-    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+    /// <summary>More than any client sends. A request with thousands of fields would take too much memory.</summary>
+    private const int MaxFormFields = 50;
 
-    /// <returns>None for a service that there is not.</returns>
-    public async Task<byte[]?> Answer(PlatformRequest question)
+    private static readonly JsonSerializerOptions JsonWithFields = new() { IncludeFields = true };
+
+    /// <summary>Answers a request; null for an unknown service.</summary>
+    public async Task<byte[]?> Answer(PlatformRequest request)
     {
-        var body = question.Body;
+        var body = request.Body;
         try
         {
-            return question.Service switch
+            return request.Service switch
             {
-                "account" => Json(Verify(Read<ClientVerifySIDData>(body))),
-                "serverList" => Json(new BuffServerListData { ListServerData = All(question.Host), ServerCount = options.Servers.Count }),
-                "myServerList" => Json(Recommend(Read<ClientServerListData>(body).strUID, question.Host)),
-                "queueMyServerList" => Json(Recommend(Read<ClientServerListData>(body).strUID, question.Host, forWhoWaits: true)),
-                "roleName" => Encoding.UTF8.GetBytes(JudgeName(body)),
-                "pay" => await till.Order(Form(body), question.Token),
-                "exchangeresult.php" => Encoding.UTF8.GetBytes(await till.Settle(Form(body))),
+                "account" => ToJson(VerifySession(ParseJson<ClientVerifySIDData>(body))),
+                "serverList" => ToJson(new BuffServerListData
+                {
+                    ListServerData = ListServers(request.Host),
+                    ServerCount = options.Servers.Count,
+                }),
+                "myServerList" => ToJson(Recommend(ParseJson<ClientServerListData>(body).strUID, request.Host)),
+                "queueMyServerList" => ToJson(Recommend(ParseJson<ClientServerListData>(body).strUID, request.Host, isInQueue: true)),
+                "roleName" => Encoding.UTF8.GetBytes(CheckName(body)),
+                "pay" => await payments.CreateOrder(ParseForm(body), request.Token),
+                "exchangeresult.php" => Encoding.UTF8.GetBytes(await payments.CompleteOrder(ParseForm(body))),
                 _ => null,
             };
         }
@@ -44,91 +54,111 @@ internal sealed class PlatformApi(AccountStore registry, NameRules names, Sessio
         }
     }
 
-    /// <summary>Somebody who has logged in with a password shows the token that he got for it.</summary>
-    private ServerVerifySIDData Verify(ClientVerifySIDData question)
+    /// <summary>Exchanges the token of a login by password for a platform ticket.</summary>
+    private ServerVerifySIDData VerifySession(ClientVerifySIDData request)
     {
-        var refusal = new ServerVerifySIDData { strPlatformUserID = Unknown };
-        if (!IsSigned(question))
+        var refusal = new ServerVerifySIDData { strPlatformUserID = UnknownAccount };
+        if (!IsSigned(request))
             return refusal;
-        using var session = JsonDocument.Parse(question.strSID ?? "");
+        using var json = JsonDocument.Parse(request.strSID ?? "");
         var now = options.Time.GetUtcNow();
-        if (registry.Find(Text("userId")) is not { Password: not null } account || !UserToken.IsValid(registry.Signer, Text("token"), account.ID, now))
+        if (accounts.Find(ReadText("userId")) is not { Password: not null } account)
             return refusal;
-        if (account.BannedUntil > now)
-            return new ServerVerifySIDData { strPlatformUserID = Banned + ((long)(account.BannedUntil.Value - now).TotalSeconds).ToString(CultureInfo.InvariantCulture) };
-        return PlatformTicket.Issue(registry.Signer, account, now);
-
-        string Text(string key) => session.RootElement.ValueKind == JsonValueKind.Object && session.RootElement.TryGetProperty(key, out var value)
-            && value.ValueKind == JsonValueKind.String ? value.GetString()! : "";
-    }
-
-    private bool IsSigned(ClientVerifySIDData question) => question.strMD5 ==
-        MD5Helper.get_md5_string(options.PlatformKey + question.strSID + question.lTime.ToString(CultureInfo.InvariantCulture));
-
-    private List<BuffServerInfo> All(string host) => [.. options.Servers.Select((server, order) => Show(server, order, host))];
-
-    private BuffServerInfo Show(RealmServer server, int order, string host)
-    {
-        var players = crowd.Count(visitor => visitor.Zone == server.Id);
-        return new BuffServerInfo
+        if (!UserToken.IsValid(accounts.Signer, ReadText("token"), account.ID, now))
+            return refusal;
+        if (account.BannedUntil is { } end && end > now)
         {
-            nServerOrder = order,
-            nServerID = server.Id,
-            nOnlineNum = players,
-            strServerName = server.Name,
-            strStartTime = server.OpensOn,
-            nStatus = server.Maintenance.Length > 0 ? Maintenance : server.OpensOn.Length > 0 ? ToBeOpened : Load(),
-            strURL = host,
-            nServerPort = port,
-            strMaintainTxt = server.Maintenance,
-            strMaintainStarTime = server.ClosedFrom,
-            strMaintainTerminalTime = server.ClosedUntil,
-            newstatus = server.IsNew ? "1" : "0",
-            suggeststatus = server.IsRecommended ? "1" : "0",
-        };
+            var secondsLeft = (long)(end - now).TotalSeconds;
+            return new ServerVerifySIDData { strPlatformUserID = BannedPrefix + secondsLeft.ToString(CultureInfo.InvariantCulture) };
+        }
+        return PlatformTicket.Issue(accounts.Signer, account, now);
+
+        string ReadText(string key)
+        {
+            if (json.RootElement.ValueKind != JsonValueKind.Object || !json.RootElement.TryGetProperty(key, out var value)) return "";
+            return value.ValueKind == JsonValueKind.String ? value.GetString()! : "";
+        }
     }
 
-    private int Load() => options.Places == 0 ? Smooth : crowd.Count(static visitor => visitor.HasPlace) switch
+    private bool IsSigned(ClientVerifySIDData request) => request.strMD5 ==
+        MD5Helper.get_md5_string(options.PlatformKey + request.strSID + request.lTime.ToString(CultureInfo.InvariantCulture));
+
+    private List<BuffServerInfo> ListServers(string host) => [.. options.Servers.Select((server, order) => ToMessage(server, order, host))];
+
+    private BuffServerInfo ToMessage(RealmServer server, int order, string host) => new()
     {
-        var inside when inside >= options.Places => Full,
-        var inside when inside * 4 >= options.Places * 3 => Busy,
-        _ => Smooth,
+        nServerOrder = order,
+        nServerID = server.Id,
+        nOnlineNum = sessions.Count(session => session.Zone == server.Id),
+        strServerName = server.Name,
+        strStartTime = server.OpensOn,
+        nStatus = StatusOf(server),
+        strURL = host,
+        nServerPort = gamePort,
+        strMaintainTxt = server.Maintenance,
+        strMaintainStarTime = server.ClosedFrom,
+        strMaintainTerminalTime = server.ClosedUntil,
+        newstatus = server.IsNew ? "1" : "0",
+        suggeststatus = server.IsRecommended ? "1" : "0",
     };
 
-    /// <summary>Where the account has roles, by number only: the question carries no proof of who asks.</summary>
-    /// <param name="forWhoWaits">Whoever leaves a queue loses his place in it: only for a server that has room.</param>
-    private BuffServerListDataEx Recommend(string? userID, string host, bool forWhoWaits = false)
+    private int StatusOf(RealmServer server)
     {
-        var servers = All(host);
-        var roles = registry.Find(userID)?.Roles ?? [];
+        if (server.Maintenance != "")
+            return Maintenance;
+        if (server.OpensOn != "")
+            return NotOpenYet;
+        if (options.MaxPlayers == 0)
+            return Smooth;
+        var players = sessions.Count(static session => session.HasPlayerSlot);
+        if (players >= options.MaxPlayers)
+            return Full;
+        return players * 4 >= options.MaxPlayers * 3 ? Busy : Smooth;
+    }
+
+    /// <summary>Lists the servers where an account has characters, and the others sorted by recommendation and load. Contains no names or
+    /// other data of the characters, because the request does not prove who sends it.</summary>
+    /// <param name="isInQueue">Whether the player waits for a slot. Then full servers are left out, because he would lose his place in the
+    /// queue for nothing.</param>
+    private BuffServerListDataEx Recommend(string? userID, string host, bool isInQueue = false)
+    {
+        var servers = ListServers(host);
+        var roles = accounts.Find(userID)?.Roles ?? [];
+        var rolesByServer = roles.GroupBy(static role => role.Data.ZoneID).Select(static group => new ClientLoginServerRoleInfo
+        {
+            serverID = group.Key,
+            roleIDs = [.. group.Select(static (_, index) => new ClientRoleInfo { Item4 = index })],
+        });
         return new BuffServerListDataEx
         {
             ListServerData = servers.FindAll(server => roles.Exists(role => role.Data.ZoneID == server.nServerID)),
-            RecommendListServerData = [.. servers.Where(server => !forWhoWaits || server.nStatus < Full).OrderBy(static server => server.nStatus >= Maintenance)
+            RecommendListServerData = [.. servers.Where(server => !isInQueue || server.nStatus < Full)
+                .OrderBy(static server => server.nStatus >= Maintenance)
                 .ThenBy(static server => server.suggeststatus == "1" ? 0 : 1).ThenBy(static server => server.nStatus)],
-            LoginServerRoleInfo = JsonSerializer.Serialize(new ClientLoginServerAllRoleInfo
-            {
-                roleData = [.. roles.GroupBy(static role => role.Data.ZoneID).Select(static zone => new ClientLoginServerRoleInfo
-                    { serverID = zone.Key, roleIDs = [.. zone.Select(static (_, place) => new ClientRoleInfo { Item4 = place })] })],
-            }, Fields),
+            LoginServerRoleInfo = JsonSerializer.Serialize(new ClientLoginServerAllRoleInfo { roleData = [.. rolesByServer] },
+                JsonWithFields),
         };
     }
 
-    /// <summary>"name,true,0", or "name,false," and the reason. Whether somebody has the name already is told to whoever makes a role, not to strangers.</summary>
-    private string JudgeName(byte[] question)
+    /// <summary>Checks the name for a new character. Does not tell whether it is taken, because the request does not prove who sends
+    /// it.</summary>
+    /// <returns>"name,true,0", or "name,false," and the error.</returns>
+    private string CheckName(byte[] body)
     {
-        var fields = Form(question);
+        var fields = ParseForm(body);
         var name = fields["roleName"] ?? "";
-        var sum = new Vrel.Contract.Crypt.CRCGetName();
-        sum.update(Encoding.UTF8.GetBytes(name));
-        var reason = fields["CrcName"] == sum.getValue().ToString(CultureInfo.InvariantCulture) ? names.CheckFormat(name) : NameRules.Malformed;
-        return $"{name.Replace(",", "")},{(reason == 0 ? "true" : "false")},{reason}";
+        var checksum = new Vrel.Contract.Crypt.CRCGetName();
+        checksum.update(Encoding.UTF8.GetBytes(name));
+        var isIntact = fields["CrcName"] == checksum.getValue().ToString(CultureInfo.InvariantCulture);
+        var error = isIntact ? names.CheckFormat(name) : NameRules.Malformed;
+        return $"{name.Replace(",", "")},{(error == 0 ? "true" : "false")},{error}";
     }
 
-    private static NameValueCollection Form(byte[] question) =>
-        question.AsSpan().Count((byte)'&') < MostFields ? HttpUtility.ParseQueryString(Encoding.UTF8.GetString(question)) : [];
+    private static NameValueCollection ParseForm(byte[] body) =>
+        body.AsSpan().Count((byte)'&') < MaxFormFields ? HttpUtility.ParseQueryString(Encoding.UTF8.GetString(body)) : [];
 
-    private static T Read<T>(byte[] question) where T : class => JsonSerializer.Deserialize<T>(question, Fields) ?? throw new JsonException();
+    private static T ParseJson<T>(byte[] body) where T : class =>
+        JsonSerializer.Deserialize<T>(body, JsonWithFields) ?? throw new JsonException();
 
-    private static byte[] Json<T>(T answer) => JsonSerializer.SerializeToUtf8Bytes(answer, Fields);
+    private static byte[] ToJson<T>(T answer) => JsonSerializer.SerializeToUtf8Bytes(answer, JsonWithFields);
 }

@@ -4,120 +4,134 @@ using Dawnmere.Realms.Accounts;
 
 namespace Dawnmere.Realms.Sessions;
 
-/// <summary>A connection, and who is on its other end.</summary>
+/// <summary>A client's connection with its account and character.</summary>
 internal sealed class ClientSession
 {
-    /// <summary>What may wait for a client that fetches nothing: more than all that two hundred who fight around it do until it takes its line for lost.</summary>
-    private const int MostWaiting = 1 << 19;
+    /// <summary>In bytes. Enough for all messages of a fight of 200 players, until a client that no longer reads notices that its
+    /// connection is lost.</summary>
+    private const int MaxUnsentBytes = 1 << 19;
 
-    /// <summary>Some packets of a player. What has been read is answered, also when he is gone.</summary>
-    private const int ReadAtOnce = 512;
+    /// <summary>In bytes, which is a few packets. All packets that were read are handled, even if the client disconnects
+    /// meanwhile.</summary>
+    private const int ReadBufferSize = 512;
 
-    /// <summary>What a packet costs at the least: everybody in sight hears of it, and has to read it too. Players send two a second, and thirty when much happens.</summary>
-    private static readonly TimeSpan LeastPrice = TimeSpan.FromMilliseconds(1);
+    /// <summary>The minimum CPU time charged for a packet, because other clients in view have to process it, too. Players send 2 packets a
+    /// second, or 30 in a busy fight.</summary>
+    private static readonly TimeSpan MinPacketCost = TimeSpan.FromMilliseconds(1);
 
-    /// <summary>Clients give a sign of life every few seconds.</summary>
-    private static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(10);
+    /// <summary>Clients send a heartbeat every few seconds.</summary>
+    private static readonly TimeSpan SilenceTimeout = TimeSpan.FromSeconds(10);
 
-    /// <summary>How long somebody may stay without saying who it is; a client says so at once.</summary>
-    private static readonly TimeSpan PatienceWithStrangers = TimeSpan.FromSeconds(30);
+    private static readonly TimeSpan LoginTimeout = TimeSpan.FromSeconds(30);
 
-    /// <summary>What a halted line has kept comes within so much time.</summary>
-    private static readonly TimeSpan Together = TimeSpan.FromSeconds(0.5);
+    /// <summary>Packets that a slow connection has held back arrive within this time.</summary>
+    private static readonly TimeSpan BurstInterval = TimeSpan.FromSeconds(0.5);
 
     private readonly ServerConnection _connection;
     private readonly TimeProvider _time;
-    private readonly AddressQueue _row;
-    private readonly long _arrival;
-    private long _heard, _heardBefore, _firstOfThese;
-    private int _silentTurns;
-    private Task _answered = Task.CompletedTask;
-    private readonly TaskCompletionSource _left = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private readonly AddressQueue _queue;
+    private readonly Action<ClientSession, int, byte[]> _handlePacket;
+    private readonly long _connectedAt;
+    private readonly TaskCompletionSource _disconnected = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    private long _lastPacket, _lastPacketBeforeBurst, _burstStart;
+    private int _silentChecks;
+    private Task _lastReadHandled = Task.CompletedTask;
 
-    /// <param name="row">Where what it sends is answered.</param>
-    public ClientSession(Socket socket, TimeProvider time, AddressQueue row, Action<ClientSession, int, byte[]> answer)
+    /// <param name="queue">Where packets are handled.</param>
+    public ClientSession(Socket socket, TimeProvider time, AddressQueue queue, Action<ClientSession, int, byte[]> handlePacket)
     {
-        this._time = time;
-        this._row = row;
-        _arrival = time.GetTimestamp();
-        _heard = _heardBefore = _firstOfThese = HeardBefore = _arrival;
-        _connection = new ServerConnection(socket, (command, body) =>
-        {
-            var now = time.GetTimestamp();
-            if (time.GetElapsedTime(_firstOfThese, now) > Together)
-            {
-                _heardBefore = _heard;
-                _firstOfThese = now;
-            }
-            Volatile.Write(ref _heard, now);
-            Volatile.Write(ref _silentTurns, 0);
-            var before = _heardBefore;
-            row.Post(() =>
-            {
-                HeardBefore = before;
-                House.Pay(LeastPrice);
-                answer(this, command, body);
-            });
-            return true;
-        })
-        { Limits = (MostWaiting, ReadAtOnce, PacketBody.Largest) };
+        _time = time;
+        _queue = queue;
+        _handlePacket = handlePacket;
+        _connectedAt = time.GetTimestamp();
+        _lastPacket = _connectedAt;
+        _lastPacketBeforeBurst = _connectedAt;
+        _burstStart = _connectedAt;
+        PreviousPacket = _connectedAt;
+        _connection = new ServerConnection(socket, OnPacketReceived) { Limits = (MaxUnsentBytes, ReadBufferSize, PacketBody.MaxSize) };
     }
 
-    public AddressBudget House => _row.House;
+    /// <summary>Raised once on the server's thread, no matter which side has ended the connection.</summary>
+    public event Action? Disconnected;
+
+    public AddressBudget Budget => _queue.Budget;
 
     /// <summary>The client's IP address.</summary>
-    public IPAddress Address => House.Address;
+    public IPAddress Address => Budget.Address;
 
-    public SessionState Stage { get; set; } = SessionState.Arrived;
+    public SessionState State { get; set; } = SessionState.Connected;
 
     public Account? Account { get; set; }
 
-    public bool IsIdleStranger => Account == null && Stage != SessionState.Gone && _time.GetElapsedTime(_arrival) > PatienceWithStrangers;
+    public bool HasLoginTimedOut =>
+        Account == null && State != SessionState.Disconnected && _time.GetElapsedTime(_connectedAt) > LoginTimeout;
 
     /// <summary>Whether the client has sent nothing for a while: it hangs, its machine sleeps, or the connection is broken.</summary>
-    public bool IsSilent => _time.GetElapsedTime(Volatile.Read(ref _heard)) >= LongestSilence;
+    public bool IsSilent => _time.GetElapsedTime(Volatile.Read(ref _lastPacket)) >= SilenceTimeout;
 
-    /// <summary>It has said something since then, so it has heard until then.</summary>
-    public bool WasHeardSince(long? then) => Volatile.Read(ref _heard) >= then;
+    /// <summary>The longest time for which the network may have held back the current packet: since the one before it.</summary>
+    public TimeSpan BufferedTime => _time.GetElapsedTime(PreviousPacket);
 
-    /// <summary>The longest time for which the network may have held back the current message: since the one before it.</summary>
-    public TimeSpan BufferedTime => _time.GetElapsedTime(HeardBefore);
+    /// <summary>When the packet before the current burst arrived. Set when the current packet is handled, because more may have arrived
+    /// since.</summary>
+    private long PreviousPacket { get; set; }
 
-    /// <summary>When something else came before what is answered now. More may have come since, while the realm was busy.</summary>
-    private long HeardBefore { get; set; }
-
-    /// <summary>Another turn of the realm's clock. Turns are counted, not time: a realm that has slept itself, with its machine, misses nobody.</summary>
-    /// <returns>For how many turns nothing has come from it.</returns>
-    public int Listen() => Interlocked.Increment(ref _silentTurns);
-
-    /// <summary>The server whose roles the account has asked for.</summary>
+    /// <summary>The server from the server list whose characters the client has requested.</summary>
     public int Zone { get; set; }
 
-    /// <summary>One of the places that a full realm has only so many of.</summary>
-    public bool HasPlace { get; set; }
+    /// <summary>Whether the session counts towards the maximum number of players.</summary>
+    public bool HasPlayerSlot { get; set; }
 
     /// <summary>Whether the player has quit, instead of losing his connection.</summary>
     public bool HasQuit { get; set; }
 
-    /// <summary>The role in the world.</summary>
+    /// <summary>The character in the world.</summary>
     public Role? Role { get; set; }
 
-    /// <summary>What the client has to show when it comes back after a broken connection.</summary>
+    /// <summary>The client has to send this token when it reconnects.</summary>
     public int SessionToken { get; set; }
 
-    /// <summary>What it has shown itself when it came.</summary>
-    public int FormerToken { get; set; }
+    /// <summary>The token that the client sent when it reconnected.</summary>
+    public int PreviousSessionToken { get; set; }
 
-    /// <summary>Ends when the visitor has left.</summary>
-    public Task Left => _left.Task;
+    /// <summary>Completes when the client has disconnected.</summary>
+    public Task WhenDisconnected => _disconnected.Task;
 
-    /// <summary>Reads until the connection ends, and no faster than it is answered: only what came last may still be waiting. So it is seen at once when somebody
-    /// has asked and hangs up.</summary>
+    /// <summary>Whether the client has sent a packet since then, and so was connected until then.</summary>
+    public bool HasSentSince(long? then) => Volatile.Read(ref _lastPacket) >= then;
+
+    /// <summary>Returns how many checks have passed since the last packet. Checks are counted instead of time, so that no session ends
+    /// after the server's machine has slept.</summary>
+    public int CountSilentCheck() => Interlocked.Increment(ref _silentChecks);
+
+    /// <summary>Reads packets until the connection ends. Reads on only when all but the latest packets are handled, so that a flood does
+    /// not fill the memory, and a disconnect is still noticed at once.</summary>
     public Task Run() => _connection.Run(() =>
     {
-        (var before, _answered) = (_answered, _row.Ask(static () => true));
-        return before;
+        var previous = _lastReadHandled;
+        _lastReadHandled = _queue.Ask(static () => true);
+        return previous;
     });
+
+    private bool OnPacketReceived(int command, byte[] body)
+    {
+        var now = _time.GetTimestamp();
+        if (_time.GetElapsedTime(_burstStart, now) > BurstInterval)
+        {
+            _lastPacketBeforeBurst = _lastPacket;
+            _burstStart = now;
+        }
+        Volatile.Write(ref _lastPacket, now);
+        Volatile.Write(ref _silentChecks, 0);
+        var previousPacket = _lastPacketBeforeBurst;
+        _queue.Post(() =>
+        {
+            PreviousPacket = previousPacket;
+            Budget.Pay(MinPacketCost);
+            _handlePacket(this, command, body);
+        });
+        return true;
+    }
 
     public void Send(TCPGameServerCmds command, string text) => _connection.Send((int)command, text);
 
@@ -126,37 +140,35 @@ internal sealed class ClientSession
     /// <summary>Sends a message that was serialized once for several clients.</summary>
     public void SendBody(TCPGameServerCmds command, byte[] body) => _connection.Send((int)command, body);
 
-    /// <summary>A client reads an empty body as a record of zeros, so one that cannot be written is not sent at all.</summary>
+    /// <summary>Sends a record. If it cannot be serialized, closes the connection, because clients would read an empty body as
+    /// zeros.</summary>
     public void Send<T>(int command, T record)
     {
         if (DataHelper.TryObjectToBytes(record, out var body)) _connection.Send(command, body);
         else Close();
     }
 
-    /// <summary>The keys reach the client together with the next answer.</summary>
+    /// <summary>Gives the connection its own encryption key and command offset. The client gets them with the next packet.</summary>
     public void ChangeKeys()
     {
         var random = Random.Shared;
         _connection.ChangeKeys((ushort)random.Next(ushort.MaxValue), (ushort)random.Next(ushort.MaxValue),
-            (ushort)random.Next(DataHelper.LargestOffsetBase));
+            (ushort)random.Next(DataHelper.MaxOffsetBase));
     }
 
-    /// <summary>Ends the connection after everything sent has left.</summary>
+    /// <summary>Closes the connection after all queued data is sent.</summary>
     public void Close()
     {
-        Leave();
+        MarkDisconnected();
         _connection.Close();
     }
 
-    /// <summary>Told once, on the realm's thread, whoever ends it.</summary>
-    public event Action? Leaving;
-
-    public void Leave()
+    public void MarkDisconnected()
     {
-        if (Stage == SessionState.Gone) return;
-        Stage = SessionState.Gone;
-        HasPlace = false;
-        Leaving?.Invoke();
-        _left.TrySetResult();
+        if (State == SessionState.Disconnected) return;
+        State = SessionState.Disconnected;
+        HasPlayerSlot = false;
+        Disconnected?.Invoke();
+        _disconnected.TrySetResult();
     }
 }

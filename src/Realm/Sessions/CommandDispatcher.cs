@@ -1,55 +1,63 @@
 namespace Dawnmere.Realms.Sessions;
 
-/// <summary>Who answers which command, and from whom it is taken.</summary>
+/// <summary>Passes commands to their handlers, and closes the connection if a command is invalid.</summary>
 internal sealed class CommandDispatcher(TimeProvider time)
 {
-    private const int MostLines = 20;
+    private const int MaxLogLinesPerMinute = 20;
 
-    /// <summary>Whoever sends nonsense on and on fills no disk with what is logged of it, and hides no fault behind it.</summary>
-    private readonly RateLimit _refusals = new(MostLines, TimeSpan.FromMinutes(1), time), _faults = new(MostLines, TimeSpan.FromMinutes(1), time);
+    /// <summary>Log limits: bad packets must neither fill the disk nor crowd out our own errors.</summary>
+    private readonly RateLimit _badPacketLogLimit = new(MaxLogLinesPerMinute, TimeSpan.FromMinutes(1), time),
+        _errorLogLimit = new(MaxLogLinesPerMinute, TimeSpan.FromMinutes(1), time);
 
-    private readonly Dictionary<int, (SessionState Stages, Func<ClientSession, PacketBody, Task> Answer)> _answers = [];
+    private readonly Dictionary<int, (SessionState AllowedStates, Func<ClientSession, PacketBody, Task> Handle)> _handlers = [];
 
-    /// <summary>How many packets; the log names only some.</summary>
-    public int Refused { get; private set; }
+    /// <summary>The number of bad packets, including those that were not logged.</summary>
+    public int BadPacketCount { get; private set; }
 
-    public void Add(TCPGameServerCmds command, SessionState stages, Action<ClientSession, PacketBody> answer) =>
-        Add((int)command, stages, (session, body) =>
+    /// <param name="allowedStates">In other states the command is a bad packet.</param>
+    public void Add(TCPGameServerCmds command, SessionState allowedStates, Action<ClientSession, PacketBody> handle) =>
+        Add((int)command, allowedStates, (session, body) =>
         {
-            answer(session, body);
+            handle(session, body);
             return Task.CompletedTask;
         });
 
-    /// <summary>For an answer that takes a while. The visitor can send nothing else until it has it.</summary>
-    public void Add(int command, SessionState stages, Func<ClientSession, PacketBody, Task> answer) =>
-        _answers.Add(command, (stages, answer));
+    /// <summary>Adds an asynchronous handler. Until it completes, the client may not send other commands.</summary>
+    public void Add(int command, SessionState allowedStates, Func<ClientSession, PacketBody, Task> handle) =>
+        _handlers.Add(command, (allowedStates, handle));
 
-    public async void Answer(ClientSession session, int command, byte[] body)
+    public async void Handle(ClientSession session, int command, byte[] body)
     {
-        if (session.Stage == SessionState.Gone) return;
+        if (session.State == SessionState.Disconnected) return;
         try
         {
-            if (_answers.TryGetValue(command, out var entry))
+            if (_handlers.TryGetValue(command, out var handler))
             {
-                if ((entry.Stages & session.Stage) == 0) throw new BadPacketException($"not while {session.Stage}");
-                var answer = entry.Answer(session, new PacketBody(body));
-                var stage = session.Stage;
-                if (!answer.IsCompleted) session.Stage = SessionState.Waiting;
-                await answer;
-                if (session.Stage == SessionState.Waiting) session.Stage = stage;
+                if ((handler.AllowedStates & session.State) == 0)
+                    throw new BadPacketException($"not allowed in state {session.State}");
+                var handling = handler.Handle(session, new PacketBody(body));
+                var state = session.State;
+                if (!handling.IsCompleted) session.State = SessionState.AwaitingAnswer;
+                await handling;
+                if (session.State == SessionState.AwaitingAnswer) session.State = state;
             }
+            // Clients also send commands that this server does not support. Only before the login they are suspicious.
             else if (session.Account is null)
             {
-                throw new BadPacketException("nobody knows who sent it");
+                throw new BadPacketException("unknown command before the login");
             }
         }
-        catch (Exception e)
+        catch (BadPacketException error)
         {
             session.Close();
-            if (e is BadPacketException) Refused++;
-            if (!(e is BadPacketException ? _refusals : _faults).Take()) return;
-            if (e is BadPacketException) OBDebug.LogWarning($"realm: command {command} refused: {e.Message} ({Refused} up to now)");
-            else OBDebug.LogException(e);
+            BadPacketCount++;
+            if (_badPacketLogLimit.TryTake())
+                OBDebug.LogWarning($"server: bad packet, command {command}: {error.Message} ({BadPacketCount} so far)");
+        }
+        catch (Exception error)
+        {
+            session.Close();
+            if (_errorLogLimit.TryTake()) OBDebug.LogException(error);
         }
     }
 }

@@ -2,59 +2,64 @@ using Dawnmere.Realms.Accounts;
 
 namespace Dawnmere.Realms.Sessions;
 
-/// <summary>Where accounts wait while the realm is full. They are let in by the order in which they came.</summary>
-internal sealed class LoginQueue(SessionList sessions, int places, TimeProvider time)
+/// <summary>Limits the number of players. If the server is full, new players wait and enter in the order in which they came.</summary>
+/// <param name="maxPlayers">0 for no limit.</param>
+internal sealed class LoginQueue(SessionList sessions, int maxPlayers, TimeProvider time)
 {
-    private const int SecondsForEach = 60;
+    /// <summary>For the waiting time that players see.</summary>
+    private const int EstimatedSecondsPerPlayer = 60;
 
-    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(3);
+    private static readonly TimeSpan ReconnectWindow = TimeSpan.FromMinutes(3);
 
-    private readonly List<(ClientSession Visitor, Action Enter)> _queue = [];
+    private readonly List<(ClientSession Session, Action Enter)> _queue = [];
 
-    /// <summary>Since when the accounts are missing that have lost their connection in the world.</summary>
-    private readonly Dictionary<Account, long> _missing = [];
+    /// <summary>When each account lost its connection in the world.</summary>
+    private readonly Dictionary<Account, long> _disconnectedAt = [];
 
-    public void Miss(ClientSession session)
+    public void OnDisconnected(ClientSession session)
     {
-        if (session is { Role: not null, HasQuit: false }) _missing[session.Account!] = time.GetTimestamp();
+        if (session is { Role: not null, HasQuit: false }) _disconnectedAt[session.Account!] = time.GetTimestamp();
     }
 
-    /// <summary>Whether somebody comes back so soon that he need not wait again.</summary>
-    public bool IsMissed(Account account) => _missing.TryGetValue(account, out var since) && time.GetElapsedTime(since) < Patience;
+    /// <summary>Whether the player lost his connection a moment ago, so that he need not wait again.</summary>
+    public bool MaySkipQueue(Account account) =>
+        _disconnectedAt.TryGetValue(account, out var since) && time.GetElapsedTime(since) < ReconnectWindow;
 
-    /// <summary>He is in the world again.</summary>
-    public void Find(Account account) => _missing.Remove(account);
+    /// <summary>Called when a player is back in the world.</summary>
+    public void OnReconnected(Account account) => _disconnectedAt.Remove(account);
 
-    /// <summary>Takes a place, or a number in the queue; then the visitor goes on when there is room.</summary>
-    public bool TryEnter(ClientSession session, Action later)
+    /// <summary>Reserves a player slot. If the server is full, queues the session and returns false.</summary>
+    /// <param name="enter">Called later for a queued session, when a slot is free.</param>
+    public bool TryEnter(ClientSession session, Action enter)
     {
-        if (!session.HasPlace && IsFull)
+        if (!session.HasPlayerSlot && IsFull)
         {
-            session.Stage = SessionState.Waiting;
-            _queue.Add((session, later));
+            session.State = SessionState.AwaitingAnswer;
+            _queue.Add((session, enter));
             return false;
         }
-        return session.HasPlace = true;
+        session.HasPlayerSlot = true;
+        return true;
     }
 
-    /// <summary>Lets in whom there is room for, and tells the others how many are before them.</summary>
-    public void Step()
+    /// <summary>Lets queued players in, and tells the others their place in the queue.</summary>
+    public void Update()
     {
-        foreach (var (account, since) in _missing)
-            if (time.GetElapsedTime(since) >= Patience) _missing.Remove(account);
-        _queue.RemoveAll(static one => one.Visitor.Stage == SessionState.Gone);
+        foreach (var (account, since) in _disconnectedAt)
+            if (time.GetElapsedTime(since) >= ReconnectWindow) _disconnectedAt.Remove(account);
+        _queue.RemoveAll(static entry => entry.Session.State == SessionState.Disconnected);
         while (_queue.Count > 0 && !IsFull)
         {
             var (session, enter) = _queue[0];
             _queue.RemoveAt(0);
-            session.Stage = SessionState.Choosing;
-            session.HasPlace = true;
-            session.Send(TCPGameServerCmds.CMD_SPR_LOGIN_WAITING_INFO, "0:0");
+            session.State = SessionState.ChoosingRole;
+            session.HasPlayerSlot = true;
+            session.Send(CMD_SPR_LOGIN_WAITING_INFO, "0:0");
             enter();
         }
         for (var i = 0; i < _queue.Count; i++)
-            _queue[i].Visitor.Send(TCPGameServerCmds.CMD_SPR_LOGIN_WAITING_INFO, $"{i + 1}:{(i + 1) * SecondsForEach}");
+            _queue[i].Session.Send(CMD_SPR_LOGIN_WAITING_INFO, $"{i + 1}:{(i + 1) * EstimatedSecondsPerPlayer}");
     }
 
-    private bool IsFull => places > 0 && sessions.Count(static session => session.HasPlace) >= places;
+    private bool IsFull => maxPlayers > 0 && sessions.Count(static session => session.HasPlayerSlot) >= maxPlayers;
 }

@@ -3,18 +3,19 @@ using System.Text;
 
 namespace Dawnmere.Realms.Sessions;
 
-/// <summary>What a packet holds. Whoever sends something else than the command asks for is sent away.</summary>
+/// <summary>The body of a packet from a client. Reading anything else than the body contains throws a <see cref="BadPacketException"/>,
+/// which closes the connection.</summary>
 internal readonly struct PacketBody(byte[] bytes)
 {
-    /// <summary>All that clients send is short, also when it is unpacked.</summary>
-    public const int Largest = 8 << 10;
+    /// <summary>In bytes, also after decompression. Clients send only short messages.</summary>
+    public const int MaxSize = 8 << 10;
 
     private static readonly UTF8Encoding StrictText = new(false, throwOnInvalidBytes: true);
 
-    public T Record<T>() where T : class =>
-        DataHelper.BytesToObject<T>(bytes, 0, bytes.Length, Largest) ?? throw new BadPacketException($"no {typeof(T).Name}");
+    public T Read<T>() where T : class =>
+        DataHelper.BytesToObject<T>(bytes, 0, bytes.Length, MaxSize) ?? throw new BadPacketException($"expected a {typeof(T).Name}");
 
-    /// <summary>The parts of a text; the last one may hold colons of its own.</summary>
+    /// <summary>Returns the fields of a text with colons. The last field may contain further colons.</summary>
     public string[] Fields(int count)
     {
         string text;
@@ -24,19 +25,19 @@ internal readonly struct PacketBody(byte[] bytes)
         }
         catch (DecoderFallbackException)
         {
-            throw new BadPacketException("no text");
+            throw new BadPacketException("expected UTF-8 text");
         }
         var fields = text.Split(':', count);
-        return fields.Length == count ? fields : throw new BadPacketException($"a text without {count} fields");
+        return fields.Length == count ? fields : throw new BadPacketException($"expected {count} fields, got {fields.Length}");
     }
 
-    public int[] Numbers(int count) => Array.ConvertAll(Fields(count), Number);
+    public int[] Numbers(int count) => Array.ConvertAll(Fields(count), ParseNumber);
 
-    public static int Number(string field) =>
+    public static int ParseNumber(string field) =>
         int.TryParse(field, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number)
             ? number
-            : throw new BadPacketException("a field that is no number");
+            : throw new BadPacketException("expected a number");
 }
 
-/// <summary>No client of this game sends that.</summary>
+/// <summary>The client has sent data that no real client would send.</summary>
 internal sealed class BadPacketException(string message) : Exception(message);

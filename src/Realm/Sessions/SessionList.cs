@@ -3,23 +3,23 @@ using Dawnmere.Realms.Accounts;
 
 namespace Dawnmere.Realms.Sessions;
 
-/// <summary>Everybody who is connected.</summary>
+/// <summary>The sessions of all connected clients.</summary>
 internal sealed class SessionList : IEnumerable<ClientSession>
 {
-    private readonly HashSet<ClientSession> _visitors = [];
+    private readonly HashSet<ClientSession> _sessions = [];
 
-    public void Add(ClientSession session) => _visitors.Add(session);
+    public void Add(ClientSession session) => _sessions.Add(session);
 
     public bool Remove(ClientSession session)
     {
-        session.Leave();
-        return _visitors.Remove(session);
+        session.MarkDisconnected();
+        return _sessions.Remove(session);
     }
 
     public ClientSession? Find(Account account) =>
-        _visitors.FirstOrDefault(session => session.Account == account && session.Stage != SessionState.Gone);
+        _sessions.FirstOrDefault(session => session.Account == account && session.State != SessionState.Disconnected);
 
-    public IEnumerator<ClientSession> GetEnumerator() => _visitors.GetEnumerator();
+    public IEnumerator<ClientSession> GetEnumerator() => _sessions.GetEnumerator();
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

@@ -1,24 +1,23 @@
 namespace Dawnmere.Realms.Sessions;
 
-/// <summary>How far a client has come since it connected. The state decides which commands it may send.</summary>
+/// <summary>The progress of a client since it connected. It determines which commands the client may send.</summary>
 [Flags]
 internal enum SessionState
 {
-    /// <summary>Nobody knows yet who it is, nor which server it wants.</summary>
-    Arrived = 1,
+    /// <summary>The client has not logged in.</summary>
+    Connected = 1,
 
-    /// <summary>It has to wait for an answer.</summary>
-    Waiting = 2,
+    /// <summary>The client has to wait for an answer, or in the login queue.</summary>
+    AwaitingAnswer = 2,
 
-    /// <summary>An account that chooses a role.</summary>
-    Choosing = 4,
+    ChoosingRole = 4,
 
-    /// <summary>It has a role and loads the map; the client loses what is sent to it now.</summary>
-    Loading = 8,
+    /// <summary>The client is loading the map. It ignores messages about the world meanwhile.</summary>
+    LoadingMap = 8,
 
     Playing = 16,
 
-    Gone = 32,
+    Disconnected = 32,
 
-    InWorld = Loading | Playing,
+    InWorld = LoadingMap | Playing,
 }

@@ -4,30 +4,30 @@ using ZaVidaRideva.GameEngine.Network.Protocol;
 
 namespace Dawnmere.Realms.TestClients;
 
-/// <summary>One connection of a client that waits for what it has asked for.</summary>
+/// <summary>A client connection for tests that can wait for the answer to a command.</summary>
 internal sealed class TestClient : IDisposable
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan AnswerTimeout = TimeSpan.FromSeconds(10);
 
     private readonly TCPClient _client = new();
     private readonly BlockingCollection<SVSocketConnectEventArgs> _events = [];
 
-    /// <summary>What came while something else was waited for, and is still to be read.</summary>
-    private readonly Queue<SVSocketConnectEventArgs> _kept = [];
+    /// <summary>Events that arrived during <see cref="SendAndWait"/> and are still to be read.</summary>
+    private readonly Queue<SVSocketConnectEventArgs> _unreadEvents = [];
 
-    private volatile bool _isOver;
+    private volatile bool _isClosed;
 
     public TestClient(IPEndPoint server)
     {
         _client.SocketConnect += (_, e) =>
         {
-            var news = (SVSocketConnectEventArgs)e;
-            _isOver |= news is { CmdID: < 0, NetSocketType: not NetSocketTypes.SOCKET_CONN };
-            _events.Add(news);
+            var received = (SVSocketConnectEventArgs)e;
+            _isClosed |= received is { CmdID: < 0, NetSocketType: not NetSocketTypes.SOCKET_CONN };
+            _events.Add(received);
         };
         _client.Connect(server.Address.ToString(), server.Port);
-        if (Next() is not { NetSocketType: NetSocketTypes.SOCKET_CONN, Error: "Success" })
-            throw new IOException($"no realm answers on {server}");
+        if (NextEvent() is not { NetSocketType: NetSocketTypes.SOCKET_CONN, Error: "Success" })
+            throw new IOException($"connect to {server}: no server answers");
     }
 
     public void Send(int command, string text) => _client.SendData(TCPOutPacket.MakeTCPOutPacket(text, command));
@@ -35,53 +35,58 @@ internal sealed class TestClient : IDisposable
     public void Send(int command, byte[] body) =>
         _client.SendData(TCPOutPacket.MakeTCPOutPacket(body, 0, body.Length, command));
 
-    /// <summary>The next packet with this command; others are passed over, or kept there.</summary>
+    /// <summary>Waits for a command and returns it.</summary>
+    /// <param name="others">Receives the commands that arrive before. Without it they are lost.</param>
     public SVSocketConnectEventArgs Wait(int command, List<SVSocketConnectEventArgs>? others = null)
     {
         while (true)
         {
-            var next = Next();
+            var next = NextEvent();
             if (next.CmdID == command) return next;
-            if (next.CmdID < 0) throw new IOException($"the realm has closed instead of answering {command}");
+            if (next.CmdID < 0) throw new IOException($"wait for command {command}: the server has closed the connection");
             others?.Add(next);
         }
     }
 
-    /// <summary>Asks this, and goes on once it is answered or the realm has closed; all that comes until then can still be read.</summary>
-    public void Settle(int command, string question)
+    /// <summary>Sends a command and waits for its answer, or until the connection is closed. Everything that arrives before can still be
+    /// read.</summary>
+    public void SendAndWait(int command, string text)
     {
-        if (_isOver) return;
-        Send(command, question);
-        while (Take() is var next && next.CmdID != command)
+        if (_isClosed) return;
+        Send(command, text);
+        while (true)
         {
-            _kept.Enqueue(next);
+            var next = WaitForEvent();
+            if (next.CmdID == command) return;
+            _unreadEvents.Enqueue(next);
             if (next.CmdID < 0) return;
         }
     }
 
-    /// <summary>What has come already, without waiting for more.</summary>
-    public IEnumerable<SVSocketConnectEventArgs> TakeAll()
+    /// <summary>Returns the events that have already arrived, without waiting.</summary>
+    public IEnumerable<SVSocketConnectEventArgs> TakeReceived()
     {
-        while (_kept.TryDequeue(out var next) || _events.TryTake(out next)) yield return next;
+        while (_unreadEvents.TryDequeue(out var next) || _events.TryTake(out next)) yield return next;
     }
 
-    public void WaitForEnd()
+    /// <summary>Waits until the server closes the connection.</summary>
+    public void WaitForClose()
     {
-        while (Next().CmdID >= 0)
+        while (NextEvent().CmdID >= 0)
         {
         }
     }
 
-    /// <summary>Breaks the connection off, with no word to the server.</summary>
+    /// <summary>Closes the connection without logging out.</summary>
     public void Dispose()
     {
-        _isOver = true;
+        _isClosed = true;
         _client.Disconnect();
     }
 
-    private SVSocketConnectEventArgs Next() => _kept.TryDequeue(out var next) ? next : Take();
+    private SVSocketConnectEventArgs NextEvent() => _unreadEvents.TryDequeue(out var next) ? next : WaitForEvent();
 
-    private SVSocketConnectEventArgs Take() => _events.TryTake(out var next, Patience)
+    private SVSocketConnectEventArgs WaitForEvent() => _events.TryTake(out var next, AnswerTimeout)
         ? next
-        : throw new TimeoutException($"the realm has said nothing for {Patience.TotalSeconds} seconds");
+        : throw new TimeoutException($"the server has sent nothing for {AnswerTimeout.TotalSeconds} seconds");
 }

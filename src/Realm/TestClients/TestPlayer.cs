@@ -2,7 +2,7 @@ using System.Net;
 
 namespace Dawnmere.Realms.TestClients;
 
-/// <summary>Walks the road from the first login into the world as the game does, without a window.</summary>
+/// <summary>A player for tests: sends the same commands as the game, from the login to the world.</summary>
 internal sealed class TestPlayer(IPEndPoint server) : IDisposable
 {
     private TestClient? _client;
@@ -12,29 +12,31 @@ internal sealed class TestPlayer(IPEndPoint server) : IDisposable
 
     public string UserToken { get; set; } = "";
 
-    /// <summary>Shows the login server that he has been in before.</summary>
-    public string? Card { get; set; }
+    /// <summary>Proves to the login server that this client has logged in before.</summary>
+    public string? KnownClientCard { get; set; }
 
-    /// <summary>What the last login to the game server gave.</summary>
+    /// <summary>The token from the last login to the game server; -1 before the first one.</summary>
     public int SessionToken { get; set; } = -1;
 
-    /// <summary>Whom he plays.</summary>
+    /// <summary>The ID of the character in the world.</summary>
     public int RoleID { get; private set; }
 
-    public TestClient Client => _client ?? throw new InvalidOperationException("log on to the game server first");
+    public TestClient Client => _client ?? throw new InvalidOperationException("Call JoinGameServer first.");
 
-    /// <returns>The answer of the login server; 0 lets the player in.</returns>
+    /// <summary>Logs in by password.</summary>
+    /// <returns>0, or the error of the login server.</returns>
     public int LogIn(string name, string password)
     {
         var answer = AskLoginServer<CS_CMD_LOGIN_ON1, SC_CMD_LOGIN_ON1>(CMD_LOGIN_ON1,
-            new() { VerSign = TCPCmdProtocolVer.VerSign, strUserName = name, strPassWord = password, ShenFenZheng = Card });
+            new() { VerSign = TCPCmdProtocolVer.VerSign, strUserName = name, strPassWord = password, ShenFenZheng = KnownClientCard });
         UserID = answer.UserID ?? "";
         UserToken = answer.UserToken ?? "";
-        Card = answer.ShenFenZheng ?? Card;
+        KnownClientCard = answer.ShenFenZheng ?? KnownClientCard;
         return answer.result;
     }
 
-    /// <summary>The same with what a platform has given the player.</summary>
+    /// <summary>Logs in with a ticket of a platform.</summary>
+    /// <returns>0, or the error of the login server.</returns>
     public int LogIn(ServerVerifySIDData ticket)
     {
         var answer = AskLoginServer<CS_CMD_LOGIN_ON2, SC_CMD_LOGIN_ON2>(CMD_LOGIN_ON2, new()
@@ -51,9 +53,9 @@ internal sealed class TestPlayer(IPEndPoint server) : IDisposable
         return answer.result;
     }
 
-    /// <summary>Makes a new connection to the game server, and leaves the old one as it is.</summary>
-    /// <returns>The session token, or why the server refuses.</returns>
-    public int LogOn(int version = TCPCmdProtocolVer.VerSign)
+    /// <summary>Connects to the game server. An older connection stays open.</summary>
+    /// <returns>The session token, or a negative error.</returns>
+    public int JoinGameServer(int version = TCPCmdProtocolVer.VerSign)
     {
         _client = new TestClient(server);
         _isInWorld = false;
@@ -72,7 +74,7 @@ internal sealed class TestPlayer(IPEndPoint server) : IDisposable
     public List<RoleData4Selector> ListRoles(int zone = 1)
     {
         var list = Ask(CMD_ROLE_LIST_NEW, $"{UserID}:{zone}").GetObject<RoleList4Selector>();
-        if (list is not { retCode: >= 1 }) throw new IOException("there is no list of roles");
+        if (list is not { retCode: >= 1 }) throw new IOException($"list roles: expected a code above 0, got {list?.retCode}");
         return list.roleSelectorList ?? [];
     }
 
@@ -86,7 +88,8 @@ internal sealed class TestPlayer(IPEndPoint server) : IDisposable
             zoneID = zone,
         });
 
-    /// <returns>The role with all its data; a negative id is a refusal.</returns>
+    /// <summary>Enters the world with a character.</summary>
+    /// <returns>The data of the character. Its ID is negative if the server has refused.</returns>
     public RoleData Enter(int roleID)
     {
         RoleID = roleID;
@@ -95,62 +98,64 @@ internal sealed class TestPlayer(IPEndPoint server) : IDisposable
         return role;
     }
 
-    /// <summary>Goes on once the realm has heard all that he has sent from the world.</summary>
-    public void Settle()
+    /// <summary>Waits until the server has handled all commands sent from the world.</summary>
+    public void WaitUntilHandled()
     {
-        if (_isInWorld) Client.Settle((int)CMD_SYNC_TIME, $"{RoleID}:1");
+        if (_isInWorld) Client.SendAndWait((int)CMD_SYNC_TIME, $"{RoleID}:1");
     }
 
-    /// <summary>Tells the server that the map is loaded, and that he sees it.</summary>
-    public void Play(int roleID)
+    /// <summary>Tells the server that the map is loaded and the loading screen is gone.</summary>
+    public void ReportMapLoaded(int roleID)
     {
         var time = Ask(CMD_SYNC_TIME, $"{roleID}:{DateTime.Now.Ticks}");
-        if (time.SVFields is not [_, _, _]) throw new IOException("the realm does not tell the time");
+        if (time.SVFields is not [_, _, _]) throw new IOException("synchronize time: expected 3 fields");
         Client.Send((int)CMD_SPR_PUSH_VERSION, $"{roleID}:1:1:1");
         Ask(CMD_PLAY_GAME, $"{roleID}");
         Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{roleID}:0:0:0:0:0:0:0:0");
-        Settle();
+        WaitUntilHandled();
     }
 
-    /// <summary>The whole way from the login into the world, with a new role.</summary>
-    public RoleData Begin(string name, int sex = 0, int occupation = 0)
+    /// <summary>Connects to the game server and enters the world with a new character.</summary>
+    public RoleData EnterWithNewRole(string name, int sex = 0, int occupation = 0)
     {
-        LogOn();
+        JoinGameServer();
         ListRoles();
         var role = Enter(CreateRole(name, sex, occupation).RoleID);
-        Play(role.RoleID);
+        ReportMapLoaded(role.RoleID);
         return role;
     }
 
-    /// <summary>Says that he goes, and waits until the realm has let him.</summary>
+    /// <summary>Logs out, and waits until the server has closed the connection.</summary>
     public void LogOut()
     {
         Client.Send((int)CMD_LOG_OUT, "0");
-        Client.WaitForEnd();
+        Client.WaitForClose();
     }
 
+    /// <summary>Sends a command and waits for its answer.</summary>
     public SVSocketConnectEventArgs Ask(TCPGameServerCmds command, string text)
     {
         Client.Send((int)command, text);
         return Client.Wait((int)command);
     }
 
-    public TAnswer Ask<TQuestion, TAnswer>(TCPGameServerCmds command, TQuestion question) where TAnswer : class
+    /// <summary>Sends a command and waits for its answer.</summary>
+    public TAnswer Ask<TRequest, TAnswer>(TCPGameServerCmds command, TRequest request) where TAnswer : class
     {
-        Client.Send((int)command, DataHelper.ObjectToBytes(question));
+        Client.Send((int)command, DataHelper.ObjectToBytes(request));
         return Read<TAnswer>(Client.Wait((int)command));
     }
 
     public void Dispose() => _client?.Dispose();
 
-    private TAnswer AskLoginServer<TQuestion, TAnswer>(TCPLoginServerCmds command, TQuestion question)
+    private TAnswer AskLoginServer<TRequest, TAnswer>(TCPLoginServerCmds command, TRequest request)
         where TAnswer : class
     {
         using var login = new TestClient(server);
-        login.Send((int)command, DataHelper.ObjectToBytes(question));
+        login.Send((int)command, DataHelper.ObjectToBytes(request));
         return Read<TAnswer>(login.Wait((int)command));
     }
 
     private static T Read<T>(SVSocketConnectEventArgs answer) where T : class =>
-        answer.GetObject<T>() ?? throw new IOException($"command {answer.CmdID} holds no {typeof(T).Name}");
+        answer.GetObject<T>() ?? throw new IOException($"command {answer.CmdID}: expected a {typeof(T).Name}");
 }

@@ -6,7 +6,7 @@ namespace Dawnmere.Realms.World;
 /// arrive later.</summary>
 internal sealed class ActiveEffects(Actor actor)
 {
-    /// <summary>Clients remove an effect with negative seconds; 0 would mean the skill's default duration.</summary>
+    /// <summary>Sent as the duration to remove an effect. 0 would mean the skill's default duration.</summary>
     private const int ExpiredSeconds = -1;
 
     private readonly List<(object Key, long End, Action<ClientSession> Send)> _effects = [];
@@ -14,13 +14,13 @@ internal sealed class ActiveEffects(Actor actor)
     /// <summary>Shows a buff to all others in view. The hero's own client gets it from <see cref="Hero.ApplyBuff"/>.</summary>
     public void Begin(BufferData buff, int casterID)
     {
-        Record(buff, casterID);
+        Store(buff, casterID);
         actor.Map.BroadcastToOthers(actor, CMD_SPR_NOTIFYOTHERBUFFERDATA, BuffMessage(buff, casterID));
     }
 
     /// <summary>Keeps a buff for players who arrive later, without sending it now.</summary>
-    public void Record(BufferData buff, int casterID) =>
-        Record((nameof(BufferData), buff.BufferID), buff.StartTime, buff.BufferSecs * 1000L, CMD_SPR_NOTIFYOTHERBUFFERDATA,
+    public void Store(BufferData buff, int casterID) =>
+        Store((nameof(BufferData), buff.BufferID), buff.StartTime, buff.BufferSecs * 1000L, CMD_SPR_NOTIFYOTHERBUFFERDATA,
             BuffMessage(buff, casterID));
 
     /// <returns>The message for the hero's own client.</returns>
@@ -33,7 +33,7 @@ internal sealed class ActiveEffects(Actor actor)
     }
 
     /// <summary>Shows that the actor is stunned or frozen.</summary>
-    /// <param name="skill">The skill that caused it. Clients read its ID in thousandths.</param>
+    /// <param name="skill">The skill that caused it. Clients expect its ID multiplied by 1000.</param>
     public void Begin(RoleStatusIDs status, int seconds, int skill = 0) =>
         Begin(status, seconds * 1000L, CMD_SPR_ROLESTATUSCMD, new SC_StatusData
         {
@@ -44,7 +44,7 @@ internal sealed class ActiveEffects(Actor actor)
             Tag = skill * 1000L,
         });
 
-    /// <summary>Ends the stun before its time.</summary>
+    /// <summary>Ends a stun early, and shows that to players in view.</summary>
     public void EndStun()
     {
         RemoveExpired();
@@ -68,7 +68,7 @@ internal sealed class ActiveEffects(Actor actor)
 
     /// <summary>Extends the cast for players who arrive later. Players in view need no message.</summary>
     public void DelayCast(Skill skill, TimeSpan left) =>
-        Record(nameof(Skill), actor.Map.Clock, (long)left.TotalMilliseconds, CMD_SPR_MAGICCODE, CastMessage(skill));
+        Store(nameof(Skill), actor.Map.Clock, (long)left.TotalMilliseconds, CMD_SPR_MAGICCODE, CastMessage(skill));
 
     /// <summary>Ends an interrupted cast.</summary>
     public void EndCast() => Remove(nameof(Skill));
@@ -82,11 +82,11 @@ internal sealed class ActiveEffects(Actor actor)
 
     private void Begin<T>(object key, long duration, TCPGameServerCmds command, T record)
     {
-        Record(key, actor.Map.Clock, duration, command, record);
+        Store(key, actor.Map.Clock, duration, command, record);
         actor.Map.Broadcast(actor, command, record);
     }
 
-    private void Record<T>(object key, long startTime, long duration, TCPGameServerCmds command, T record)
+    private void Store<T>(object key, long startTime, long duration, TCPGameServerCmds command, T record)
     {
         RemoveExpired();
         Remove(key);

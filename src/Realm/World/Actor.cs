@@ -6,12 +6,15 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
     /// <summary>How early a client's request may arrive, because its clock may be ahead.</summary>
     protected static readonly TimeSpan EarlyTolerance = TimeSpan.FromMilliseconds(300);
 
+    /// <summary>In cm/s. Clients get speeds relative to this one.</summary>
+    protected const int NormalSpeed = 600;
+
     private static readonly TimeSpan OutOfCombatDelay = TimeSpan.FromSeconds(5);
 
     /// <summary>How long old path segments are kept, to find past positions.</summary>
     private static readonly TimeSpan HistoryLength = TimeSpan.FromSeconds(5);
 
-    private MoveSegment _segment = new(position, [], 0, 600, startTime, null);
+    private MoveSegment _segment = new(position, [], 0, NormalSpeed, startTime, null);
     private (TimeSpan Now, Position Place, int Next)? _cachedPosition;
     private ActiveEffects? _effects;
 
@@ -33,7 +36,8 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
     /// <summary>The cell where the actor stands, or where its path ends.</summary>
     public (int X, int Y) Destination => _segment.Waypoints.Length > 0 ? _segment.Waypoints[^1] : _segment.Start.Cell;
 
-    public (int X, int Y) Block { get; set; }
+    /// <summary>The block of the map where the actor was at the last update. Players see the actors in the blocks near their own.</summary>
+    public (int X, int Y) ViewBlock { get; set; }
 
     public abstract int Level { get; }
 
@@ -48,10 +52,10 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
     /// <summary>False once the actor has died or left the map. Delayed hits check this.</summary>
     public bool IsAliveOnMap => IsAlive && map.Find(id) == this;
 
-    /// <summary>Until when the actor can neither move nor attack.</summary>
+    /// <summary>The time until which the actor can neither move nor attack.</summary>
     public TimeSpan StunnedUntil { get; set; }
 
-    /// <summary>Ends the stun before its time.</summary>
+    /// <summary>Ends a stun early.</summary>
     public void EndStun()
     {
         StunnedUntil = default;
@@ -60,7 +64,7 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
 
     public ActiveEffects Effects => _effects ??= new ActiveEffects(this);
 
-    /// <summary>Until when monsters ignore the actor and nothing damages it.</summary>
+    /// <summary>The time until which monsters ignore the actor and nothing damages it.</summary>
     public TimeSpan InvulnerableUntil { get; set; }
 
     public virtual bool IsInvulnerable(TimeSpan now) => InvulnerableUntil > now;
@@ -83,9 +87,9 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
     public double BuffMultiplier(int buffID, TimeSpan now) =>
         Buffs.TryGetValue(buffID, out var one) && one.Until > now ? 1 + one.Strength : 1;
 
-    public bool IsWalking(TimeSpan now) => Locate(now).Next < _segment.Waypoints.Length;
+    public bool IsWalking(TimeSpan now) => LocateOnPath(now).Next < _segment.Waypoints.Length;
 
-    public Position PositionAt(TimeSpan now) => Locate(now).Place;
+    public Position PositionAt(TimeSpan now) => LocateOnPath(now).Place;
 
     public void StopAt(Position position, int direction, TimeSpan now)
     {
@@ -122,9 +126,9 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
         action = 2,
         toX = Waypoints[^1].X,
         toY = Waypoints[^1].Y,
-        pathString = [PositionAt(now).Cell.X, PositionAt(now).Cell.Y, .. _segment.Waypoints.Skip(Locate(now).Next)
+        pathString = [PositionAt(now).Cell.X, PositionAt(now).Cell.Y, .. _segment.Waypoints.Skip(LocateOnPath(now).Next)
             .SelectMany(static cell => new[] { cell.X, cell.Y })],
-        moveCost = Speed * 1000 / 600,
+        moveCost = Speed * 1000 / NormalSpeed,
     };
 
     /// <summary>Shows other players where the actor stopped.</summary>
@@ -148,7 +152,7 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
     protected abstract void SendAppearance(Sessions.ClientSession session, TimeSpan now);
 
     /// <summary>Returns the position and the index of the next waypoint. Cached, because many callers ask within one update.</summary>
-    private (TimeSpan Now, Position Place, int Next) Locate(TimeSpan now)
+    private (TimeSpan Now, Position Place, int Next) LocateOnPath(TimeSpan now)
     {
         if (_cachedPosition is not { } known || known.Now != now)
         {

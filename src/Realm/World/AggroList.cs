@@ -1,6 +1,6 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>A monster's aggro list: who fights it, in which groups, and how much damage each hero has dealt.</summary>
+/// <summary>A monster's aggro list: the heroes who fight it, their allies, and how much damage each hero has dealt.</summary>
 /// <param name="summoner">The list of the summoner. Minions share its threat, but track their own damage.</param>
 internal sealed class AggroList(AggroList? summoner, bool isDungeon)
 {
@@ -57,8 +57,8 @@ internal sealed class AggroList(AggroList? summoner, bool isDungeon)
         return _damage.GetValueOrDefault(fighter) - before;
     }
 
-    /// <summary>Lowers a hero's threat by the life drained from him, but not below 0. Otherwise his presence would harm his team.</summary>
-    /// <returns>The life that the monster gains.</returns>
+    /// <summary>Returns how much life the monster may drain from a hero, and lowers the hero's threat by it. This is never more than his
+    /// threat, or a weak hero would heal the monster more than he hurts it.</summary>
     public int ReduceThreat(Hero enemy, int max)
     {
         var life = Math.Min(max, _threat.GetValueOrDefault(enemy));

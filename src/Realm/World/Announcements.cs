@@ -1,6 +1,6 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>Sends rare, short messages to many players.</summary>
+/// <summary>Sends announcements that many players see, for example of a boss kill.</summary>
 internal sealed class Announcements(WorldSimulation world)
 {
     /// <summary>How clients show a message: as scrolling text, as a row of the broadcast table in the chat, or as a banner for a boss
@@ -27,7 +27,7 @@ internal sealed class Announcements(WorldSimulation world)
         var first = winners[0].Data;
         var others = winners.Skip(1).Select(static friend => friend.Data.RoleName);
         var text = string.Join(':', [first.RoleName, first.Occupation, first.RoleSex, boss.Definition.ID, .. others]);
-        foreach (var hero in boss.Map.Heroes) Send(hero, BossKillBanner, text);
+        foreach (var hero in boss.Map.ConnectedHeroes) Send(hero, BossKillBanner, text);
     }
 
     private void SendToAll(int kind, string text) =>

@@ -79,7 +79,7 @@ internal sealed class Bag(Hero hero, GameData gameData)
     }
 
     /// <summary>Queues items until the bag has room. They survive a logout.</summary>
-    public void Queue(List<ItemStack> won) => hero.QueuedItems.AddRange(won);
+    public void AddToQueue(List<ItemStack> won) => hero.QueuedItems.AddRange(won);
 
     /// <summary>Tells the player once about each queued item.</summary>
     public void NotifyQueued()

@@ -10,7 +10,7 @@ internal abstract class ClientControlledActor(int id, MapInstance map, Position 
     /// client could gain speed by being ahead again and again.</summary>
     public const int PositionTolerance = 300, ToleranceRegen = 180;
 
-    /// <summary>In cm. Beyond this distance the client and the server have to agree on one position.</summary>
+    /// <summary>In cm. If the positions on the client and on the server differ by more, one of them is corrected.</summary>
     public const int MaxDesync = 100;
 
     /// <summary>Clients treat a connection as lost after this silence.</summary>
@@ -27,12 +27,13 @@ internal abstract class ClientControlledActor(int id, MapInstance map, Position 
     private TimeSpan _toleranceUsedAt, _lastReport, _lastConfirmed;
     private double _toleranceUsed;
 
-    /// <summary>When the server last moved the actor; null once its client has confirmed the new position.</summary>
+    /// <summary>The time when the server last moved the actor; null after its client has confirmed the new position.</summary>
     private TimeSpan? _serverMove;
 
-    /// <summary>Returns when the client sent a message, but not before the last event that changed the actor's position.</summary>
+    /// <summary>Registers a message of the client. Returns when it was sent, or the time of the last event that changed the actor's
+    /// position, if that is later.</summary>
     /// <param name="clock">The client's timestamp in ms on the server's clock; 0 if none.</param>
-    public TimeSpan SentTime(long clock, TimeSpan now)
+    public TimeSpan RegisterMessage(long clock, TimeSpan now)
     {
         var bufferedTime = Controller!.Session.BufferedTime;
         var maxDelay = bufferedTime < ConnectionTimeout ? bufferedTime : ConnectionTimeout;

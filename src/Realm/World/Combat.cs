@@ -11,6 +11,17 @@ internal sealed class Combat
 
     private const double BaseCriticalChance = 0.05;
 
+    /// <summary>In percent. The difference between dodge and hit is added to the base.</summary>
+    private const int BaseMissChance = 5, MaxMissChance = 50;
+
+    /// <summary>Applies to critical hits and to vulnerable victims.</summary>
+    private const int DamageMultiplier = 2;
+
+    /// <summary>Defence and shields let at least this share of the damage through.</summary>
+    public const double MinDamageShare = 0.2;
+
+    private const int DegreesPerDirection = 45;
+
     private const int HelpCallRadius = 400;
 
     private const string ChargeSeconds = "0.3";
@@ -46,7 +57,7 @@ internal sealed class Combat
     public void Cast(Hero hero, SpriteActionData request)
     {
         var now = _world.Now;
-        var sentAt = hero.SentTime(request.clientTicks, now);
+        var sentAt = hero.RegisterMessage(request.clientTicks, now);
         var skill = _gameData.Skills.GetValueOrDefault(request.magicCode);
         var chosen = FindChosenTarget(hero.Map, request.enemyID);
         // A charge ends where the client says. The target is chosen at that end.
@@ -167,7 +178,8 @@ internal sealed class Combat
         var cell = monster.PositionAt(_world.Now).Cell;
         var targetCell = target.PositionAt(_world.Now).Cell;
         monster.Map.BroadcastToOthers(monster, CMD_SPR_ACTTION, new SpriteActionData(monster.ID, monster.Map.Data.Code, monster.Direction,
-            MonsterAttackAction, cell.X, cell.Y, targetCell.X, targetCell.Y, monster.Direction * 45, 0, -1, target.ID, 1, 0, 0));
+            MonsterAttackAction, cell.X, cell.Y, targetCell.X, targetCell.Y, monster.Direction * DegreesPerDirection, 0, -1, target.ID, 1,
+            0, 0));
         _world.Schedule(MonsterHitDelay, () =>
         {
             if (monster.IsAliveOnMap && target.IsAliveOnMap)
@@ -198,7 +210,7 @@ internal sealed class Combat
                     ApplyBuff(hero, (int)buffID, new ActiveBuff(strength, _world.Now + TimeSpan.FromSeconds(seconds)), hero.ID);
                     break;
                 case "TeamBuff" when effect.Values is [var strength, var seconds, var buffID]:
-                    foreach (var ally in AlliesNear(hero, skill.Range).Where(static ally => ally.IsAliveOnMap))
+                    foreach (var ally in HeroAndTeammatesNear(hero, skill.Range).Where(static ally => ally.IsAliveOnMap))
                         ApplyBuff(ally, (int)buffID, new ActiveBuff(strength, _world.Now + TimeSpan.FromSeconds(seconds)), hero.ID);
                     break;
                 case "Provoke":
@@ -228,7 +240,7 @@ internal sealed class Combat
         foreach (var monster in friend.Map.Monsters)
             if (monster.Aggro.Threat.ContainsKey(friend))
             {
-                monster.Aggro.LinkAllies(healer, AlliesNear(healer, KillCredit.ShareRadius));
+                monster.Aggro.LinkAllies(healer, HeroAndTeammatesNear(healer, KillCredit.ShareRadius));
                 monster.Aggro.Join(healer);
             }
         friend.EndStun();
@@ -263,9 +275,9 @@ internal sealed class Combat
     }
 
     /// <summary>Returns the hero and his teammates within range, including dead and disconnected ones.</summary>
-    public IEnumerable<Hero> AlliesNear(Hero hero, int range)
+    public IEnumerable<Hero> HeroAndTeammatesNear(Hero hero, int range)
     {
-        return _world.HeroesIn(hero.Map).Where(other => other == hero || IsTeammate(other) && IsNear(other));
+        return _world.HeroesExceptQuit(hero.Map).Where(other => other == hero || IsTeammate(other) && IsNear(other));
 
         bool IsTeammate(Hero other) => other.Data.TeamID > 0 && other.Data.TeamID == hero.Data.TeamID;
 
@@ -306,20 +318,20 @@ internal sealed class Combat
         var now = _world.Now;
         var stats = attacker.Stats;
         var defence = victim.Stats;
-        var missChance = Math.Clamp(5 + defence.Dodge - stats.Hit, 0, 50);
+        var missChance = Math.Clamp(BaseMissChance + defence.Dodge - stats.Hit, 0, MaxMissChance);
         if (_random.Next(100) < missChance)
             return (0, NormalHit);
         var attack = stats.Attack.Roll(_random) * share * attacker.BuffMultiplier(AttackBuff, now);
         var reduction = defence.Defence.Roll(_random) * victim.BuffMultiplier(DefenceBuff, now);
         var shield = victim is Monster monster ? Abilities.ShieldAgainst(monster, attacker) : ShieldOutcome.None;
         if (shield == ShieldOutcome.Blocked)
-            return ((int)Math.Max(1, attack / 5), NormalHit);
-        var damage = (int)Math.Max(1, Math.Max(attack / 5, attack - reduction));
+            return ((int)Math.Max(1, attack * MinDamageShare), NormalHit);
+        var damage = (int)Math.Max(1, Math.Max(attack * MinDamageShare, attack - reduction));
         // Stunned victims, and those whose shield points elsewhere, take double damage.
         if (shield == ShieldOutcome.Exposed || victim.StunnedUntil > now)
-            return (damage * 2, VulnerableHit);
+            return (damage * DamageMultiplier, VulnerableHit);
         var criticalChance = BaseCriticalChance + stats.Critical.Chance - defence.Critical.Resistance;
-        return _random.NextDouble() < criticalChance ? (damage * 2, CriticalHit) : (damage, NormalHit);
+        return _random.NextDouble() < criticalChance ? (damage * DamageMultiplier, CriticalHit) : (damage, NormalHit);
     }
 
     public void ShowHit(Actor attacker, Actor victim, int skill)
@@ -369,13 +381,13 @@ internal sealed class Combat
     }
 
     /// <summary>Adds the body that players can loot, if the monster is dead and leaves one. Returns its ID, or 0.</summary>
-    private int AddCorpse(Monster? monster) => monster is { IsAlive: false, Definition.CorpseLook: not 0 }
+    private int AddCorpse(Monster? monster) => monster is { IsAlive: false, Definition.CorpseModel: not 0 }
         ? _world.Loot.AddBossCorpse(monster, KillCredit.WinnersOf(monster)) : 0;
 
     private void AddAggro(Monster monster, Hero attacker, int damage)
     {
         if (!monster.Aggro.IsInCombat && monster.Definition.CallsForHelp) CallHelp(monster, attacker);
-        monster.Aggro.LinkAllies(attacker, AlliesNear(attacker, KillCredit.ShareRadius));
+        monster.Aggro.LinkAllies(attacker, HeroAndTeammatesNear(attacker, KillCredit.ShareRadius));
         monster.Aggro.AddDamage(attacker, damage);
     }
 

@@ -6,7 +6,7 @@ namespace Dawnmere.Realms.World;
 /// <param name="appearance">The row of the NPC table with its model.</param>
 internal sealed class DeathMarker(int id, MapInstance map, Position position, int appearance) : Actor(id, map, position)
 {
-    private const int GraveLampType = 4, BossType = 5;
+    private const int GraveLampType = 4, BossCorpseType = 5;
 
     /// <summary>0 for a boss.</summary>
     public int HeroID { get; init; }
@@ -43,7 +43,7 @@ internal sealed class DeathMarker(int id, MapInstance map, Position position, in
         session.Send(CMD_SPR_NEWFAKEROLE, new FakeRoleData
         {
             FakeRoleID = ID,
-            FakeRoleType = Boss == null ? GraveLampType : BossType,
+            FakeRoleType = Boss == null ? GraveLampType : BossCorpseType,
             ToExtensionID = appearance,
             BossID = Boss?.ID ?? 0,
             // Winners see no respawn timer.

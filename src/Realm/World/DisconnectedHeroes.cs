@@ -51,7 +51,7 @@ internal sealed class DisconnectedHeroes(WorldSimulation world)
 
     public IEnumerable<Hero> OnMap(MapInstance map) => _heroes.Values.Where(hero => hero.Map == map);
 
-    /// <summary>Returns the way back into the hero's dungeon; null if there is none.</summary>
+    /// <summary>Returns the transfer back into the hero's dungeon; null if he cannot return to one.</summary>
     public MapTransfer? FindReturn(int role)
     {
         if (Find(role) is not { Map: { Dungeon: { } dungeon } map } hero)

@@ -13,8 +13,8 @@ internal sealed record DroppedItem(int ID, Hero Owner, ItemStack Stack, Position
 
     public static readonly TimeSpan Lifetime = TimeSpan.FromSeconds(90);
 
-    /// <summary>Whether the item is from an elite, a boss or a dungeon. Only the allowed heroes see it, and the owner gets it in the end if
-    /// nobody has taken it.</summary>
+    /// <summary>Whether the item is from an elite, a boss or a dungeon. Only the allowed heroes see it, and the owner gets it if no
+    /// hero picks it up.</summary>
     public bool IsReserved { get; init; }
 
     /// <summary>False if the owner's loot filter rejects the item. Then it is not delivered to him in the end.</summary>

@@ -54,15 +54,16 @@ internal sealed class DungeonRuns
                 RecordOf(role, dungeon);
     }
 
-    /// <summary>Makes everybody in the dungeon a participant when its boss is hit at full life.</summary>
+    /// <summary>Registers all heroes in the dungeon as participants when the boss fight begins.</summary>
     public void RegisterBossFight(Monster monster)
     {
-        if (monster.IsDungeonBoss) monster.Map.BossFightHeroes.UnionWith(_world.HeroesIn(monster.Map).Select(static hero => hero.ID));
+        if (monster.IsDungeonBoss)
+            monster.Map.BossFightHeroes.UnionWith(_world.HeroesExceptQuit(monster.Map).Select(static hero => hero.ID));
     }
 
     public void RefundLateArrivals(Monster monster, List<Hero> winners)
     {
-        foreach (var lateHero in _world.HeroesIn(monster.Map).Except(winners).ToList()) RefundEntry(lateHero, monster.Map.Dungeon!);
+        foreach (var lateHero in _world.HeroesExceptQuit(monster.Map).Except(winners).ToList()) RefundEntry(lateHero, monster.Map.Dungeon!);
     }
 
     /// <summary>Returns the hero's score and time if the boss were defeated now.</summary>

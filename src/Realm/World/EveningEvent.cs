@@ -4,8 +4,8 @@ namespace Dawnmere.Realms.World;
 /// <param name="HalfSize">In cells, from the center to the edges.</param>
 internal sealed record EveningEventDefinition(int MapCode, (int X, int Y) Center, (int X, int Y) HalfSize, TimeSpan Begin, TimeSpan End);
 
-/// <summary>The evening event: heroes near the fountain get the experience of one common monster each minute. Fighting gives
-/// more.</summary>
+/// <summary>The evening event: heroes near the fountain get the experience of one common monster each minute. Fighting
+/// gives more experience.</summary>
 internal sealed class EveningEvent(WorldSimulation world)
 {
     private static readonly TimeSpan AwardInterval = TimeSpan.FromMinutes(1);
@@ -30,20 +30,20 @@ internal sealed class EveningEvent(WorldSimulation world)
         if (begins)
         {
             // Reset the progress of yesterday. Progress of today remains after a server restart.
-            foreach (var hero in world.Maps.SelectMany(static map => map.Heroes))
-                if (hero.DailyRewards.EveningExperience > 0) AddProgress(hero, 0);
+            foreach (var hero in world.Maps.SelectMany(static map => map.ConnectedHeroes))
+                if (hero.DailyRewards.EveningExperience > 0) AddAndSendProgress(hero, 0);
             // Players who log in later are told by their own client.
             if (now - evening.Begin < AwardInterval) world.Announcements.AnnounceEveningEvent();
             return;
         }
-        foreach (var hero in map.Heroes)
+        foreach (var hero in map.ConnectedHeroes)
         {
             var (x, y) = hero.PositionAt(world.Now).Cell;
             if (!hero.IsAlive || Math.Abs(x - evening.Center.X) > evening.HalfSize.X || Math.Abs(y - evening.Center.Y) > evening.HalfSize.Y)
                 continue;
             var experience = world.GameData.ExperiencePerKill(hero.Level);
             world.Leveling.AddExperience(hero, experience);
-            AddProgress(hero, experience);
+            AddAndSendProgress(hero, experience);
         }
     }
 
@@ -51,10 +51,10 @@ internal sealed class EveningEvent(WorldSimulation world)
     public void SendProgress(Hero hero)
     {
         if (_nextAward != null && hero.DailyRewards is { EveningExperience: > 0 } progress && progress.LastEvening == world.Today)
-            AddProgress(hero, 0);
+            AddAndSendProgress(hero, 0);
     }
 
-    private void AddProgress(Hero hero, int more)
+    private void AddAndSendProgress(Hero hero, int more)
     {
         var progress = hero.DailyRewards;
         if (progress.LastEvening != world.Today) progress.EveningExperience = 0;

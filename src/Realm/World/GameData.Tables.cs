@@ -1,6 +1,6 @@
 using System.Globalization;
 using System.Xml.Linq;
-using static Dawnmere.Realms.World.WorldFileReader;
+using static Dawnmere.Realms.World.MapFileReader;
 
 namespace Dawnmere.Realms.World;
 
@@ -9,14 +9,14 @@ internal sealed partial class GameData
     /// <summary>The value of the column "Type" for gates that a quest opens.</summary>
     private const int QuestCondition = 1;
 
-    /// <summary>Reads the world file. Without a file the data is empty: players can create heroes, but not enter a map.</summary>
+    /// <summary>Reads the map file. Without a file the data is empty: players can create heroes, but not enter a map.</summary>
     /// <exception cref="IOException">A row is invalid; the message names it.</exception>
     public static GameData Load(string? file)
     {
         var gameData = new GameData();
         if (file == null)
             return gameData;
-        using var tables = new WorldFileReader(file);
+        using var tables = new MapFileReader(file);
         try
         {
             gameData.ReadMonsters(tables);
@@ -40,7 +40,7 @@ internal sealed partial class GameData
         }
     }
 
-    private void ReadMonsters(WorldFileReader tables)
+    private void ReadMonsters(MapFileReader tables)
     {
         var cutsceneBoss = Numbers(tables.Parameter("BossFilm")).FirstOrDefault();
         var corpses = tables.Rows("tables/Boss_YiLuo.xml").ToDictionary(static row => Number(row, "BOSSid"),
@@ -61,7 +61,7 @@ internal sealed partial class GameData
                 AbilityIDs = [.. Numbers(Text(row, "SkillIDs")).Where(static ability => ability > 0)],
                 Length = ParseLength(Text(row, "CollideSize")),
                 Drops = DropTableEntry.Parse(Text(row, "FallAward")),
-                CorpseLook = corpse.Look,
+                CorpseModel = corpse.Look,
                 CorpseDrops = corpse.Drops ?? [],
             });
         }
@@ -71,7 +71,7 @@ internal sealed partial class GameData
     private static int ParseLength(string size) =>
         size.Split(',') is [_, _, var length] ? (int)(double.Parse(length, CultureInfo.InvariantCulture) * MapData.CellSize) : 0;
 
-    private void ReadSkills(WorldFileReader tables)
+    private void ReadSkills(MapFileReader tables)
     {
         var charges = Numbers(tables.Parameter("WeiYiSkill"));
         foreach (var row in tables.Rows("tables/Magics.xml"))
@@ -93,7 +93,7 @@ internal sealed partial class GameData
         }
     }
 
-    private void ReadItems(WorldFileReader tables)
+    private void ReadItems(MapFileReader tables)
     {
         foreach (var row in tables.Rows("tables/Goods.xml"))
             Items.Add(Number(row, "ID"), new ItemDefinition(Number(row, "ID"), Number(row, "Categoriy"))
@@ -116,7 +116,7 @@ internal sealed partial class GameData
                     GearSets.Add(new GearSet(Number(row, "ID"), Number(row, "Effect"), pieces, attribute, value));
     }
 
-    private void ReadGearAffixes(WorldFileReader tables)
+    private void ReadGearAffixes(MapFileReader tables)
     {
         foreach (var row in tables.Rows("tables/StarRand.xml"))
             GearAffixes.Counts.Add(Number(row, "ID"), Pairs(Text(row, "Star")));
@@ -129,7 +129,7 @@ internal sealed partial class GameData
         }
     }
 
-    private void ReadQuests(WorldFileReader tables)
+    private void ReadQuests(MapFileReader tables)
     {
         foreach (var row in tables.Rows("tables/SystemTasks.xml"))
         {
@@ -146,7 +146,7 @@ internal sealed partial class GameData
             Chapters.Add(Number(row, "EndTaskID"), Number(row, "ID"));
     }
 
-    private void ReadNpcs(WorldFileReader tables)
+    private void ReadNpcs(MapFileReader tables)
     {
         foreach (var row in tables.Rows("tables/npcs.xml"))
         {
@@ -158,7 +158,7 @@ internal sealed partial class GameData
         ForbiddenWords = tables.SplitText("tables/filterwords.txt", '；');
     }
 
-    private void ReadShops(WorldFileReader tables)
+    private void ReadShops(MapFileReader tables)
     {
         foreach (var row in tables.Rows("ShangCheng/NewMall.xml"))
         {
@@ -186,7 +186,7 @@ internal sealed partial class GameData
         WheelPrice = Numbers(tables.Parameter("ChouJiangMoney")).FirstOrDefault();
     }
 
-    private void ReadEvents(WorldFileReader tables)
+    private void ReadEvents(MapFileReader tables)
     {
         if (tables.Rows("JieRiGifts/JieRiDuoBei.xml").FirstOrDefault(static row => row.Name == "Activities") is { } span)
             BonusDates = ((DateTime)span.Attribute("FromDate")!, (DateTime)span.Attribute("ToDate")!);
@@ -207,7 +207,7 @@ internal sealed partial class GameData
         }
     }
 
-    private void ReadRewards(WorldFileReader tables)
+    private void ReadRewards(MapFileReader tables)
     {
         Load("QianDaoGift", RewardTrigger.SignIn, "Day", "Day", "GoodsOne");
         Load("UpLevelGift", RewardTrigger.Level, "ID", "ToLevel", "GoodsIDs");
@@ -225,7 +225,7 @@ internal sealed partial class GameData
         }
     }
 
-    private void ReadDungeons(WorldFileReader tables)
+    private void ReadDungeons(MapFileReader tables)
     {
         var rewards = tables.Rows("tables/FuBenMap.xml").ToDictionary(static row => Number(row, "CopyID"), static row => (
             First: new DungeonReward(Number(row, "FirstGold"), Number(row, "FirstExp"), ItemStack.Parse(Text(row, "FirstGoodsID"))),
@@ -247,7 +247,7 @@ internal sealed partial class GameData
         }
     }
 
-    private void ReadLevelsAndMedals(WorldFileReader tables)
+    private void ReadLevelsAndMedals(MapFileReader tables)
     {
         foreach (var row in tables.Rows("tables/LevelUp.xml"))
             LevelExperience.Add(Number(row, "Level"), Number(row, "Value"));
@@ -264,7 +264,7 @@ internal sealed partial class GameData
             .Select(static row => ((double)row.Attribute("ZhiMingYiJi")!, (double)row.Attribute("DiKangZhiMingYiJi")!)));
     }
 
-    private void ReadFeatures(WorldFileReader tables)
+    private void ReadFeatures(MapFileReader tables)
     {
         foreach (var row in tables.Rows("tables/SystemOpen.xml"))
             FeatureLevels.TryAdd((Feature)Number(row, "UIID"), Numbers(Text(row, "TimeParameters")).LastOrDefault());
@@ -276,7 +276,7 @@ internal sealed partial class GameData
                 TimeSpan.FromSeconds(Number(rules, "RedPacketsTime")));
     }
 
-    private void ReadMaps(WorldFileReader tables)
+    private void ReadMaps(MapFileReader tables)
     {
         var gateQuests = tables.Rows("QiYuInFo/ChuanSongMen.xml").Where(static row => Number(row, "Type") == QuestCondition)
             .ToDictionary(static row => (Number(row, "MapID"), Number(row, "Key")), static row => Number(row, "TiaoJian"));
@@ -312,7 +312,7 @@ internal sealed partial class GameData
         var radius = Number(row, $"TargetFrom{number}");
         var count = Math.Max(1, Number(row, $"TargetNum{number}"));
         return new Goal(Number(row, $"TargetType{number}"), Number(row, $"TargetNPC{number}"), count,
-            Number(row, $"TargetMapCode{number}"), position, radius > 0 ? radius : TaskData.FoundFrom);
+            Number(row, $"TargetMapCode{number}"), position, radius > 0 ? radius : TaskData.DefaultFindRadius);
     }
 
     private static Npc ParseNpc(XElement element) => new(Number(element, "Code"), ParsePosition(element), Number(element, "Dir"));

@@ -1,6 +1,6 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>Static data of the world: maps, monsters, items, quests and so on. Read from the world file.</summary>
+/// <summary>Static data of the world: maps, monsters, items, quests and so on. Read from the map file.</summary>
 internal sealed partial class GameData
 {
     public Dictionary<int, MapData> Maps { get; } = [];
@@ -147,7 +147,7 @@ internal sealed record MonsterDefinition(int ID, MonsterTypes Type, int Level, i
     public DropTableEntry[] Drops { get; init; } = [];
 
     /// <summary>The model of the body that players can loot; 0 if none.</summary>
-    public int CorpseLook { get; init; }
+    public int CorpseModel { get; init; }
 
     public DropTableEntry[] CorpseDrops { get; init; } = [];
 

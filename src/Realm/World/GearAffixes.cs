@@ -12,10 +12,10 @@ internal sealed class GearAffixes
     public Dictionary<int, ExAttrData> Attributes { get; } = [];
 
     /// <summary>Rolls affixes without repeating an attribute.</summary>
-    public List<ExAttrData> Roll(int grade, Random random)
+    public List<ExAttrData> Roll(int quality, Random random)
     {
         var affixes = new List<ExAttrData>();
-        for (var left = PickWeighted(Counts.GetValueOrDefault(grade) ?? [], random); left > 0; left--)
+        for (var left = PickWeighted(Counts.GetValueOrDefault(quality) ?? [], random); left > 0; left--)
         {
             var choices = (Choices.GetValueOrDefault(affixes.Count + 1) ?? [])
                 .Where(choice => Attributes.TryGetValue(choice.Attribute, out var one)

@@ -39,7 +39,7 @@ internal sealed class Hero : ClientControlledActor
         foreach (var buff in states)
         {
             Buffs[buff.BufferID] = new ActiveBuff(buff.BufferVal / 100.0, now + TimeSpan.FromMilliseconds(ExpiryOf(buff) - map.Clock));
-            Effects.Record(buff, ID);
+            Effects.Store(buff, ID);
         }
         UpdateStats();
     }
@@ -121,7 +121,7 @@ internal sealed class Hero : ClientControlledActor
         set => _role.LastItemID = value;
     }
 
-    /// <summary>What the hero is gathering, lighting or looting; null if nothing.</summary>
+    /// <summary>What the hero is gathering, lighting or looting; null if nothing. Setting it changes his pose.</summary>
     public PendingInteraction? Interaction
     {
         get;
@@ -163,7 +163,7 @@ internal sealed class Hero : ClientControlledActor
         }
     }
 
-    public bool HasFeature(Feature function) => Level >= _gameData.FeatureLevels.GetValueOrDefault(function);
+    public bool HasFeature(Feature feature) => Level >= _gameData.FeatureLevels.GetValueOrDefault(feature);
 
     public override int Life
     {
@@ -196,7 +196,7 @@ internal sealed class Hero : ClientControlledActor
     }
 
     public bool CanCast(Skill skill, TimeSpan now) =>
-        CanAct(now) && Data.MagicV >= skill.MagicCost && IsOffCooldown(skill, now) && Knows(skill);
+        CanAct(now) && Data.MagicV >= skill.MagicCost && IsOffCooldown(skill, now) && HasLearned(skill);
 
     private bool CanAct(TimeSpan now) => IsAlive && !IsStunned(now) && InCutsceneUntil <= now;
 
@@ -204,7 +204,7 @@ internal sealed class Hero : ClientControlledActor
         now + EarlyTolerance >= _globalCooldownEnd
             && Map.Clock + EarlyTolerance.TotalMilliseconds >= CooldownEnds.GetValueOrDefault(skill.Type);
 
-    private bool Knows(Skill skill) => Data.SkillDataListNew?.Exists(known => known._SkillID == skill.ID) == true;
+    private bool HasLearned(Skill skill) => Data.SkillDataListNew?.Exists(known => known._SkillID == skill.ID) == true;
 
     /// <summary>Takes the magic cost and starts the cooldowns. An early cast makes the next one wait longer. After a lag spike only casts
     /// of the last <see cref="MaxCreditedDelay"/> count, so that a client cannot save up attacks.</summary>

@@ -55,7 +55,7 @@ internal sealed class Interactions(WorldSimulation world)
     private void Gather(Hero hero, Monster plant)
     {
         plant.Life = 0;
-        foreach (var ally in world.Combat.AlliesNear(hero, 2 * Radius))
+        foreach (var ally in world.Combat.HeroAndTeammatesNear(hero, 2 * Radius))
             if (ally.Interaction is { } interaction && interaction.TargetID == plant.ID) interaction.SharedPlant = plant;
         hero.Map.Broadcast(plant, CMD_SPR_INJURE, plant.ToGatheredMessage(hero), one => one.Interaction?.SharedPlant != plant);
         world.RemoveDead(plant);

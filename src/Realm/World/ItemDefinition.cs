@@ -15,9 +15,10 @@ internal sealed record ItemDefinition(int ID, int Category)
     /// <summary>0 for common items.</summary>
     public int Quality { get; init; }
 
-    /// <summary>-1 for all, as for <see cref="Sex"/>.</summary>
+    /// <summary>The occupation that can use the item; -1 for all.</summary>
     public int Occupation { get; init; } = -1;
 
+    /// <summary>The sex that can use the item; -1 for both.</summary>
     public int Sex { get; init; } = -1;
 
     public int Price { get; init; }

@@ -69,7 +69,8 @@ internal sealed class KillCredit(WorldSimulation world)
         return [.. fighters.Where((_, i) => damage[i] > 0 && damage[i] * 10 >= best)];
     }
 
-    private List<Hero> ParticipantsOf(Monster monster) => [.. world.HeroesIn(monster.Map).Where(hero => HasParticipated(hero, monster))];
+    private List<Hero> ParticipantsOf(Monster monster) =>
+        [.. world.HeroesExceptQuit(monster.Map).Where(hero => HasParticipated(hero, monster))];
 
     /// <summary>Whether a hero shares the credit for a kill. Healing and taunting count like damage, also for allies nearby. In a dungeon
     /// all heroes count; for its boss only those who were there when the boss fight began, even if they have disconnected or left the team

@@ -12,7 +12,7 @@ internal sealed class LeashArea(MonsterDefinition definition, MapInstance map, S
 
     /// <summary>In cm. Elites and bosses keep this far away from gates and NPCs, so that they do not attack heroes who arrive or talk
     /// there.</summary>
-    private const int HavenRadius = 1000;
+    private const int SafeZoneRadius = 1000;
 
     /// <summary>In cm. The room to fight that elites and bosses always have around their camp, even if a gate is near.</summary>
     private const int MinArenaAtGates = 1500;
@@ -39,11 +39,14 @@ internal sealed class LeashArea(MonsterDefinition definition, MapInstance map, S
         var distance = Range - position.DistanceTo(spawn.Position);
         if (map.Dungeon != null || !definition.IsEliteOrBoss)
             return distance;
-        foreach (var gate in map.Data.Gates.Values) KeepFrom(gate.Position, MinArenaAtGates);
-        foreach (var npc in map.Data.Npcs) KeepFrom(npc.Position, MinArenaAtNpcs);
+        foreach (var gate in map.Data.Gates.Values) ExcludeSafeZone(gate.Position, MinArenaAtGates);
+        foreach (var npc in map.Data.Npcs) ExcludeSafeZone(npc.Position, MinArenaAtNpcs);
         return distance;
 
-        void KeepFrom(Position haven, int arena) =>
-            distance = Math.Min(distance, position.DistanceTo(haven) - Math.Min(HavenRadius, spawn.Position.DistanceTo(haven) - arena));
+        void ExcludeSafeZone(Position center, int minArena)
+        {
+            var radius = Math.Min(SafeZoneRadius, spawn.Position.DistanceTo(center) - minArena);
+            distance = Math.Min(distance, position.DistanceTo(center) - radius);
+        }
     }
 }

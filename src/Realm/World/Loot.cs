@@ -9,7 +9,7 @@ internal sealed class Loot(WorldSimulation world, Random random)
     private const int NoTaker = 0;
 
     /// <summary>The NPC whose model the lamp has, and the distance between lamp and hero in cm.</summary>
-    private const int GraveLampLook = 403, GraveLampOffset = 90;
+    private const int GraveLampModel = 403, GraveLampOffset = 90;
 
     /// <summary>How long corpses remain. Lamps remain at least as long.</summary>
     private static readonly TimeSpan CorpseTime = TimeSpan.FromSeconds(60);
@@ -33,7 +33,7 @@ internal sealed class Loot(WorldSimulation world, Random random)
     /// <returns>The ID of the corpse.</returns>
     public int AddBossCorpse(Monster boss, List<Hero> winners)
     {
-        var corpse = new DeathMarker(world.NextID(), boss.Map, boss.PositionAt(world.Now), boss.Definition.CorpseLook)
+        var corpse = new DeathMarker(world.NextID(), boss.Map, boss.PositionAt(world.Now), boss.Definition.CorpseModel)
         {
             Boss = boss.Definition,
             RespawnTicks = (world.LocalTime + boss.RespawnTime).Ticks,
@@ -59,7 +59,7 @@ internal sealed class Loot(WorldSimulation world, Random random)
         var mapData = hero.Map.Data;
         var beside = new Position(position.X - GraveLampOffset, position.Y + GraveLampOffset);
         var isBesideFree = mapData.IsLineWalkable(position.Cell, beside.Cell);
-        var graveLamp = new DeathMarker(world.NextID(), hero.Map, isBesideFree ? beside : position, GraveLampLook)
+        var graveLamp = new DeathMarker(world.NextID(), hero.Map, isBesideFree ? beside : position, GraveLampModel)
         {
             HeroID = hero.ID,
             Name = hero.Data.RoleName,
@@ -71,7 +71,7 @@ internal sealed class Loot(WorldSimulation world, Random random)
         void RemoveWhenAlive() => world.Schedule(CorpseTime, () =>
         {
             if (graveLamp.Map.DeathMarkers.Contains(graveLamp)
-                && world.HeroesIn(graveLamp.Map).Any(one => one.ID == hero.ID && !one.IsAlive))
+                && world.HeroesExceptQuit(graveLamp.Map).Any(one => one.ID == hero.ID && !one.IsAlive))
                 RemoveWhenAlive();
             else graveLamp.Map.Remove(graveLamp);
         });
@@ -87,7 +87,7 @@ internal sealed class Loot(WorldSimulation world, Random random)
     public static void EmptyCorpse(DeathMarker corpse, Hero hero)
     {
         corpse.Looters[hero.ID] = null;
-        hero.Bag.Queue(hero.Bag.TakeFromContainer(corpse.ID));
+        hero.Bag.AddToQueue(hero.Bag.TakeFromContainer(corpse.ID));
     }
 
     /// <summary>Delivers items that only absent heroes could still take.</summary>
@@ -106,7 +106,7 @@ internal sealed class Loot(WorldSimulation world, Random random)
         if (!map.RemoveExpired(item))
             return;
         var won = item.Owner.Bag.TakeFromContainer(item.ID);
-        if (item.IsWanted) item.Owner.Bag.Queue(won);
+        if (item.IsWanted) item.Owner.Bag.AddToQueue(won);
     }
 
     private void AddToMap(DeathMarker marker)
@@ -138,9 +138,9 @@ internal sealed class Loot(WorldSimulation world, Random random)
     {
         var map = monster.Map;
         var team = world.Teams.Find(takers[0].ID);
-        var isWon = monster.Definition.IsEliteOrBoss || map.Dungeon != null;
+        var isReserved = monster.Definition.IsEliteOrBoss || map.Dungeon != null;
         var friends = takers.ConvertAll(static hero => hero.Data);
-        if (!isWon && team != null) friends = [.. friends.Union(team.Members.Select(static member => member.Data))];
+        if (!isReserved && team != null) friends = [.. friends.Union(team.Members.Select(static member => member.Data))];
         // Elites and bosses are so large that their center is out of reach, so their items drop at the hero's feet.
         var position = monster.PositionAt(world.Now);
         var heroPosition = takers[0].PositionAt(world.Now);
@@ -153,12 +153,12 @@ internal sealed class Loot(WorldSimulation world, Random random)
             var cell = FreeCell(map, position.Cell);
             var definition = world.GameData.Items[stack.ItemID];
             var owner = takers.Find(hero => definition.IsUsableBy(hero.Data))!;
-            if (isWon) owner.QueuedItems.Add(stack with { ContainerID = cell == null ? 0 : id });
+            if (isReserved) owner.QueuedItems.Add(stack with { ContainerID = cell == null ? 0 : id });
             if (cell is not var (x, y))
                 continue;
             var item = new DroppedItem(id, owner, stack, Position.CellCenter(x, y), world.Now, world.Clock)
             {
-                IsReserved = isWon,
+                IsReserved = isReserved,
                 AllowedHeroes = [.. friends.Where(definition.IsUsableBy).Select(static role => role.RoleID)],
                 TeamID = team?.ID ?? 0,
             };

@@ -154,7 +154,7 @@ internal sealed class MapData(int code, string[] rows)
         var (x, y) = position.Cell;
         for (var ring = 0; ring < _rows.Length; ring++)
         {
-            (Position Place, double Far)? best = null;
+            (Position Position, double Distance)? best = null;
             for (var dx = -ring; dx <= ring; dx++)
                 for (var dy = -ring; dy <= ring; dy++)
                 {
@@ -163,11 +163,11 @@ internal sealed class MapData(int code, string[] rows)
                         continue;
                     var center = Position.CellCenter(x + dx, y + dy);
                     var distance = center.DistanceTo(position);
-                    var isNearest = best == null || distance < best.Value.Far;
+                    var isNearest = best == null || distance < best.Value.Distance;
                     if (isNearest && condition?.Invoke((x + dx, y + dy)) != false) best = (center, distance);
                 }
             if (best != null)
-                return best.Value.Place;
+                return best.Value.Position;
         }
         return position;
     }

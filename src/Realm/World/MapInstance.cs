@@ -26,7 +26,7 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
     /// <summary>When a barrier last opened.</summary>
     public TimeSpan TerrainChanged { get; private set; }
 
-    /// <summary>True until the boss appears.</summary>
+    /// <summary>Whether barriers still close the boss room. The boss appears when they open.</summary>
     public bool HasBossBarriers => Data != mapData;
 
     /// <summary>Null for a shared map.</summary>
@@ -43,7 +43,9 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
     /// <summary>The client's clock in ms.</summary>
     public long Clock => clock();
 
-    public IReadOnlyList<Hero> Heroes => _heroes;
+    /// <summary>Heroes whose players are connected. <see cref="WorldSimulation.HeroesExceptQuit"/> also returns disconnected
+    /// ones.</summary>
+    public IReadOnlyList<Hero> ConnectedHeroes => _heroes;
 
     public IReadOnlyList<Monster> Monsters => _monsters;
 
@@ -78,9 +80,9 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
         _actors.Add(actor.ID, actor);
         if (actor is Hero hero) _heroes.Add(hero);
         else if (actor is Monster monster) _monsters.Add(monster);
-        actor.Block = BlockAt(actor.PositionAt(now));
+        actor.ViewBlock = BlockAt(actor.PositionAt(now));
         foreach (var viewer in _heroes)
-            if (viewer != actor && AreNear(actor.Block, viewer.Block, ViewRangeOf(actor)))
+            if (viewer != actor && AreNear(actor.ViewBlock, viewer.ViewBlock, ViewRangeOf(actor)))
                 actor.ShowTo(viewer, now);
         if (actor is Hero arrival) SendSurroundings(arrival, now);
     }
@@ -89,10 +91,10 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
     public void SendSurroundings(Hero hero, TimeSpan now)
     {
         foreach (var other in _actors.Values)
-            if (other != hero && AreNear(hero.Block, other.Block, ViewRangeOf(other)))
+            if (other != hero && AreNear(hero.ViewBlock, other.ViewBlock, ViewRangeOf(other)))
                 other.ShowTo(hero, now);
         foreach (var item in _droppedItems.Values)
-            if (item.IsVisibleTo(hero) && AreNear(hero.Block, BlockAt(item.Position)))
+            if (item.IsVisibleTo(hero) && AreNear(hero.ViewBlock, BlockAt(item.Position)))
                 hero.Session.Send(CMD_SPR_NEWGOODSPACK, item.ToMessage(mapData.Code));
     }
 
@@ -101,7 +103,7 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
     {
         foreach (var monster in _monsters)
         {
-            if (!monster.Spawn.IsQuestOnly || monster.Definition.ID != monsterID || !AreNear(hero.Block, monster.Block))
+            if (!monster.Spawn.IsQuestOnly || monster.Definition.ID != monsterID || !AreNear(hero.ViewBlock, monster.ViewBlock))
                 continue;
             if (monster.IsVisibleTo(hero)) monster.ShowTo(hero, now);
             // Clients remove the object as if the hero had gathered it.
@@ -143,20 +145,20 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
     }
 
     /// <summary>Moves an actor to its current block, and updates who sees what.</summary>
-    public void UpdateBlock(Actor actor, TimeSpan now)
+    public void UpdateViewBlock(Actor actor, TimeSpan now)
     {
-        var before = actor.Block;
+        var before = actor.ViewBlock;
         var block = BlockAt(actor.PositionAt(now));
         if (block == before)
             return;
-        actor.Block = block;
+        actor.ViewBlock = block;
         var lost = new List<int>();
         foreach (var other in _actors.Values)
         {
             var range = Math.Max(ViewRangeOf(actor), ViewRangeOf(other));
-            if (other == actor || AreNear(before, other.Block, range) == AreNear(block, other.Block, range))
+            if (other == actor || AreNear(before, other.ViewBlock, range) == AreNear(block, other.ViewBlock, range))
                 continue;
-            if (AreNear(block, other.Block, range))
+            if (AreNear(block, other.ViewBlock, range))
             {
                 ShowToEachOther(actor, other, now);
                 continue;
@@ -238,7 +240,7 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
     private bool IsInView(Monster monster)
     {
         foreach (var hero in _heroes)
-            if (AreNear(hero.Block, monster.Block, ViewRangeOf(monster)))
+            if (AreNear(hero.ViewBlock, monster.ViewBlock, ViewRangeOf(monster)))
                 return true;
         return false;
     }
@@ -258,11 +260,11 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
 
     /// <summary>Sends a message to all players who see an actor, except to the player who controls it.</summary>
     public void BroadcastToOthers<T>(Actor about, TCPGameServerCmds command, T record) =>
-        BroadcastNear(about.Block, about.Controller, command, record, range: ViewRangeOf(about));
+        BroadcastNear(about.ViewBlock, about.Controller, command, record, range: ViewRangeOf(about));
 
     /// <summary>Sends a message to all players who see an actor, including the player who controls it.</summary>
     public void Broadcast<T>(Actor about, TCPGameServerCmds command, T record, Func<Hero, bool>? filter = null) =>
-        BroadcastNear(about.Block, null, command, record, filter, ViewRangeOf(about));
+        BroadcastNear(about.ViewBlock, null, command, record, filter, ViewRangeOf(about));
 
     /// <summary>Serializes the message only once, and only if there is a recipient.</summary>
     private void BroadcastNear<T>((int X, int Y) block, Hero? except, TCPGameServerCmds command, T record, Func<Hero, bool>? filter = null,
@@ -271,7 +273,7 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
         byte[]? body = null;
         foreach (var hero in _heroes)
         {
-            if (hero == except || !AreNear(block, hero.Block, range) || filter?.Invoke(hero) == false)
+            if (hero == except || !AreNear(block, hero.ViewBlock, range) || filter?.Invoke(hero) == false)
                 continue;
             body ??= record is string text ? Encoding.UTF8.GetBytes(text) : DataHelper.ObjectToBytes(record);
             hero.Session.SendBody(command, body);

@@ -70,7 +70,7 @@ internal sealed partial class Monster
     /// distance.</summary>
     private bool WouldPassThroughHero(Position from, Position to, TimeSpan now)
     {
-        foreach (var hero in Map.Heroes)
+        foreach (var hero in Map.ConnectedHeroes)
         {
             var heroPosition = hero.PositionAt(now);
             var distance = heroPosition.DistanceToLine(from, to);
@@ -141,6 +141,6 @@ internal sealed partial class Monster
         toX = Waypoints[^1].X,
         toY = Waypoints[^1].Y,
         pathString = now > SegmentStart ? [PositionAt(now).Cell.X, PositionAt(now).Cell.Y, Waypoints[^1].X, Waypoints[^1].Y] : null,
-        moveCost = Speed * 1000 / 600,
+        moveCost = Speed * 1000 / NormalSpeed,
     };
 }

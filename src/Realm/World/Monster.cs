@@ -10,14 +10,15 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
 {
     private const int WanderSpeed = 150, ChaseSpeed = 330;
 
-    /// <summary>In cm. A resting monster notices opponents within the range of an arrow. While it returns, only a hero within its attack
-    /// range stops it.</summary>
+    /// <summary>In cm. A resting monster attacks opponents within this distance; an arrow flies as far. While it returns, it only attacks
+    /// heroes within its attack range.</summary>
     private const int RestAggroRadius = 1000;
 
     /// <summary>In cm. A hero who has stepped out of the area by less than this is expected to come back.</summary>
     private const int LeashTolerance = 500;
 
-    /// <summary>Rows of the skill table with the lines that the monster says when it gives up, or when it only turns back.</summary>
+    /// <summary>Rows of the skill table with the monster's lines: when it ends the fight, and when it turns back but may still continue the
+    /// fight.</summary>
     private const int GiveUpLine = 951, TurnBackLine = 952;
 
     /// <summary>The upper limit that clients show for the time until the monster is healed.</summary>
@@ -29,7 +30,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
     /// <summary>Monsters ignore a hero who has this many attackers, until he hits them.</summary>
     private const int MaxUnprovokedAttackers = 2;
 
-    /// <summary>In ms. Clients show meanwhile how the monster appears, so it does not attack unless it is hit.</summary>
+    /// <summary>In ms. Clients play the spawn animation during this time, so the monster only attacks if it is hit.</summary>
     private const int SpawnTime = 2000;
 
     private static readonly TimeSpan AttackInterval = TimeSpan.FromSeconds(1.5), PathRetryInterval = TimeSpan.FromSeconds(2);
@@ -292,7 +293,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
             return;
         // In a dungeon the remaining heroes join the fight.
         if (Map.Dungeon != null)
-            foreach (var hero in Map.Heroes)
+            foreach (var hero in Map.ConnectedHeroes)
                 if (hero.IsAlive) Aggro.Join(hero);
         if (Aggro.Threat.Count == 0) StartReturn(MonsterState.Resetting);
     }
@@ -318,7 +319,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         Hero? nearest = null;
         var position = PositionAt(now);
         var nearestDistance = (double)definition.AggroRadius;
-        foreach (var hero in Map.Heroes)
+        foreach (var hero in Map.ConnectedHeroes)
         {
             var distance = hero.PositionAt(now).DistanceTo(position);
             if (distance > nearestDistance || hero.IsInvulnerable(now) || !CanTarget(hero, now) || HasEnoughAttackers(hero))
@@ -391,7 +392,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
     private void Wander(Random random, TimeSpan now)
     {
         // Stand still while players watch the monster's cutscene, or it would turn away from them.
-        if (now < _nextWander || IsWalking(now) || definition.HasCutscene && Map.Heroes.Any(hero => hero.InCutsceneUntil > now))
+        if (now < _nextWander || IsWalking(now) || definition.HasCutscene && Map.ConnectedHeroes.Any(hero => hero.InCutsceneUntil > now))
             return;
         _nextWander = now + TimeSpan.FromSeconds(2 + random.NextDouble() * 6);
         var position = PositionAt(now);
@@ -414,8 +415,8 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
             return;
         _isShownResting = isResting;
         if (isResting)
-            Effects.Begin(new BufferData { BufferID = MonsterStates.Resting, StartTime = Map.Clock, BufferSecs = RestBuffSeconds }, ID);
-        else Effects.End(MonsterStates.Resting);
+            Effects.Begin(new BufferData { BufferID = MonsterBuffs.Resting, StartTime = Map.Clock, BufferSecs = RestBuffSeconds }, ID);
+        else Effects.End(MonsterBuffs.Resting);
     }
 
     private void StartReturn(MonsterState state)

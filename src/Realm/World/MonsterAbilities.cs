@@ -2,7 +2,7 @@ namespace Dawnmere.Realms.World;
 
 /// <summary>An announced ability of a monster, with the ground circles that it will hit.</summary>
 /// <param name="RepeatsLeft">How many times the ability repeats without a pause.</param>
-internal sealed record PendingAbility(Skill Skill, List<Position> Spots, Position Aim, TimeSpan Due, int RepeatsLeft)
+internal sealed record PendingAbility(Skill Skill, List<Position> CircleCenters, Position Aim, TimeSpan LandsAt, int RepeatsLeft)
 {
     /// <summary>The telegraph circles on the ground.</summary>
     public List<DecorationData> GroundEffects { get; } = [];
@@ -38,14 +38,14 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
     /// <summary>How much less damage a hero takes for each level above the monster, and the limits of that factor.</summary>
     private const double DamagePerLevel = 0.15, MinLevelFactor = 0.2, MaxLevelFactor = 1.3;
 
-    /// <summary>From this share of the hero's life on, a hit lowers his dungeon score.</summary>
+    /// <summary>A hit that takes at least this share of a hero's maximum life lowers his dungeon score.</summary>
     private const double HeavyHitShare = 0.3;
 
     /// <summary>How long a monster is stunned after a miss. Meanwhile it takes double damage. Long combos add time, because each dodge
     /// leads the hero farther away.</summary>
     private const int MissStunSeconds = 3;
 
-    /// <summary>Longer than after a miss, because the interruption costs the hero a skill that is ready.</summary>
+    /// <summary>Longer than after a miss, because the hero had to use a skill for it.</summary>
     private const int InterruptStunSeconds = 5;
 
     /// <summary>The maximum number of minions of one kind for each summoner. Otherwise their number would grow while no hero fights
@@ -54,6 +54,12 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
 
     /// <summary>Common monsters stop summoning when one hero has this many attackers.</summary>
     private const int MaxAttackers = 4;
+
+    /// <summary>In ms. How long the attack animation continues after a rush.</summary>
+    private const int RushRecovery = 300;
+
+    /// <summary>In cm. Minions appear within this distance of their summoner.</summary>
+    private const int SummonRadius = 300;
 
     /// <summary>In cm. A charge of at least this length interrupts the ability of a monster.</summary>
     public const int InterruptingChargeDistance = 250;
@@ -93,26 +99,26 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
     {
         var ability = monster.PendingAbility!;
         var now = world.Now;
-        if (now > ability.Due + ExpiryTime)
+        if (now > ability.LandsAt + ExpiryTime)
         {
             monster.PendingAbility = null;
             return;
         }
-        if (!ability.IsSwinging && now >= ability.Due - SwingTime)
+        if (!ability.IsSwinging && now >= ability.LandsAt - SwingTime)
         {
             ability.IsSwinging = true;
             SendAction(monster, AttackAction, ability.Aim);
         }
-        if (now < ability.Due)
+        if (now < ability.LandsAt)
             return;
         if (!ability.HasLanded)
         {
-            ability.PossibleVictims = [.. monster.Map.Heroes.Where(hero => hero.IsAlive && !hero.IsInvulnerable(now))];
-            foreach (var spot in ability.Spots)
+            ability.PossibleVictims = [.. monster.Map.ConnectedHeroes.Where(hero => hero.IsAlive && !hero.IsInvulnerable(now))];
+            foreach (var spot in ability.CircleCenters)
                 monster.Map.Broadcast(monster, CMD_SPR_NEWDECO, CreateGroundEffect(monster, HitEffect, spot, HitEffectTime));
-            if (ability.Skill.Has(AbilityKeyword.Rush)) Rush(monster, ability.Spots[^1]);
+            if (ability.Skill.Has(AbilityKeyword.Rush)) Rush(monster, ability.CircleCenters[^1]);
         }
-        if (HeroesInArea(ability).All(hero => hero.HasReportedUntil(ability.Due, now))) Resolve(monster, ability);
+        if (HeroesInArea(ability).All(hero => hero.HasReportedUntil(ability.LandsAt, now))) Resolve(monster, ability);
     }
 
     /// <summary>Resolves the abilities that wait for the position of a hero, because he leaves or disconnects.</summary>
@@ -125,7 +131,7 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
     /// <summary>Returns the heroes who stood in the telegraph when the ability landed, by the latest known positions.</summary>
     private IEnumerable<Hero> HeroesInArea(PendingAbility ability) =>
         ability.PossibleVictims!.Where(hero => hero.IsAliveOnMap && !hero.IsInvulnerable(world.Now)
-        && ability.Spots.Exists(spot => spot.DistanceTo(hero.PositionAt(ability.Due)) <= ability.Skill.Radius));
+        && ability.CircleCenters.Exists(spot => spot.DistanceTo(hero.PositionAt(ability.LandsAt)) <= ability.Skill.Radius));
 
     private void Resolve(Monster monster, PendingAbility ability)
     {
@@ -133,7 +139,9 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         var skill = ability.Skill;
         var now = world.Now;
         // Heroes outside of the opponent's team are hit, too, but do not count as a hit.
-        var opponents = monster.MainOpponent is { } opponent ? combat.AlliesNear(opponent, KillCredit.ShareRadius).ToHashSet() : [];
+        var opponents = monster.MainOpponent is { } opponent
+            ? combat.HeroAndTeammatesNear(opponent, KillCredit.ShareRadius).ToHashSet()
+            : [];
         var victims = HeroesInArea(ability).OrderByDescending(opponents.Contains).Take(skill.MaxTargets).ToList();
         foreach (var hero in victims)
             HitHero(monster, hero, skill);
@@ -195,10 +203,10 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         if (monster.PendingAbility is not { HasLanded: false } ability)
             return;
         var before = ability.GroundEffects.ToList();
-        var delayed = ability with { Due = ability.Due + TimeSpan.FromSeconds(seconds), IsSwinging = false };
+        var delayed = ability with { LandsAt = ability.LandsAt + TimeSpan.FromSeconds(seconds), IsSwinging = false };
         monster.PendingAbility = delayed;
         DrawTelegraph(monster, delayed);
-        monster.Effects.DelayCast(ability.Skill, delayed.Due - world.Now);
+        monster.Effects.DelayCast(ability.Skill, delayed.LandsAt - world.Now);
         foreach (var effect in before) monster.Effects.End(effect);
     }
 
@@ -223,8 +231,9 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
     {
         if (!skill.HasTelegraph)
             return [];
-        if (skill.Has(AbilityKeyword.Each))
-            return [.. monster.Map.Heroes.Where(hero => hero.IsAlive && hero.PositionAt(world.Now).DistanceTo(position) <= skill.Range)
+        if (skill.Has(AbilityKeyword.EachHero))
+            return [.. monster.Map.ConnectedHeroes
+                .Where(hero => hero.IsAlive && hero.PositionAt(world.Now).DistanceTo(position) <= skill.Range)
                 .Select(hero => hero.PositionAt(world.Now))];
         if (skill.ValueOf(AbilityKeyword.Lane) is > 0 and var length)
             return LaneSpots(monster, skill, position, aim, length);
@@ -272,11 +281,11 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
     private void DrawTelegraph(Monster monster, PendingAbility ability)
     {
         ability.GroundEffects.Clear();
-        foreach (var spot in ability.Spots)
-            ability.GroundEffects.Add(ShowGroundEffect(monster, CircleEffect + ability.Skill.Radius, spot, ability.Due - world.Now));
+        foreach (var spot in ability.CircleCenters)
+            ability.GroundEffects.Add(ShowGroundEffect(monster, CircleEffect + ability.Skill.Radius, spot, ability.LandsAt - world.Now));
         if (ability.Skill.Has(AbilityKeyword.Shield))
             ability.GroundEffects.Add(ShowGroundEffect(monster, ShieldEffect,
-                monster.PositionAt(world.Now).MoveTowards(ability.Aim, ShieldDistance), ability.Due - world.Now));
+                monster.PositionAt(world.Now).MoveTowards(ability.Aim, ShieldDistance), ability.LandsAt - world.Now));
     }
 
     /// <summary>Shows an effect on the ground for a while.</summary>
@@ -309,13 +318,13 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
             if (lifeShare >= HeavyHitShare) hero.Map.AddPenalty(hero, DungeonRuns.HeavyHitPenalty);
             lifeShare *= LevelFactor(monster, hero) / hero.BuffMultiplier(Combat.DefenceBuff, now);
             var damage = hero.MaxLife * lifeShare;
-            combat.ApplyDamage(monster, hero, (int)Math.Max(damage / 5, damage - hero.Stats.MagicDefence.Roll(world.Random)),
-                Combat.CriticalHit);
+            var reducedDamage = Math.Max(damage * Combat.MinDamageShare, damage - hero.Stats.MagicDefence.Roll(world.Random));
+            combat.ApplyDamage(monster, hero, (int)reducedDamage, Combat.CriticalHit);
         }
         if (!hero.IsAlive)
             return;
         if (skill.ValueOf(AbilityKeyword.Knockback) is not 0 and var distance) KnockBack(monster, hero, distance * 100);
-        if (skill.ValueOf(AbilityKeyword.Hold) is > 0 and var seconds) combat.Stun(hero, seconds, skill.ID);
+        if (skill.ValueOf(AbilityKeyword.Stun) is > 0 and var seconds) combat.Stun(hero, seconds, skill.ID);
     }
 
     /// <summary>Returns the damage factor for the difference in level.</summary>
@@ -339,8 +348,15 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
     private void Rush(Monster monster, Position end)
     {
         var time = (int)RushTime.TotalMilliseconds;
-        monster.Map.Broadcast(monster, CMD_MONSTER_SPRINT,
-            new MonsterPushed { RoleID = monster.ID, Dir = monster.Direction, X = end.X, Y = end.Y, moveMS = time, skillMS = time + 300 });
+        monster.Map.Broadcast(monster, CMD_MONSTER_SPRINT, new MonsterPushed
+        {
+            RoleID = monster.ID,
+            Dir = monster.Direction,
+            X = end.X,
+            Y = end.Y,
+            moveMS = time,
+            skillMS = time + RushRecovery,
+        });
         monster.StopAt(end, monster.Direction, world.Now);
     }
 
@@ -353,7 +369,7 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
             return;
         var count = monster.Map.Monsters.Count(one => one.Definition == definition && one.Summoner == monster);
         if (count < MaxMinions)
-            world.SpawnMonster(definition, monster.Map, new Spawn(kind, monster.PositionAt(world.Now), 0, 300), monster);
+            world.SpawnMonster(definition, monster.Map, new Spawn(kind, monster.PositionAt(world.Now), 0, SummonRadius), monster);
     }
 
     public void RemoveMinions(Monster monster)

@@ -29,7 +29,7 @@ internal sealed class Pet(Hero owner, int kind, Position position, TimeSpan star
     public void ReturnToOwner(TimeSpan now)
     {
         StopAt(PositionBeside(owner, now), owner.Direction, now);
-        Map.UpdateBlock(this, now);
+        Map.UpdateViewBlock(this, now);
         var position = PositionAt(now);
         Map.Broadcast(this, CMD_SPR_CHANGEPOS, $"{ID}:{position.X}:{position.Y}:{Direction}:0");
     }
@@ -53,7 +53,7 @@ internal sealed class Pet(Hero owner, int kind, Position position, TimeSpan star
             Y = position.Y,
             Direction = Direction,
             OwnerRoleID = owner.ID,
-            MoveSpeed = RunSpeed / 600.0,
+            MoveSpeed = (double)RunSpeed / NormalSpeed,
         });
     }
 }

@@ -1,7 +1,8 @@
 namespace Dawnmere.Realms.World;
 
-/// <param name="Line">0 for the main story.</param>
-internal sealed record Quest(int ID, int Line, int PreviousQuest, int MinLevel, int GiverNpc, int EnderNpc, Goal FirstGoal, Goal SecondGoal)
+/// <param name="QuestLine">0 for the main story.</param>
+internal sealed record Quest(int ID, int QuestLine, int PreviousQuest, int MinLevel, int GiverNpc, int EnderNpc, Goal FirstGoal,
+    Goal SecondGoal)
 {
     public int Experience { get; init; }
 

@@ -62,7 +62,7 @@ internal sealed class Quests
     }
 
     private static bool IsNextInStory(Hero hero, Quest quest) =>
-        quest.Line == 0 && Math.Max(0, quest.PreviousQuest) == hero.Data.CompletedMainTaskID && CanBegin(hero, quest);
+        quest.QuestLine == 0 && Math.Max(0, quest.PreviousQuest) == hero.Data.CompletedMainTaskID && CanBegin(hero, quest);
 
     private static bool CanBegin(Hero hero, Quest quest) => hero.Level >= quest.MinLevel && FindTask(hero.Data, quest.ID) == null;
 
@@ -77,9 +77,9 @@ internal sealed class Quests
             return;
         }
         role.TaskDataList!.Remove(task);
-        if (quest.Line == 0) role.CompletedMainTaskID = questID;
+        if (quest.QuestLine == 0) role.CompletedMainTaskID = questID;
         else hero.SideQuests.Add(questID);
-        hero.Bag.Queue(quest.Items.FindAll(stack =>
+        hero.Bag.AddToQueue(quest.Items.FindAll(stack =>
             _world.GameData.Items.TryGetValue(stack.ItemID, out var definition) && definition.IsUsableBy(role)));
         hero.Bag.DeliverQueued();
         if (quest.Coins > 0) hero.Bag.AddCoins(quest.Coins);
@@ -101,11 +101,11 @@ internal sealed class Quests
         var role = savedRole.Data;
         var quests = _world.GameData.Quests;
         foreach (var quest in quests.Values)
-            if (quest.Line != 0 && quest.ID <= role.CompletedMainTaskID && FindTask(role, quest.ID) == null
+            if (quest.QuestLine != 0 && quest.ID <= role.CompletedMainTaskID && FindTask(role, quest.ID) == null
                 && !savedRole.SideQuests.Contains(quest.ID))
                 savedRole.SideQuests.Add(quest.ID);
-        if (quests.GetValueOrDefault(role.CompletedMainTaskID) is { Line: not 0 })
-            role.CompletedMainTaskID = quests.Values.Where(quest => quest.Line == 0 && quest.ID < role.CompletedMainTaskID)
+        if (quests.GetValueOrDefault(role.CompletedMainTaskID) is { QuestLine: not 0 })
+            role.CompletedMainTaskID = quests.Values.Where(quest => quest.QuestLine == 0 && quest.ID < role.CompletedMainTaskID)
                 .Max(static quest => quest.ID);
     }
 
@@ -137,7 +137,7 @@ internal sealed class Quests
     public void StartSideQuests(Hero hero)
     {
         foreach (var quest in _world.GameData.Quests.Values)
-            if (quest.Line != 0 && CanBegin(hero, quest) && !hero.SideQuests.Contains(quest.ID) && IsDone(hero, quest.PreviousQuest))
+            if (quest.QuestLine != 0 && CanBegin(hero, quest) && !hero.SideQuests.Contains(quest.ID) && IsDone(hero, quest.PreviousQuest))
                 StartQuest(hero, quest.ID);
     }
 
@@ -148,21 +148,21 @@ internal sealed class Quests
         var quest = _world.GameData.Quests[questID];
         if (hero.Level < quest.MinLevel) _world.Leveling.SetLevel(hero, quest.MinLevel);
         var isBehind = !IsDone(hero, quest.PreviousQuest);
-        var isStory = quest.Line == 0 || isBehind && _world.GameData.Quests[quest.PreviousQuest].Line == 0;
+        var isStory = quest.QuestLine == 0 || isBehind && _world.GameData.Quests[quest.PreviousQuest].QuestLine == 0;
         foreach (var task in (role.TaskDataList ?? []).FindAll(IsReplaced)) EndTask(task.DoingTaskID);
         hero.SideQuests.Remove(questID);
-        if (isBehind || quest.Line == 0) EndTask(quest.PreviousQuest);
+        if (isBehind || quest.QuestLine == 0) EndTask(quest.PreviousQuest);
         SetChapterTitle(role);
         BroadcastTitle(hero);
         StartSideQuests(hero);
 
         bool IsReplaced(TaskData task) => task.DoingTaskID == questID || isStory && IsStoryQuest(task.DoingTaskID);
 
-        bool IsStoryQuest(int id) => _world.GameData.Quests.GetValueOrDefault(id)?.Line == 0;
+        bool IsStoryQuest(int id) => _world.GameData.Quests.GetValueOrDefault(id)?.QuestLine == 0;
         void EndTask(int done)
         {
             role.TaskDataList?.RemoveAll(task => task.DoingTaskID == done);
-            if (_world.GameData.Quests.GetValueOrDefault(done) is { Line: not 0 }) hero.SideQuests.Add(done);
+            if (_world.GameData.Quests.GetValueOrDefault(done) is { QuestLine: not 0 }) hero.SideQuests.Add(done);
             else role.CompletedMainTaskID = Math.Max(0, done);
             hero.Session.Send(CMD_SPR_COMPTASK, new SCCompTask(hero.ID, 0, done, 0));
             UpdateQuestObjects(hero, done);
@@ -173,7 +173,7 @@ internal sealed class Quests
     {
         if (questID <= 0 || !_world.GameData.Quests.TryGetValue(questID, out var quest))
             return true;
-        return quest.Line == 0 ? hero.Data.CompletedMainTaskID >= questID : hero.SideQuests.Contains(questID);
+        return quest.QuestLine == 0 ? hero.Data.CompletedMainTaskID >= questID : hero.SideQuests.Contains(questID);
     }
 
     private void StartQuest(Hero hero, int questID)

@@ -29,6 +29,6 @@ internal static class Revival
             Direction = hero.Direction,
             ToMapCode = mapData.Code,
         });
-        hero.Map.UpdateBlock(hero, now);
+        hero.Map.UpdateViewBlock(hero, now);
     }
 }

@@ -82,7 +82,7 @@ internal sealed class TeamMember(RoleData role, Hero? hero = null)
     public TimeSpan? MissingSince { get; set; }
 
     /// <summary>Also true while the hero changes maps.</summary>
-    public bool IsConnected => Hero is { Session.Stage: not Sessions.SessionState.Gone };
+    public bool IsConnected => Hero is { Session.State: not Sessions.SessionState.Disconnected };
 
     public bool HasQuit => Hero?.Session.HasQuit == true;
 

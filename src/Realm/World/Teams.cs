@@ -19,7 +19,7 @@ internal sealed class Teams(WorldSimulation world)
     /// address.</summary>
     private const int MaxInvitesPerAddress = 5;
 
-    private const int MaxListed = 20;
+    private const int MaxCandidates = 20;
 
     /// <summary>Sent to clients instead of a map code.</summary>
     private const int OtherMap = -1;
@@ -63,14 +63,15 @@ internal sealed class Teams(WorldSimulation world)
     public List<RoleDataMini> FindCandidates(Hero hero)
     {
         return _players.Values.Where(CanBeAsked).OrderBy(other => other.Map != hero.Map)
-            .ThenBy(other => other.PositionAt(world.Now).DistanceTo(hero.PositionAt(world.Now))).Take(MaxListed).Select(ToMessage).ToList();
+            .ThenBy(other => other.PositionAt(world.Now).DistanceTo(hero.PositionAt(world.Now)))
+            .Take(MaxCandidates).Select(ToMessage).ToList();
 
         bool CanBeAsked(Hero other)
         {
-            if (other.Session.Stage == SessionState.Gone)
+            if (other.Session.State == SessionState.Disconnected)
                 return false;
-            var (kind, asked) = RequestFor(hero, other);
-            return ReasonAgainst(kind, hero, asked) == 0;
+            var (kind, asked) = ChooseRequest(hero, other);
+            return GetInviteError(kind, hero, asked) == 0;
         }
 
         RoleDataMini ToMessage(Hero other) => new()
@@ -132,15 +133,15 @@ internal sealed class Teams(WorldSimulation world)
     /// <summary>Invites a player on any map, or asks to join his team.</summary>
     public int Invite(Hero hero, int role)
     {
-        if (_players.GetValueOrDefault(role) is not { Session.Stage: not SessionState.Gone } other)
+        if (_players.GetValueOrDefault(role) is not { Session.State: not SessionState.Disconnected } other)
             return PlayerOffline;
-        var (kind, asked) = RequestFor(hero, other);
-        if (ReasonAgainst(kind, hero, asked) is var reason and not 0)
+        var (kind, asked) = ChooseRequest(hero, other);
+        if (GetInviteError(kind, hero, asked) is var reason and not 0)
             return reason;
         // The other player has already invited the hero, so both join at once.
         if (Accept(hero, asked.ID) == 0)
         {
-            Send(TeamCmds.Over, asked, hero);
+            Send(TeamCmds.InviteClosed, asked, hero);
             return 0;
         }
         var key = (hero.Session.Account!, asked.Session.Account!);
@@ -161,7 +162,7 @@ internal sealed class Teams(WorldSimulation world)
         var cooldown = neighbours.Count < MaxInvitesPerAddress ? last.Cooldown : neighbours.Max(static one => one.Cooldown);
         _invites[key] = new TeamInvite(kind, hero, asked, world.Now + AnswerTimeout, cooldown);
         Send(kind, hero, asked, cooldown);
-        Send(TeamCmds.Asked, asked, hero);
+        Send(TeamCmds.InviteDelivered, asked, hero);
         return 0;
     }
 
@@ -177,7 +178,7 @@ internal sealed class Teams(WorldSimulation world)
             return InviteExpired;
         var kind = _invites[key].Kind;
         var other = _invites[key].Asker;
-        if (ReasonAgainst(kind, other, hero) is var reason and not 0)
+        if (GetInviteError(kind, other, hero) is var reason and not 0)
             return reason;
         var (host, guest) = kind == TeamCmds.Invite ? (other, hero) : (hero, other);
         if (Find(host.ID) == null) CreateTeam(host);
@@ -191,7 +192,7 @@ internal sealed class Teams(WorldSimulation world)
 
     public int Decline(Hero hero, int asker)
     {
-        if (FindOpenInvite(hero, asker) is { } key) CloseInvite(key, TeamCmds.Refuse);
+        if (FindOpenInvite(hero, asker) is { } key) CloseInvite(key, TeamCmds.Decline);
         return 0;
     }
 
@@ -231,7 +232,7 @@ internal sealed class Teams(WorldSimulation world)
     public static void Broadcast(Team team, TCPGameServerCmds command, byte[] body)
     {
         foreach (var member in team.Members)
-            if (member.Hero is { Session: { Stage: SessionState.Playing } session }) session.SendBody(command, body);
+            if (member.Hero is { Session: { State: SessionState.Playing } session }) session.SendBody(command, body);
     }
 
     /// <summary>Runs every second. Removes members who stay away, and sends changes.</summary>
@@ -247,7 +248,7 @@ internal sealed class Teams(WorldSimulation world)
                 team.MakeLeader(next);
             if (team.Members.Count > 0) SendChanges(team);
         }
-        foreach (var player in _players.Values.Where(static player => player.Session.Stage == SessionState.Gone).ToList())
+        foreach (var player in _players.Values.Where(static player => player.Session.State == SessionState.Disconnected).ToList())
             _players.Remove(player.ID);
         UpdateInvites();
     }
@@ -258,8 +259,8 @@ internal sealed class Teams(WorldSimulation world)
         foreach (var (key, invite) in _invites.ToList())
             if (invite.Kind == TeamCmds.Invite && invite.ExpiresAt > world.Now && HasTeammates(invite.Asked) && !HasTeammates(invite.Asker))
                 ConvertToJoinRequest(key);
-            else if (invite.IsOpen && (invite.ExpiresAt <= world.Now || ReasonAgainst(invite.Kind, invite.Asker, invite.Asked) != 0))
-                CloseInvite(key, TeamCmds.Unanswered);
+            else if (invite.IsOpen && (invite.ExpiresAt <= world.Now || GetInviteError(invite.Kind, invite.Asker, invite.Asked) != 0))
+                CloseInvite(key, TeamCmds.InviteExpired);
             else if (invite.ExpiresAt + InviteCooldownMemory <= world.Now) _invites.Remove(key);
     }
 
@@ -270,17 +271,17 @@ internal sealed class Teams(WorldSimulation world)
         var invite = _invites[key];
         var asker = invite.Asker;
         var asked = invite.Asked;
-        Send(TeamCmds.Over, asker, asked);
-        if (ReasonAgainst(TeamCmds.Join, asker, asked) == 0)
+        Send(TeamCmds.InviteClosed, asker, asked);
+        if (GetInviteError(TeamCmds.Join, asker, asked) == 0)
         {
             // The invited player leads the other team, so he gets the request.
             _invites[key] = invite with { Kind = TeamCmds.Join, ExpiresAt = world.Now + AnswerTimeout };
             Send(TeamCmds.Join, asker, asked, invite.Cooldown);
             return;
         }
-        _invites[key] = invite with { Kind = TeamCmds.Unanswered, ExpiresAt = world.Now, IsAskerNotified = true };
+        _invites[key] = invite with { Kind = TeamCmds.InviteExpired, ExpiresAt = world.Now, IsAskerNotified = true };
         // An open request to the same team will be answered separately.
-        if (asker.Session.Stage == SessionState.Playing
+        if (asker.Session.State == SessionState.Playing
             && !_invites.Values.Any(other => other.IsOpen && other.Asker.ID == asker.ID && Find(other.Asked.ID) == Find(asked.ID)))
             asker.SendNotice(AlreadyInTeam);
     }
@@ -292,7 +293,7 @@ internal sealed class Teams(WorldSimulation world)
         var invite = _invites[key];
         var cooldown = invite.Cooldown == default ? FirstInviteCooldown : 2 * invite.Cooldown;
         _invites[key] = invite with { Kind = result, ExpiresAt = world.Now + cooldown, Cooldown = cooldown, IsAskerNotified = false };
-        if (result != TeamCmds.Refuse) Send(TeamCmds.Over, invite.Asker, invite.Asked);
+        if (result != TeamCmds.Decline) Send(TeamCmds.InviteClosed, invite.Asker, invite.Asked);
         NotifyAsker(key);
     }
 
@@ -300,7 +301,7 @@ internal sealed class Teams(WorldSimulation world)
     private void NotifyAsker((Account, Account) key)
     {
         var invite = _invites[key];
-        if (invite.IsOpen || invite.IsAskerNotified || invite.Asker.Session.Stage != SessionState.Playing)
+        if (invite.IsOpen || invite.IsAskerNotified || invite.Asker.Session.State != SessionState.Playing)
             return;
         _invites[key] = invite with { IsAskerNotified = true };
         // No message if the sender has joined that player or another team meanwhile.
@@ -317,7 +318,7 @@ internal sealed class Teams(WorldSimulation world)
     }
 
     /// <summary>A player without teammates asks the leader of an existing team to join it. All others send an invite.</summary>
-    private (TeamCmds Kind, Hero Asked) RequestFor(Hero hero, Hero other)
+    private (TeamCmds Kind, Hero Asked) ChooseRequest(Hero hero, Hero other)
     {
         if (HasTeammates(hero) || Find(other.ID) is not { } team)
             return (TeamCmds.Invite, other);
@@ -325,7 +326,7 @@ internal sealed class Teams(WorldSimulation world)
     }
 
     /// <summary>Returns why an invite or request is impossible; 0 if it is possible.</summary>
-    private int ReasonAgainst(TeamCmds kind, Hero asker, Hero asked)
+    private int GetInviteError(TeamCmds kind, Hero asker, Hero asked)
     {
         var (host, guest) = kind == TeamCmds.Invite ? (asker, asked) : (asked, asker);
         var team = Find(host.ID);
@@ -347,7 +348,7 @@ internal sealed class Teams(WorldSimulation world)
 
     private static void Send(TeamCmds kind, RoleData role, Hero to, TimeSpan cooldown = default, int mapCode = 0)
     {
-        if (to.Session.Stage != SessionState.Playing)
+        if (to.Session.State != SessionState.Playing)
             return;
         var seconds = cooldown > default(TimeSpan) ? $":{Math.Ceiling(cooldown.TotalSeconds)}" : "";
         to.Session.Send(CMD_SPR_TEAM, $"{(int)kind}:{role.RoleID}:{role.Occupation}:{role.Level}:{role.ChangeLifeCount}:{role.RoleSex}:"
@@ -369,7 +370,7 @@ internal sealed class Teams(WorldSimulation world)
         _teams.Remove(member.ID);
         team.Members.Remove(member);
         SetMembership(member, 0, 0);
-        if (member.Hero is { Session: { Stage: SessionState.Playing } session }) session.Send(CMD_SPR_TEAMDATA, new TeamData());
+        if (member.Hero is { Session: { State: SessionState.Playing } session }) session.Send(CMD_SPR_TEAMDATA, new TeamData());
         if (team.Members.Count > 0) SendChanges(team);
         else Save();
     }

@@ -12,7 +12,7 @@ internal sealed class WorldSimulation
     /// <summary>In cm. A random teleport leads farther away than this, if the map allows it.</summary>
     private const int EscapeDistance = 2000;
 
-    /// <summary>In cm. The largest plants just do not touch.</summary>
+    /// <summary>In cm. Plants keep this distance from each other, if there is room. The largest ones just do not touch then.</summary>
     private const int GatherSpacing = 140;
 
     private static readonly TimeSpan SlowUpdateInterval = TimeSpan.FromSeconds(1);
@@ -196,10 +196,10 @@ internal sealed class WorldSimulation
     /// <summary>Returns the hero who has been in a dungeon longest. Heroes who have quit, or who are disconnected and without a team, only
     /// count if there is no other.</summary>
     private Hero? HostOf(MapInstance dungeon) =>
-        AllHeroesIn(dungeon).MinBy(hero => (IsUnlikelyToReturn(hero), hero.EnteredAt));
+        HeroesIncludingQuit(dungeon).MinBy(hero => (IsUnlikelyToReturn(hero), hero.EnteredAt));
 
     private bool IsUnlikelyToReturn(Hero hero) =>
-        hero.Session.HasQuit || hero.Session.Stage == SessionState.Gone && Teams.Find(hero.ID) == null;
+        hero.Session.HasQuit || hero.Session.State == SessionState.Disconnected && Teams.Find(hero.ID) == null;
 
     /// <summary>Whether the dungeon has closed while the hero's client was loading it.</summary>
     public bool IsClosed(MapTransfer transfer) => transfer.Instance is { } copy && !_dungeons.Contains(copy);
@@ -263,14 +263,15 @@ internal sealed class WorldSimulation
     /// <summary>Closes a dungeon, unless a hero is there or may come back.</summary>
     public void CloseIfEmpty(MapInstance map)
     {
-        if (!AllHeroesIn(map).Any()) _dungeons.Remove(map);
+        if (!HeroesIncludingQuit(map).Any()) _dungeons.Remove(map);
     }
 
-    /// <summary>Returns all heroes on a map, including disconnected ones, but not those who have quit: they may come back, but get no
+    /// <summary>Returns connected and disconnected heroes on a map, except those whose player has quit. They may come back, but get no
     /// rewards.</summary>
-    public IEnumerable<Hero> HeroesIn(MapInstance map) => AllHeroesIn(map).Where(static hero => !hero.Session.HasQuit);
+    public IEnumerable<Hero> HeroesExceptQuit(MapInstance map) => HeroesIncludingQuit(map).Where(static hero => !hero.Session.HasQuit);
 
-    private IEnumerable<Hero> AllHeroesIn(MapInstance map) => map.Heroes.Concat(DisconnectedHeroes.OnMap(map));
+    /// <summary>Returns all heroes who are on a map or can return to it.</summary>
+    private IEnumerable<Hero> HeroesIncludingQuit(MapInstance map) => map.ConnectedHeroes.Concat(DisconnectedHeroes.OnMap(map));
 
     /// <summary>Runs several times a second.</summary>
     public void Update()
@@ -287,7 +288,7 @@ internal sealed class WorldSimulation
         }
         foreach (var map in Maps)
         {
-            foreach (var hero in map.Heroes)
+            foreach (var hero in map.ConnectedHeroes)
             {
                 UpdateHero(hero, now);
                 if (isSlowUpdate) UpdateHeroSlowly(hero, now);
@@ -298,11 +299,11 @@ internal sealed class WorldSimulation
 
     private void UpdateHero(Hero hero, TimeSpan now)
     {
-        hero.Map.UpdateBlock(hero, now);
+        hero.Map.UpdateViewBlock(hero, now);
         if (hero.Pet is { } pet)
         {
             if (pet.IsTooFar(now)) pet.ReturnToOwner(now);
-            else hero.Map.UpdateBlock(pet, now);
+            else hero.Map.UpdateViewBlock(pet, now);
         }
         // Checked in each update, because a teleported hero may attack the boss at once.
         Cutscenes.StartIfNear(hero);
@@ -332,14 +333,14 @@ internal sealed class WorldSimulation
                 continue;
             monster.Update(Combat, Random, now);
             if (isSlowUpdate) monster.Regenerate();
-            map.UpdateBlock(monster, now);
+            map.UpdateViewBlock(monster, now);
         }
     }
 
     /// <summary>Whether a dungeon waits for disconnected heroes, so that they find their fight unchanged. It goes on if another hero is
     /// alive there.</summary>
     private bool IsPaused(MapInstance dungeon) =>
-        !dungeon.Heroes.Any(static hero => hero.IsAlive)
+        !dungeon.ConnectedHeroes.Any(static hero => hero.IsAlive)
             && DisconnectedHeroes.OnMap(dungeon).Any(static hero => hero.IsAlive && !hero.Session.HasQuit);
 
     private MapInstance OpenMap(MapData mapData, Dungeon? dungeon)
@@ -352,8 +353,8 @@ internal sealed class WorldSimulation
         _dungeons.Add(map);
         Schedule(dungeon.TimeLimit, () =>
         {
-            foreach (var hero in AllHeroesIn(map).ToList()) DisconnectedHeroes.Expire(hero);
-            foreach (var hero in map.Heroes.ToList())
+            foreach (var hero in HeroesIncludingQuit(map).ToList()) DisconnectedHeroes.Expire(hero);
+            foreach (var hero in map.ConnectedHeroes.ToList())
             {
                 hero.SendNotice(DungeonRuns.TimeUpNotice);
                 DungeonClosed?.Invoke(hero);

@@ -3,7 +3,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Activities;
 
-/// <summary>Tells what goes on, how long, and what it brings.</summary>
+/// <summary>Shows an activity: title, description, a clock and its rewards.</summary>
 public sealed class ActivityInfo : Behaviour
 {
     public UILabel Title = null!, Description = null!, Time = null!, NoRewardsLabel = null!;
@@ -13,7 +13,7 @@ public sealed class ActivityInfo : Behaviour
     private Func<double>? _getSeconds;
     private double _nextUpdate;
 
-    /// <summary>Stands where the time does, which is counted no longer.</summary>
+    /// <summary>Shows a text in place of the clock and stops it.</summary>
     public void ShowText(string text)
     {
         _getSeconds = null;
@@ -21,29 +21,33 @@ public sealed class ActivityInfo : Behaviour
         Time.text = text;
     }
 
-    /// <summary>The time since then.</summary>
+    /// <summary>Shows the time since `start`, a value of <see cref="GameTime.RealTime"/>.</summary>
     public void CountUp(double start) => StartClock(() => Math.Floor(GameTime.RealTime - start));
 
-    /// <summary>The time that is left.</summary>
-    public void CountDown(double seconds, Action then)
+    /// <summary>Shows the time left, then calls `onEnd`.</summary>
+    public void CountDown(double seconds, Action onEnd)
     {
         var end = GameTime.RealTime + seconds;
         StartClock(() => Math.Max(0, end - GameTime.RealTime));
         Countdown.Duration = seconds;
-        Countdown.OnTimeCountDownEnd = _ => then();
+        Countdown.OnTimeCountDownEnd = _ => onEnd();
         Countdown.Host.SetActive(true);
         Countdown.StartTime();
     }
 
-    /// <summary>Awards of nothing are left out.</summary>
+    /// <summary>Shows one label for each reward above 0.</summary>
     public void ShowRewards(params ReadOnlySpan<(AwardsTypes Kind, long Amount)> awards)
     {
-        var paid = new List<(AwardsTypes Kind, long Amount)>();
+        var nonZeroAwards = new List<(AwardsTypes Kind, long Amount)>();
         foreach (var award in awards)
-            if (award.Amount > 0) paid.Add(award);
-        var texts = Awards.Show<CText>(paid.Count);
-        for (var i = 0; i < texts.Count; i++) (texts[i].Name, texts[i].Text) = (UIHelper.GetAwardsName(paid[i].Kind, 1), $"{paid[i].Amount:N0}");
-        Centre(Awards, paid.Count);
+            if (award.Amount > 0) nonZeroAwards.Add(award);
+        var texts = Awards.Show<CText>(nonZeroAwards.Count);
+        for (var i = 0; i < texts.Count; i++)
+        {
+            texts[i].Name = UIHelper.GetAwardsName(nonZeroAwards[i].Kind, 1);
+            texts[i].Text = $"{nonZeroAwards[i].Amount:N0}";
+        }
+        Centre(Awards, nonZeroAwards.Count);
     }
 
     public void ShowGoods(List<GoodsData> goods)
@@ -55,9 +59,9 @@ public sealed class ActivityInfo : Behaviour
         Centre(Goods, shown);
     }
 
-    private void Centre(Repeater row, int count)
+    private void Centre(Repeater repeater, int count)
     {
-        row.Transform.LocalPosition = row.Transform.LocalPosition with { X = -(count - 1) * row.Width / 2f };
+        repeater.Transform.LocalPosition = repeater.Transform.LocalPosition with { X = -(count - 1) * repeater.Width / 2f };
         NoRewardsLabel.Host.SetActive(count == 0);
     }
 
@@ -69,7 +73,7 @@ public sealed class ActivityInfo : Behaviour
 
     private void UpdateTime(Func<double> seconds) => Time.text = UIHelper.FormatSecs3((long)Math.Ceiling(seconds()));
 
-    /// <summary>Its first picture is drawn before it is updated, and it may have waited.</summary>
+    // The first frame is drawn before the first update, and the panel may have been hidden.
     protected override void OnEnabled()
     {
         if (_getSeconds != null) UpdateTime(_getSeconds);

@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Activities;
 
-/// <summary>A panel of a sheet and its button, which closes it.</summary>
+/// <summary>Base of panels with an <see cref="ActivityInfo"/> and a button that closes them.</summary>
 public abstract class ActivityPart : DefaultPanel
 {
     public ActivityInfo Info = null!;

@@ -4,13 +4,12 @@ using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Activities;
 
-/// <summary>How long the light of the evening burns, and what the hero has learnt by it. The program opens and closes it as he comes and goes. Its sheet
-/// shows itself once an evening for a while, but not to a newcomer who still looks for his first villager, then whenever the sign is clicked, and makes
-/// room for windows and questions. By itself it waits for the great words over the scene and until the light has risen, too: it would cover half of
-/// them.</summary>
+/// <summary>Panel of the evening light at the fountain: time left and experience gained there. It is open while the hero stands near the
+/// light. Its details open by themselves once a day, but not before the hero has finished his first quest. Later the player opens them with
+/// the lamp button.</summary>
 public sealed class BonfirePart : ActivityPart
 {
-    /// <summary>So many seconds in sight are enough to read it.</summary>
+    /// <summary>In seconds: how long the details stay when they have opened by themselves.</summary>
     private const double ReadingTime = 10;
 
     public GButton LampBtn = null!;
@@ -22,12 +21,12 @@ public sealed class BonfirePart : ActivityPart
 
     private static int Today => Global.GetCorrectDateTime().DayOfYear;
 
-    /// <summary>Those who sit together talk.</summary>
+    /// <summary>Enter stays with the chat, because players talk at the light.</summary>
     public override bool HandlesEnter => false;
 
     public override bool HandlesEscape => Info.Host.ActiveSelf;
 
-    /// <param name="args">The seconds that are left.</param>
+    /// <param name="args">The seconds left.</param>
     public override void OnEnter(object?[] args)
     {
         if (args is not [double seconds, ..])
@@ -35,7 +34,7 @@ public sealed class BonfirePart : ActivityPart
         Info.CountDown(seconds, Close);
         _isDismissed = LocalStorage.GetIntValue(StorageKey) == Today || Global.Data.roleData is not { CompletedMainTaskID: > 0 };
         _readingTimeLeft = ReadingTime;
-        // The first picture of it is drawn before it is updated.
+        // The first frame is drawn before the first update.
         Redraw();
     }
 
@@ -55,7 +54,7 @@ public sealed class BonfirePart : ActivityPart
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        // It comes while the picture of the land still lies over it.
+        // The panel may open while the loading screen still covers it. Only time in sight counts.
         if (Info.Host.ActiveSelf && !UIManager.Instance.HidesMessages)
         {
             if (_readingTimeLeft == ReadingTime) RememberShown();
@@ -64,19 +63,20 @@ public sealed class BonfirePart : ActivityPart
         Redraw();
     }
 
-    /// <summary>Whoever has opened it himself need not be shown it.</summary>
+    /// <summary>Remembers that the details were shown today. They no longer open by themselves.</summary>
     private static void RememberShown() => LocalStorage.SetInt(StorageKey, Today);
 
-    /// <summary>It stays all evening, also when the player chooses another language.</summary>
+    /// <summary>Runs in every frame, so that the texts follow a change of language.</summary>
     private void Redraw()
     {
-        (Info.Title.text, Info.Description.text) = (Global.GetLang("晚灯"), Global.GetLang("留在灯旁，你会学到东西。"));
-        // He may come here by himself while the player looks at the options, or stand here when it begins and nobody is there to read.
+        Info.Title.text = Global.GetLang("晚灯");
+        Info.Description.text = Global.GetLang("留在灯旁，你会学到东西。");
+        // The hero may arrive on auto-travel while the player reads a window or is away.
         var isFree = !WindowDock.AnyOpen && !UIManager.Instance.HasOpenQuestion && !GlobalConst.isLowPower;
         LampBtn.Host.SetActive(isFree);
-        var isAskedFor = _readingTimeLeft == double.PositiveInfinity;
-        var mayCome = isAskedFor || !BannerQueue.IsBusy && !MoBaiKaoHuoLogic.IsLightRising;
-        Info.Host.SetActive(!_isDismissed && mayCome && isFree && TeamState.FirstQuestion == null);
+        var isOpenedByPlayer = _readingTimeLeft == double.PositiveInfinity;
+        var canShowDetails = isOpenedByPlayer || !BannerQueue.IsBusy && !MoBaiKaoHuoLogic.IsLightRising;
+        Info.Host.SetActive(!_isDismissed && canShowDetails && isFree && TeamState.FirstQuestion == null);
         if (UpdateThrottle.IsDue(ref _nextUpdate)) Info.ShowRewards((AwardsTypes.Exp, MoBaiKaoHuoLogic.Instance.MyExp));
     }
 }

@@ -2,10 +2,10 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Activities;
 
-/// <summary>Something for each day, and for what one has reached: what comes next of each kind stands first. One button takes all that waits.</summary>
+/// <summary>Window of the gifts for daily logins and for milestones, such as a level. One button claims all that are ready.</summary>
 public sealed class GiftPart : DockedWindow
 {
-    /// <summary>So many deeds find room.</summary>
+    /// <summary>As many rows as the window has room for.</summary>
     private const int MaxMilestones = 6;
 
     public Repeater DailyGifts = null!, Milestones = null!;
@@ -21,20 +21,26 @@ public sealed class GiftPart : DockedWindow
     internal void Redraw()
     {
         var days = ConfigGift.DailySignGiftList ?? [];
-        foreach (var (cell, day) in DailyGifts.Show<GiftRow>(days.Count).Zip(days)) cell.Show(GiftKind.DailySignIn, day.day, string.Format(Global.GetLang("第{0}天"), day.day), [day.goodsData]);
-        var deeds = MilestoneGifts().GroupBy(static gift => gift.Kind).SelectMany(static kind => kind.OrderBy(static gift => GiftState.IsClaimed(gift.Kind, gift.ID)).Index())
-            .OrderBy(static gift => (GiftState.IsClaimed(gift.Item.Kind, gift.Item.ID), gift.Index)).Select(static gift => gift.Item).Take(MaxMilestones).ToList();
-        foreach (var (row, gift) in Milestones.Show<GiftRow>(deeds.Count).Zip(deeds))
+        foreach (var (cell, day) in DailyGifts.Show<GiftRow>(days.Count).Zip(days))
+            cell.Show(GiftKind.DailySignIn, day.day, string.Format(Global.GetLang("第{0}天"), day.day), [day.goodsData]);
+        // Unclaimed gifts come first, and the kinds take turns, so that each has a row.
+        var milestones = MilestoneGifts().GroupBy(static gift => gift.Kind)
+            .SelectMany(static kind => kind.OrderBy(static gift => GiftState.IsClaimed(gift.Kind, gift.ID)).Index())
+            .OrderBy(static gift => (GiftState.IsClaimed(gift.Item.Kind, gift.Item.ID), gift.Index)).Select(static gift => gift.Item)
+            .Take(MaxMilestones).ToList();
+        foreach (var (row, gift) in Milestones.Show<GiftRow>(milestones.Count).Zip(milestones))
             row.Show(gift.Kind, gift.ID, string.Format(Global.GetLang(gift.Name), gift.Needs), gift.Goods ?? []);
         ClaimAllBtn.isEnabled = GiftState.HasClaimable;
     }
 
-    /// <summary>For what one has reached, in the order of the tables.</summary>
+    /// <summary>The gifts for milestones, in the order of the tables.</summary>
     private static IEnumerable<(GiftKind Kind, int ID, string Name, int Needs, GiftGoodData[]? Goods)> MilestoneGifts() =>
     [
         .. ConfigUpLevelGifts.UpLevelList.Select(static gift => (GiftKind.Level, gift.id, "达到{0}级", gift.level, gift.giftGoods)),
-        .. (ConfigGift.ZhanLiGiftList ?? []).Select(static gift => (GiftKind.CombatPower, gift.id, "战斗力达到{0}", gift.needZhanli, gift.gifts)),
-        .. (ConfigGift.TotalSignGiftList ?? []).Select(static gift => (GiftKind.TotalSignIns, gift.id, "领过{0}次每日礼物", gift.totalSignInCount, gift.gifts)),
+        .. (ConfigGift.ZhanLiGiftList ?? [])
+            .Select(static gift => (GiftKind.CombatPower, gift.id, "战斗力达到{0}", gift.needZhanli, gift.gifts)),
+        .. (ConfigGift.TotalSignGiftList ?? [])
+            .Select(static gift => (GiftKind.TotalSignIns, gift.id, "领过{0}次每日礼物", gift.totalSignInCount, gift.gifts)),
         .. (ConfigGift.TotalLoginGiftList ?? []).Select(static gift =>
             (GiftKind.LoginDays, gift.id, "来过{0}天", gift.days, (GiftGoodData[]?)[.. gift.gifts ?? [], .. gift.equipGifts ?? []])),
     ];
@@ -46,7 +52,7 @@ public sealed class GiftPart : DockedWindow
     }
 }
 
-/// <summary>What one gets, and for what. It glows while it waits, and has a tick when it was taken.</summary>
+/// <summary>One gift: its title and items. It glows while it can be claimed and has a tick afterwards.</summary>
 public sealed class GiftRow : Behaviour
 {
     public UILabel Title = null!;
@@ -55,16 +61,22 @@ public sealed class GiftRow : Behaviour
 
     internal void Show(GiftKind kind, int id, string title, GiftGoodData[] goods)
     {
-        var isTaken = GiftState.IsClaimed(kind, id);
-        var isReady = GiftState.IsClaimable(kind, id);
-        (Title.text, Title.color) = (title, isReady ? TextColour.Good : isTaken ? TextColour.Muted : TextColour.Plain);
+        var isClaimed = GiftState.IsClaimed(kind, id);
+        var isClaimable = GiftState.IsClaimable(kind, id);
+        Title.text = title;
+        Title.color = (isClaimable, isClaimed) switch
+        {
+            (true, _) => TextColour.Good,
+            (_, true) => TextColour.Muted,
+            _ => TextColour.Plain,
+        };
         for (var i = 0; i < Goods.Length; i++)
         {
             Goods[i].IsReadOnly = true;
             Goods[i].Host.SetActive(i < goods.Length);
             if (i < goods.Length) Goods[i].Show(new GoodsData { GoodsID = goods[i].goodID, GCount = goods[i].count });
         }
-        ClaimableGlow.SetActive(isReady);
-        ClaimedTick.SetActive(isTaken);
+        ClaimableGlow.SetActive(isClaimable);
+        ClaimedTick.SetActive(isClaimed);
     }
 }

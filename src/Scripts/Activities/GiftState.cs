@@ -2,13 +2,13 @@ using Dawnmere.Scripts.Tutorials;
 
 namespace Dawnmere.Scripts.Activities;
 
-/// <summary>For what one gets gifts; each kind has a question and a wish of its own.</summary>
+/// <summary>What gifts are given for. Each kind has its own pair of server commands.</summary>
 internal enum GiftKind { DailySignIn, Level, CombatPower, TotalSignIns, LoginDays }
 
-/// <summary>The gifts that the hero has, and those that wait for him, as the server tells.</summary>
+/// <summary>Which gifts the player has claimed and which he can claim, as the server reports them.</summary>
 internal static class GiftState
 {
-    private static readonly (TCPGameServerCmds Question, TCPGameServerCmds Wish)[] Commands =
+    private static readonly (TCPGameServerCmds QueryCommand, TCPGameServerCmds ClaimCommand)[] Commands =
     [
         (TCPGameServerCmds.CMD_SPR_SIGN_INFO, TCPGameServerCmds.CMD_SPR_SIGN_UP),
         (TCPGameServerCmds.CMD_SPR_QUERYUPLEVELGIFTINFO, TCPGameServerCmds.CMD_SPR_GETUPLEVELGIFTAWARD),
@@ -27,26 +27,27 @@ internal static class GiftState
 
     public static void RequestState()
     {
-        foreach (var (question, _) in Commands) GameInstance.Game.Send(question, $"{Global.Data.RoleID}", inWorld: true);
+        foreach (var (query, _) in Commands) GameInstance.Game.Send(query, $"{Global.Data.RoleID}", inWorld: true);
     }
 
-    /// <summary>Takes all that wait.</summary>
+    /// <summary>Claims every gift that is ready.</summary>
     public static void ClaimAll()
     {
-        foreach (var (kind, id) in Claimable.Value.Order()) GameInstance.Game.Send(Commands[(int)kind].Wish, $"{Global.Data.RoleID}:{id}", inWorld: true);
+        foreach (var (kind, id) in Claimable.Value.Order())
+            GameInstance.Game.Send(Commands[(int)kind].ClaimCommand, $"{Global.Data.RoleID}:{id}", inWorld: true);
     }
 
-    public static void OnStateReceived(GiftKind kind, string taken, string ready)
+    public static void OnStateReceived(GiftKind kind, string claimed, string claimable)
     {
-        Read(Claimed.Value, taken);
-        Read(Claimable.Value, ready);
+        Read(Claimed.Value, claimed);
+        Read(Claimable.Value, claimable);
         RedDots.Refresh();
         if (UIManager.Instance.TryGetUI<GiftPart>(out var panel)) panel.Redraw();
 
-        void Read(HashSet<(GiftKind Kind, int ID)> known, string list)
+        void Read(HashSet<(GiftKind Kind, int ID)> gifts, string list)
         {
-            known.RemoveWhere(gift => gift.Kind == kind);
-            known.UnionWith(list.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(id => (kind, ConvertExt.SafeConvertToInt32(id))));
+            gifts.RemoveWhere(gift => gift.Kind == kind);
+            gifts.UnionWith(list.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(id => (kind, ConvertExt.SafeConvertToInt32(id))));
         }
     }
 }

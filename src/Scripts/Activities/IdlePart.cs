@@ -2,23 +2,27 @@ using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Activities;
 
-/// <summary>Nobody has touched the game for long: it saves power, and tells what the hero gains by himself. Any key or click ends it.</summary>
+/// <summary>Covers the game after a long time without input. Lowers the frame rate and shows what the hero has gained since. Any key or
+/// click closes it.</summary>
 public sealed class IdlePart : ActivityPart
 {
     private const int IdleFrameRate = 20;
 
-    /// <summary>What he had when the view opened, when that was, and when the player was last there: a lost line closes the view, and it goes on with the same.</summary>
-    private static readonly PerRole<(long Touched, double Start, int Level, long Experience, long Coins)> StartState = new();
+    /// <summary>Level, experience and coins when the player became idle. Kept here because a lost connection closes the panel: the next one
+    /// continues the count if there was no input since.</summary>
+    private static readonly PerRole<(long LastInput, double Start, int Level, long Experience, long Coins)> StartState = new();
 
     private RoleData _role = null!;
     private int _normalFrameRate;
     private bool _isWoken;
     private double _nextUpdate;
 
-    /// <summary>Only for who stands, with his line: whoever comes back to a fallen hero, or to a world that is away, is to read just that.</summary>
-    public static bool CanOpen => Global.Data is { WaitingForMapChange: false, GameScene: not { IsDead: true } } && !GameInstance.Game.ConnectionMonitor.IsLost;
+    /// <summary>False while the hero is dead, a map loads or the connection is lost, because the player should then see that
+    /// first.</summary>
+    public static bool CanOpen =>
+        Global.Data is { WaitingForMapChange: false, GameScene: not { IsDead: true } } && !GameInstance.Game.ConnectionMonitor.IsLost;
 
-    /// <summary>The key that wakes the player does not send what he had begun to write.</summary>
+    /// <summary>Takes the keys from the chat, so that the key that wakes the player does not send his unfinished message.</summary>
     public override bool InterruptsTyping => true;
 
     public override void OpenSound()
@@ -31,7 +35,8 @@ public sealed class IdlePart : ActivityPart
         _normalFrameRate = GameTime.TargetFrameRate;
         GameTime.TargetFrameRate = IdleFrameRate;
         _role = Global.Data.roleData!;
-        if (StartState.Value.Touched != MainGame._current!.frontTicks) StartState.Value = (MainGame._current.frontTicks, GameTime.RealTime, _role.Level, _role.Experience, _role.Money1);
+        if (StartState.Value.LastInput != MainGame._current!.frontTicks)
+            StartState.Value = (MainGame._current.frontTicks, GameTime.RealTime, _role.Level, _role.Experience, _role.Money1);
         Info.Title.text = Global.GetLang("休息一下");
         Info.CountUp(StartState.Value.Start);
     }
@@ -39,7 +44,7 @@ public sealed class IdlePart : ActivityPart
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        // Not before he lets go: the key that woke the player does nothing else, and the click ends on this panel.
+        // Closes only when the key or button is released, so that it does nothing else in the game.
         if (_isWoken && !MainGame.IsPlayerActive || !CanOpen)
         {
             Close();
@@ -49,12 +54,12 @@ public sealed class IdlePart : ActivityPart
         if (_isWoken || !UpdateThrottle.IsDue(ref _nextUpdate))
             return;
         Info.Description.text = Global.GetLang(Global.IsAutoFighting() ? "英雄自己继续战斗。" : "英雄在等你。");
-        var before = StartState.Value;
-        var experience = _role.Experience - before.Experience + ConfigLevelUp.GetExperienceBetween(before.Level, _role.Level);
-        Info.ShowRewards((AwardsTypes.Exp, experience), (AwardsTypes.BindJinBi, _role.Money1 - before.Coins));
+        var start = StartState.Value;
+        var experience = _role.Experience - start.Experience + ConfigLevelUp.GetExperienceBetween(start.Level, _role.Level);
+        Info.ShowRewards((AwardsTypes.Exp, experience), (AwardsTypes.BindJinBi, _role.Money1 - start.Coins));
     }
 
-    /// <summary>He is back, and sees his hero at once.</summary>
+    /// <summary>Shows the game again at once. The panel stays until the key or button is released.</summary>
     private void WakeUp()
     {
         _isWoken = true;

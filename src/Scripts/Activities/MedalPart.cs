@@ -2,7 +2,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Activities;
 
-/// <summary>The medal that the hero raises with his renown.</summary>
+/// <summary>Window of the medals, which the player upgrades with prestige.</summary>
 public sealed class MedalPart : DockedWindow
 {
     public AdendaPropertyViewController Medal = null!;
@@ -10,13 +10,14 @@ public sealed class MedalPart : DockedWindow
     public AdendaLevelupExtraPropertyController TotalBonus = null!;
     public GButton UpgradeBtn = null!, TotalBonusBtn = null!;
 
-    /// <summary>What all medals add.</summary>
+    /// <summary>The sum of what all medals add.</summary>
     public UILabel TotalStats = null!;
 
-    /// <summary>The medal that a click has begun to raise; the next one waits for another click.</summary>
+    /// <summary>The medal that the last click upgrades. Further steps follow by themselves, but the next medal needs another
+    /// click.</summary>
     private int _upgradedMedal;
 
-    /// <summary>The medal whose model is there: one that came anew with each step would hardly be seen.</summary>
+    /// <summary>The medal whose model is shown. Loading the model again at each step would make it flicker.</summary>
     private int _shownModel;
 
     public override void SetDepth(int depth)
@@ -39,17 +40,20 @@ public sealed class MedalPart : DockedWindow
         else base.OnEscape();
     }
 
-    /// <summary>The server has said how it stands.</summary>
-    internal void Redraw(bool isRaised = false)
+    /// <summary>Shows the state that the server has sent.</summary>
+    /// <param name="isUpgrade">Whether it answers an upgrade.</param>
+    internal void Redraw(bool isUpgrade = false)
     {
         var state = Global.Data.adendaData;
         Medal.Host.SetActive(state != null);
-        UpgradeBtn.isEnabled = state is { Prestige: > 0 } && state.PrestigeLeft >= state.Prestige && Global.Data.roleData!.UserMoney >= state.Diamond;
+        UpgradeBtn.isEnabled = state is { Prestige: > 0 } && state.PrestigeLeft >= state.Prestige
+            && Global.Data.roleData!.UserMoney >= state.Diamond;
         if (state == null)
             return;
-        // When all are full, the last one is shown.
+        // When all medals are full there is no next one: show the last.
         var medal = AdendaPropertyViewController.GetXElementByID(state.MedalID) == null ? state.MedalID - 1 : state.MedalID;
-        if (medal != _shownModel) Model.ShowMedalModalByID(_shownModel = medal, scale: 1, move: false, destroyDisplay: false, softClip: false, rotationMode: 0);
+        if (medal != _shownModel)
+            Model.ShowMedalModalByID(_shownModel = medal, scale: 1, move: false, destroyDisplay: false, softClip: false, rotationMode: 0);
         Medal.SetStarVisible(false);
         Medal.RefreshNewPropertiesByMedalID(medal);
         if (medal == state.MedalID && AdendaPropertyViewController.GetXElementByID(medal) is { } full)
@@ -57,29 +61,38 @@ public sealed class MedalPart : DockedWindow
         Medal.RefreshAvailablePrestigeField();
         Medal.RefreshAvailableDiamondField();
         ShowUpgradeCost(state);
-        TotalStats.text = state is { MedalID: 1, LifeAdd: 0 } ? Global.GetLang("声望来自任务，最早的一份来自“老獠牙”。") : string.Format(Global.GetLang("所有勋章：生命+{0}  攻击+{1}  防御+{2}  命中+{3}"),
-            state.LifeAdd + Before("LifeV"), state.AttackAdd + Before("AddAttack"), state.DefenseAdd + Before("AddDefense"), state.HitAdd + Before("HitV"));
+        if (state is { MedalID: 1, LifeAdd: 0 }) TotalStats.text = Global.GetLang("声望来自任务，最早的一份来自“老獠牙”。");
+        else
+        {
+            TotalStats.text = string.Format(Global.GetLang("所有勋章：生命+{0}  攻击+{1}  防御+{2}  命中+{3}"),
+                state.LifeAdd + SumOfEarlierMedals("LifeV"), state.AttackAdd + SumOfEarlierMedals("AddAttack"),
+                state.DefenseAdd + SumOfEarlierMedals("AddDefense"), state.HitAdd + SumOfEarlierMedals("HitV"));
+        }
         TotalBonus.SetLevelupExtraProperty();
-        if (!isRaised)
+        if (!isUpgrade)
             return;
         Medal.PlayBurstEffectByType(0);
         if (UpgradeBtn.isEnabled && state.Diamond == 0 && state.MedalID == _upgradedMedal) Upgrade();
 
-        // Earlier medals are full.
-        int Before(string value) => AdendaPropertyViewController.Rows.Where(row => row.GetAttributeInt("ID", 0) is >= 1 and var id && id < state.MedalID)
-            .Aggregate(0, (sum, row) => sum + row.GetAttributeInt(value, 0));
+        // All earlier medals are full.
+        int SumOfEarlierMedals(string column) =>
+            AdendaPropertyViewController.Rows.Where(row => row.GetAttributeInt("ID", 0) is >= 1 and var id && id < state.MedalID)
+            .Aggregate(0, (sum, row) => sum + row.GetAttributeInt(column, 0));
     }
 
-    /// <summary>What the next click takes and gives: it goes as far as the renown, at most until the medal is full; diamonds are spent one step at a time.</summary>
+    /// <summary>Shows cost and gain of the next click. With prestige alone it upgrades as often as the player can pay, at most until the
+    /// medal is full. With diamonds it is one step.</summary>
     private void ShowUpgradeCost(PrestigeMedalData state)
     {
         if (state is not { Diamond: 0, Prestige: > 0 } || AdendaPropertyViewController.GetXElementByID(state.MedalID) is not { } row)
             return;
-        int[] gains = [.. row.GetAttributeStr("QiangHua").Split('|')[0].Split(',').Skip(1).Select(static gain => Global.SafeConvertToInt32(gain))];
-        var steps = Math.Clamp(state.PrestigeLeft / state.Prestige, 1, Math.Max(1, (row.GetAttributeInt("LifeV", 0) - state.LifeAdd) / Math.Max(1, gains[0])));
+        int[] gains = [.. row.GetAttributeStr("QiangHua").Split('|')[0].Split(',').Skip(1)
+            .Select(static gain => Global.SafeConvertToInt32(gain))];
+        var steps = Math.Clamp(state.PrestigeLeft / state.Prestige, 1,
+            Math.Max(1, (row.GetAttributeInt("LifeV", 0) - state.LifeAdd) / Math.Max(1, gains[0])));
         Medal.prestigeLabel.text = $"{steps * state.Prestige:N0}";
-        foreach (var (line, gain) in new[] { Medal.hpItem, Medal.attackItem, Medal.defenceItem, Medal.hitItem }.Zip(gains))
-            line.additionField.text = $"[{TextColour.Good}]{steps * gain}[-]";
+        foreach (var (label, gain) in new[] { Medal.hpItem, Medal.attackItem, Medal.defenceItem, Medal.hitItem }.Zip(gains))
+            label.additionField.text = $"[{TextColour.Good}]{steps * gain}[-]";
     }
 
     protected override void InitializeComponent()
@@ -96,5 +109,6 @@ public sealed class MedalPart : DockedWindow
         SendRequest(TCPGameServerCmds.CMD_SPR_PRESTIGE_MEDAL_UP);
     }
 
-    private static void SendRequest(TCPGameServerCmds command) => GameInstance.Game.Send(command, $"{Global.Data.roleData!.RoleID}", inWorld: true);
+    private static void SendRequest(TCPGameServerCmds command) =>
+        GameInstance.Game.Send(command, $"{Global.Data.roleData!.RoleID}", inWorld: true);
 }

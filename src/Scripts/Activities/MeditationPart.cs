@@ -1,11 +1,11 @@
 namespace Dawnmere.Scripts.Activities;
 
-/// <summary>How long the hero has meditated, and what that brings at his level.</summary>
+/// <summary>Shows how long the hero has meditated and what he gets for it at his level.</summary>
 public sealed class MeditationPart : ActivityPart
 {
     private const int SecondsPerMinute = 60;
 
-    /// <param name="args">Seconds, counted in two parts.</param>
+    /// <param name="args">Two numbers of seconds, which are added.</param>
     public override void OnEnter(object?[] args)
     {
         if (args is not [long first, long second, ..])

@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Activities;
 
-/// <summary>A question in five lines, the first of them its title. Whatever ends it, its opener hears one answer.</summary>
+/// <summary>Asks a yes/no question. The caller gets exactly one answer, however the panel closes.</summary>
 public sealed class RecyclePart : DefaultPanel
 {
     private const int LineCount = 5;
@@ -11,7 +11,7 @@ public sealed class RecyclePart : DefaultPanel
     private Action? _onAccepted, _onRefused;
     private bool _isAnswered;
 
-    /// <param name="args">The lines, and what to do after yes and after no.</param>
+    /// <param name="args">Title, four lines of text, the action after yes and the action after no.</param>
     public override void OnEnter(object?[] args)
     {
         var lines = args.Take(LineCount).Select(static line => line as string ?? "").ToList();
@@ -31,7 +31,7 @@ public sealed class RecyclePart : DefaultPanel
         CancelBtn.OnClick = CloseBtn.OnClick = _ => Answer(_onRefused);
     }
 
-    /// <summary>Who closes it in another way has not said yes.</summary>
+    /// <summary>Closing the panel in any other way counts as no.</summary>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();

@@ -1,6 +1,7 @@
 namespace Dawnmere.Scripts.Activities;
 
-/// <summary>Gives diamonds away: a click on a number asks for another one. Nobody is offered more than he has.</summary>
+/// <summary>Sends a red envelope with diamonds to other players. A click on a number opens a prompt for it, limited to what the player can
+/// pay.</summary>
 public sealed class RedEnvelopePart : SendRedEnvelopPart
 {
     private const int NotEnoughDiamondsText = 600030;
@@ -11,16 +12,22 @@ public sealed class RedEnvelopePart : SendRedEnvelopPart
 
     private static int MaxAmount => Math.Min(ConfigRedEnvelop.MaxMoneyNumber, Global.Data.roleData!.UserMoney);
 
-    /// <param name="args">What he has chosen and written before he came through a gate.</param>
+    /// <param name="args">Type, count, amount and message when the panel reopens after a map change; else empty.</param>
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
         ReopenAfterMapChange(() => [HBType, Count, Amount, IptDesc.Text]);
-        if (args is [HongBaoType type, int count, long amount, string wish])
+        if (args is [HongBaoType type, int count, long amount, string message])
         {
-            (HBType, IptDesc.Text) = (type, wish);
-            // With less money by now he begins with the fewest.
-            if ((IsLucky ? amount : amount * count) is var total && total <= MaxAmount) (Count, Amount, Total) = (count, amount, total);
+            HBType = type;
+            IptDesc.Text = message;
+            // If the diamonds no longer suffice, the smallest envelope stays selected.
+            if ((IsLucky ? amount : amount * count) is var cost && cost <= MaxAmount)
+            {
+                Count = count;
+                Amount = amount;
+                Total = cost;
+            }
         }
         BtnGet.isEnabled = CountBtn.isEnabled = AmountBtn.isEnabled = Total <= MaxAmount;
         if (!BtnGet.isEnabled) LblDesc.text = $"[{TextColour.Bad}]{LangVO.GetContent(NotEnoughDiamondsText)}[-]";
@@ -33,24 +40,29 @@ public sealed class RedEnvelopePart : SendRedEnvelopPart
         BtnGet.Text = Global.GetLang("发出");
         BtnPutong.OnClick += _ => KeepCaptionsBright();
         BtnPinShouQi.OnClick += _ => KeepCaptionsBright();
-        CountBtn.OnClick = _ => AskForNumber(LblHongBaoCount, Count, ConfigRedEnvelop.MinCount, Math.Min(ConfigRedEnvelop.MaxCount, MaxAmount / MinAmount), count =>
+        CountBtn.OnClick = _ => AskForNumber(LblHongBaoCount, Count, ConfigRedEnvelop.MinCount,
+            Math.Min(ConfigRedEnvelop.MaxCount, MaxAmount / MinAmount), count =>
         {
             OnChangeIptHongBaoCount(this, new DPSelectedItemEventArgs { MyID = count });
-            // For so many there is less in each.
-            if (Total > MaxAmount) Give(MaxAmount / Count);
+            // More envelopes need smaller amounts if the player cannot pay otherwise.
+            if (Total > MaxAmount) SetAmount(MaxAmount / Count);
         });
-        AmountBtn.OnClick = _ => AskForNumber(LblHongBaoNumberTitle, Amount, IsLucky ? Count * MinAmount : MinAmount, IsLucky ? MaxAmount : MaxAmount / Count, Give);
+        AmountBtn.OnClick = _ =>
+        {
+            if (IsLucky) AskForNumber(LblHongBaoNumberTitle, Amount, Count * MinAmount, MaxAmount, SetAmount);
+            else AskForNumber(LblHongBaoNumberTitle, Amount, MinAmount, MaxAmount / Count, SetAmount);
+        };
         Sent = static envelopes => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_FAHONGBAO, envelopes, inWorld: true);
 
-        void Give(int amount) => OnChangeIptHongBaoNumber(this, new DPSelectedItemEventArgs { ID = amount });
+        void SetAmount(int amount) => OnChangeIptHongBaoNumber(this, new DPSelectedItemEventArgs { ID = amount });
     }
 
-    /// <summary>The way that is chosen takes no click, but it is no less there than the other one.</summary>
+    /// <summary>The button of the selected type is disabled, but its caption must not look so.</summary>
     private void KeepCaptionsBright()
     {
-        foreach (var way in new[] { BtnPutong, BtnPinShouQi }) way.TextColor = way.OldTextColor;
+        foreach (var button in new[] { BtnPutong, BtnPinShouQi }) button.TextColor = button.OldTextColor;
     }
 
-    private static void AskForNumber(UILabel question, long now, int least, int most, Action<int> then) =>
-        Windows.QuantityPrompt.Ask(question.text.TrimEnd(':'), most, then, $"{now}", least);
+    private static void AskForNumber(UILabel caption, long current, int min, int max, Action<int> onEntered) =>
+        Windows.QuantityPrompt.Ask(caption.text.TrimEnd(':'), max, onEntered, $"{current}", min);
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Activities;
 
-/// <summary>The next speed of the training room, and its price.</summary>
+/// <summary>Offers the next speed of the training room for its price.</summary>
 public sealed class TrainingPart : ActivityPart
 {
     public GButton CloseBtn = null!;
@@ -22,7 +22,8 @@ public sealed class TrainingPart : ActivityPart
         }, next.CostMoney));
         DoneBtn.OnClick = _ =>
         {
-            GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_TRAINROOM_SPEEDUP, $"{Global.Data.roleData!.RoleID}:{next.BeiShu}", inWorld: true);
+            GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_TRAINROOM_SPEEDUP, $"{Global.Data.roleData!.RoleID}:{next.BeiShu}",
+                inWorld: true);
             Close();
         };
     }

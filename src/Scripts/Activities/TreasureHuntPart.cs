@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Activities;
 
-/// <summary>When the hunt for treasure begins and ends, what it brings, and the way in.</summary>
+/// <summary>Shows when the treasure hunt starts or ends and what it gives, and lets the player join.</summary>
 public sealed class TreasureHuntPart : ActivityPart
 {
     private const int Upcoming = 0, Gathering = 1, Fighting = 2;
@@ -25,7 +25,7 @@ public sealed class TreasureHuntPart : ActivityPart
     {
         base.InitializeComponent();
         CloseBtn.OnClick = _ => Close();
-        // The program closes the panel when the server lets him in.
+        // The program closes the panel when the server lets the hero in.
         DoneBtn.OnClick = static _ => SendRequest(TCPGameServerCmds.CMD_SPR_DUOBAO_ENTERMAP);
     }
 
@@ -35,7 +35,8 @@ public sealed class TreasureHuntPart : ActivityPart
         HuntLogic.NotifyRaidersLostVaultInfo -= OnLastWinnerReceived;
     }
 
-    private static void SendRequest(TCPGameServerCmds command) => GameInstance.Game.Send(command, $"{Global.Data.roleData!.RoleID}", inWorld: true);
+    private static void SendRequest(TCPGameServerCmds command) =>
+        GameInstance.Game.Send(command, $"{Global.Data.roleData!.RoleID}", inWorld: true);
 
     private void OnLastWinnerReceived(string? name)
     {

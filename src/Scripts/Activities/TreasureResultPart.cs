@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Activities;
 
-/// <summary>The hunt for treasure is over: who was best, and what the hero has brought home.</summary>
+/// <summary>Result of a treasure hunt: the winner and the chests that the hero has won.</summary>
 public sealed class TreasureResultPart : ActivityPart
 {
     public override void OnEnter(object?[] args)
@@ -9,11 +9,12 @@ public sealed class TreasureResultPart : ActivityPart
             return;
         var chests = result.BoxList ?? [];
         Info.Title.text = Global.GetLang("寻宝结束");
-        Info.Description.text = string.IsNullOrEmpty(result.BestName) ? "" : string.Format(Global.GetLang("赢家是{0}。"), TextSanitizer.ForLabel(result.BestName));
+        Info.Description.text = string.IsNullOrEmpty(result.BestName)
+            ? "" : string.Format(Global.GetLang("赢家是{0}。"), TextSanitizer.ForLabel(result.BestName));
         Info.ShowText(string.Format(Global.GetLang("宝箱：{0}"), chests.Count));
         Info.NoRewardsLabel.text = "";
         var rows = ConfigDBQiBinBaoXiang.Instance.GetListDBQiBinBaoXiangVOCfg() ?? [];
-        Info.ShowGoods([.. chests.GroupBy(id => rows.Find(row => row.ID == id)?.GoodsID ?? 0).Where(static same => same.Key > 0)
-            .Select(static same => new GoodsData { GoodsID = same.Key, GCount = same.Count() })]);
+        Info.ShowGoods([.. chests.GroupBy(id => rows.Find(row => row.ID == id)?.GoodsID ?? 0).Where(static group => group.Key > 0)
+            .Select(static group => new GoodsData { GoodsID = group.Key, GCount = group.Count() })]);
     }
 }

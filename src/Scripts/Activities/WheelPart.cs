@@ -3,7 +3,8 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Activities;
 
-/// <summary>A wheel with eight prizes. The server has drawn before the light runs, and the prize lies in the bag already.</summary>
+/// <summary>Prize wheel. The server has drawn the prize and put it into the bag before the wheel turns, so all other notices of it wait for
+/// the wheel.</summary>
 public sealed class WheelPart : DockedWindow
 {
     private const float SpinTime = 4;
@@ -17,10 +18,10 @@ public sealed class WheelPart : DockedWindow
     private WheelPrizeVO? _wonPrize;
     private bool _isSpinning;
 
-    /// <summary>How many lay in each pile of the hero's before he turned.</summary>
+    /// <summary>Size of each item stack in the bag before the spin, by item ID.</summary>
     private readonly Dictionary<long, int> _countsBeforeSpin = [];
 
-    /// <summary>Whoever cannot wait means the wheel, and not the chat.</summary>
+    /// <summary>Enter stops the wheel early instead of opening the chat.</summary>
     public override bool HandlesEnter => _isSpinning || base.HandlesEnter;
 
     public override void OnEnter(object?[] args)
@@ -29,43 +30,45 @@ public sealed class WheelPart : DockedWindow
         for (var i = 0; i < Prizes.Length; i++)
         {
             Prizes[i].IsReadOnly = true;
-            Prizes[i].Show(ConfigWheel.Prizes.ElementAtOrDefault(i) is { } prize ? new GoodsData { GoodsID = prize.GoodsID, GCount = prize.Count } : null);
+            Prizes[i].Show(ConfigWheel.Prizes.ElementAtOrDefault(i) is { } prize
+                ? new GoodsData { GoodsID = prize.GoodsID, GCount = prize.Count } : null);
         }
         StopSpinning();
         WonText.text = "";
     }
 
-    /// <summary>Who does not wait is told at once. Who has logged out finds it in his bag.</summary>
+    /// <summary>Shows the prize at once if the window closes during the spin. After a logout there is no hero to show it to.</summary>
     public override void OnExit()
     {
         base.OnExit();
         if (Global.Data.roleData != null) ShowPrize();
     }
 
-    /// <summary>How many of a pile the hero has only just won: as long as the wheel turns, nothing else tells of them.</summary>
-    internal static int HiddenCountOf(GoodsData pile) =>
-        UIManager.Instance.TryGetUI<WheelPart>(out var wheel) && wheel._isSpinning && (wheel._wonPrize?.GoodsID ?? pile.GoodsID) == pile.GoodsID
-        ? Math.Max(0, pile.GCount - wheel._countsBeforeSpin.GetValueOrDefault(pile.Id)) : 0;
+    /// <summary>How many items of this stack the spinning wheel has just won. Other displays leave them out until it stops.</summary>
+    internal static int HiddenCountOf(GoodsData stack) =>
+        UIManager.Instance.TryGetUI<WheelPart>(out var wheel) && wheel._isSpinning
+            && (wheel._wonPrize?.GoodsID ?? stack.GoodsID) == stack.GoodsID
+        ? Math.Max(0, stack.GCount - wheel._countsBeforeSpin.GetValueOrDefault(stack.Id)) : 0;
 
-    /// <param name="reason">0 when the wheel turns.</param>
-    /// <param name="place">Where it stops, from 0.</param>
-    internal void OnSpinResult(int reason, int place)
+    /// <param name="error">0 if the server accepted the spin.</param>
+    /// <param name="prizeIndex">Index of the prize.</param>
+    internal void OnSpinResult(int error, int prizeIndex)
     {
-        if (reason != 0)
+        if (error != 0)
         {
             StopSpinning();
             return;
         }
-        _wonPrize = ConfigWheel.Prizes.ElementAtOrDefault(place);
-        // It stops one box before the number that it is given.
-        Wheel.StartLuckDraw(0, place + 1, SpinTime, SpinRounds);
+        _wonPrize = ConfigWheel.Prizes.ElementAtOrDefault(prizeIndex);
+        // The wheel stops one prize before the number that it is given.
+        Wheel.StartLuckDraw(0, prizeIndex + 1, SpinTime, SpinRounds);
     }
 
-    /// <summary>The light lies where the pointer points now, and not already where it is going.</summary>
+    /// <summary>Highlights the prize under the pointer while the wheel turns. By default the final prize would light up at once.</summary>
     protected override void OnLateUpdate()
     {
-        var turned = (int)MathF.Round(-Wheel.LookAtEffect!.LocalEulerAngles.Z * Prizes.Length / 360);
-        Wheel.SelectEffect!.LocalPosition = Prizes[(turned % Prizes.Length + Prizes.Length) % Prizes.Length].Transform.LocalPosition;
+        var prizeIndex = (int)MathF.Round(-Wheel.LookAtEffect!.LocalEulerAngles.Z * Prizes.Length / 360);
+        Wheel.SelectEffect!.LocalPosition = Prizes[(prizeIndex % Prizes.Length + Prizes.Length) % Prizes.Length].Transform.LocalPosition;
     }
 
     protected override void InitializeComponent()
@@ -78,7 +81,7 @@ public sealed class WheelPart : DockedWindow
             _isSpinning = true;
             WonText.text = "";
             _countsBeforeSpin.Clear();
-            foreach (var pile in Global.Data.roleData!.GoodsDataList ?? []) _countsBeforeSpin[pile.Id] = pile.GCount;
+            foreach (var stack in Global.Data.roleData!.GoodsDataList ?? []) _countsBeforeSpin[stack.Id] = stack.GCount;
             ShowCoins();
             GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_XINGYUNCHOUJIANG, $"{Global.Data.roleData!.RoleID}", inWorld: true);
         };
@@ -89,7 +92,8 @@ public sealed class WheelPart : DockedWindow
         var coins = Global.Data.roleData!.Money1;
         var price = ConfigWheel.PricePerSpin;
         Coins.text = $"{coins:N0}";
-        (Price.text, Price.color) = (string.Format(Global.GetLang("一次 {0}"), $"{price:N0}"), coins >= price ? TextColour.Muted : TextColour.Bad);
+        Price.text = string.Format(Global.GetLang("一次 {0}"), $"{price:N0}");
+        Price.color = coins >= price ? TextColour.Muted : TextColour.Bad;
         SpinBtn.isEnabled = !_isSpinning && coins >= price;
     }
 

@@ -2,12 +2,12 @@ using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>What was said last, and a line to answer. Enter goes there and back to the game.</summary>
+/// <summary>Small chat on the home screen: the latest messages and an input line.</summary>
 public sealed class ChatBox : Behaviour
 {
     private const int FullHeight = 138, VisibleRows = 4, CollapsedRows = 3, Margin = 5, InputHeight = 33;
 
-    /// <summary>Seen while there is room for it.</summary>
+    /// <summary>The tabs and the input line. Hidden while the box is collapsed.</summary>
     public SceneObject Tools = null!;
     public UISprite Background = null!;
     public ChatView View = null!;
@@ -32,29 +32,32 @@ public sealed class ChatBox : Behaviour
     protected override void OnUpdate()
     {
         ChatInput.Update();
-        // A change has it drawn anew.
-        if (Global.GetLang(UIManager.Instance.HasEnterPanel ? "点击这里说话" : "按回车说话") is var hint && hint != Input.placeholder) Input.placeholder = hint;
-        // Whoever presses one of its buttons leaves the line, but not the chat.
-        if (_isCollapsed != (WindowDock.AnyOpen && !Input.isSelected && (_isCollapsed || UIPointer.hoveredObject?.Transform.IsBelow(Transform) != true))) SetCollapsed(!_isCollapsed);
-        // Folded it has no line to write in: while nothing has been said there it would be an empty strip.
+        // Setting the placeholder redraws the text, so only set a new one.
+        if (Global.GetLang(UIManager.Instance.HasEnterPanel ? "点击这里说话" : "按回车说话") is var hint && hint != Input.placeholder)
+            Input.placeholder = hint;
+        // Clicking one of the box's own buttons takes the focus from the input, but must not collapse the box.
+        if (_isCollapsed != (WindowDock.AnyOpen && !Input.isSelected
+            && (_isCollapsed || UIPointer.hoveredObject?.Transform.IsBelow(Transform) != true)))
+            SetCollapsed(!_isCollapsed);
+        // Collapsed and without messages the background would be an empty strip.
         Background.Enabled = !_isCollapsed || !View.IsEmpty;
     }
 
-    /// <summary>Beside an open window there is room for the last lines only.</summary>
-    private void SetCollapsed(bool isFolded)
+    /// <summary>Collapsed, the box shows only the last rows, because a window needs the space.</summary>
+    private void SetCollapsed(bool isCollapsed)
     {
-        _isCollapsed = isFolded;
-        Tools.SetActive(!isFolded);
+        _isCollapsed = isCollapsed;
+        Tools.SetActive(!isCollapsed);
         var view = View.Scroll.panel!;
-        var height = View.RowHeight * (isFolded ? CollapsedRows : VisibleRows);
-        Background.height = isFolded ? height + 2 * Margin : FullHeight;
+        var height = View.RowHeight * (isCollapsed ? CollapsedRows : VisibleRows);
+        Background.height = isCollapsed ? height + 2 * Margin : FullHeight;
         Background.Transform.LocalPosition = Background.Transform.LocalPosition with { Y = Background.height / 2f };
-        // Whoever reads what was said before keeps his last row.
+        // Keep the same last row in view.
         View.Scroll.MoveRelative(new(0, (view.baseClipRegion.W - height) / 2, 0));
         view.baseClipRegion = view.baseClipRegion with { W = height };
-        var place = View.Scroll.Transform.Parent!;
-        place.LocalPosition = place.LocalPosition with { Y = (isFolded ? Margin : InputHeight) + height / 2f };
-        // Above the oldest there is nothing to read.
+        var viewParent = View.Scroll.Transform.Parent!;
+        viewParent.LocalPosition = viewParent.LocalPosition with { Y = (isCollapsed ? Margin : InputHeight) + height / 2f };
+        // Do not leave a gap above the oldest message.
         View.Scroll.OnContentResized();
     }
 }

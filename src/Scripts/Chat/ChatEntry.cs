@@ -1,8 +1,8 @@
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>Something that was said. Whatever came from outside is checked when somebody looks at it for the first time: of a flood of lines most
-/// are never seen.</summary>
-internal sealed class ChatEntry(ChatTypeIndexes channel, Func<(string Markup, List<GoodsData> Goods)> write)
+/// <summary>One message in the chat log. Its text is checked and formatted when it is first shown, because most messages of a flood never
+/// are.</summary>
+internal sealed class ChatEntry(ChatTypeIndexes channel, Func<(string Markup, List<GoodsData> Goods)> format)
 {
     private const string NameColour = "95D5EC";
     private const int MaxNameLength = 24;
@@ -22,57 +22,76 @@ internal sealed class ChatEntry(ChatTypeIndexes channel, Func<(string Markup, Li
 
     public ChatTypeIndexes Channel => channel;
 
-    /// <summary>Who has said it and when, by the server's clock; nobody for the game itself. Nobody says two things at once.</summary>
-    public (int Writer, long Moment) Origin { get; private init; }
+    /// <summary>Sender's role ID and the server time of the message. Together they identify it. Both are 0 for messages of the
+    /// game.</summary>
+    public (int Sender, long Time) Origin { get; private init; }
 
-    /// <summary>Whoever has said it; of the player's own private words, whom they were for.</summary>
+    /// <summary>Name of the sender; for the player's own private messages, of the recipient. Null for messages of the game.</summary>
     public string? Partner { get; private init; }
 
-    /// <summary>Text with tags.</summary>
+    /// <summary>The text with its markup tags.</summary>
     public string Markup => Rendered.Markup;
 
-    /// <summary>What its links mean.</summary>
+    /// <summary>The items that the text links to.</summary>
     public List<GoodsData> Goods => Rendered.Goods;
 
-    /// <summary>In the language that the player has chosen last.</summary>
+    /// <summary>The formatted text. It is formatted again after a change of language.</summary>
     private (string Markup, List<GoodsData> Goods) Rendered
     {
         get
         {
-            if (_renderedLanguage != Global.Language) (_renderedLanguage, _rendered) = (Global.Language, write());
+            if (_renderedLanguage != Global.Language)
+            {
+                _rendered = format();
+                _renderedLanguage = Global.Language;
+            }
             return _rendered;
         }
     }
 
-    /// <summary>Lets it be written anew: what it told has changed.</summary>
+    /// <summary>Formats the text again when it is next needed, because its content has changed.</summary>
     public void Invalidate() => _renderedLanguage = null;
 
-    /// <summary>What a player says. Only the server knows who it is.</summary>
-    public static ChatEntry Create(SpritChatData said)
+    /// <summary>A message of a player.</summary>
+    /// <param name="message">The sender's name in it comes from the server.</param>
+    public static ChatEntry Create(SpritChatData message)
     {
-        var channel = Channels.ContainsKey((ChatTypeIndexes)said.index) ? (ChatTypeIndexes)said.index : ChatTypeIndexes.Map;
-        var partner = said.roleID == Global.Data.roleData?.RoleID && channel == ChatTypeIndexes.Private ? said.toRoleName : said.roleName;
-        return new ChatEntry(channel, () => Render(said, channel, partner)) { Origin = (said.roleID, said.ChatTicks), Partner = partner };
+        var channel = Channels.ContainsKey((ChatTypeIndexes)message.index) ? (ChatTypeIndexes)message.index : ChatTypeIndexes.Map;
+        var partner = message.roleID == Global.Data.roleData?.RoleID && channel == ChatTypeIndexes.Private
+            ? message.toRoleName : message.roleName;
+        return new ChatEntry(channel, () => Render(message, channel, partner))
+        {
+            Origin = (message.roleID, message.ChatTicks),
+            Partner = partner,
+        };
     }
 
-    /// <summary>What the game says.</summary>
-    /// <param name="markup">Is asked again when the player chooses another language.</param>
+    /// <summary>A message of the game.</summary>
+    /// <param name="markup">Called again after a change of language.</param>
     public static ChatEntry Create(ChatTypeIndexes channel, Func<string> markup, List<GoodsData>? goods = null)
     {
         if (!Channels.ContainsKey(channel)) channel = ChatTypeIndexes.System;
-        return new ChatEntry(channel, () => ($"{ChannelTag(channel)} <font color=#{Channels[channel].Colour}>{ChatMarkup.FromGame(markup(), goods)}</font>", goods ?? []));
+        return new ChatEntry(channel, () =>
+        {
+            var text = $"<font color=#{Channels[channel].Colour}>{ChatMarkup.FromGame(markup(), goods)}</font>";
+            return ($"{ChannelTag(channel)} {text}", goods ?? []);
+        });
     }
 
-    private static (string, List<GoodsData>) Render(SpritChatData said, ChatTypeIndexes channel, string? partner)
+    private static (string, List<GoodsData>) Render(SpritChatData message, ChatTypeIndexes channel, string? partner)
     {
-        var item = new ChatTextItem { DataString = said.DataString };
-        var isMine = said.roleID == Global.Data.roleData?.RoleID;
+        var item = new ChatTextItem { DataString = message.DataString };
+        var isOwn = message.roleID == Global.Data.roleData?.RoleID;
         var isPrivate = channel == ChatTypeIndexes.Private;
         var name = TextSanitizer.Clean(partner);
         name = TextSanitizer.ForMarkup(name.Length > MaxNameLength ? name[..MaxNameLength] : name);
-        var speaker = isMine && !isPrivate ? $"<font color=#{NameColour}>{name}</font>" : $"<a href='Role_{name}' id='Role'><font color=#{NameColour}>{name}</font></a>";
-        return ($"{ChannelTag(channel)} {(isMine && isPrivate ? "→ " : "")}{speaker}: {ChatMarkup.FromPlayer(said.textMsg, item.ShowGoods)}", item.ShowGoods ?? []);
+        var speaker = isOwn && !isPrivate
+            ? $"<font color=#{NameColour}>{name}</font>" : $"<a href='Role_{name}' id='Role'><font color=#{NameColour}>{name}</font></a>";
+        var direction = isOwn && isPrivate ? "→ " : "";
+        var text = ChatMarkup.FromPlayer(message.textMsg, item.ShowGoods);
+        return ($"{ChannelTag(channel)} {direction}{speaker}: {text}", item.ShowGoods ?? []);
     }
 
-    private static string ChannelTag(ChatTypeIndexes channel) => $"<font color=#{Channels[channel].Colour}>[{Global.GetLang(Channels[channel].Name)}]</font>";
+    private static string ChannelTag(ChatTypeIndexes channel) =>
+        $"<font color=#{Channels[channel].Colour}>[{Global.GetLang(Channels[channel].Name)}]</font>";
 }

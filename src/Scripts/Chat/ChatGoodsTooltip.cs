@@ -2,25 +2,25 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>Tells about goods that somebody shows in the chat, above all windows.</summary>
+/// <summary>Shows the tooltip of an item that is linked in the chat, above all windows.</summary>
 public sealed class ChatGoodsTooltip : Behaviour
 {
     public GoodsTooltip Tooltip = null!;
 
-    /// <summary>Holds the goods; nobody sees it.</summary>
+    /// <summary>Invisible slot that holds the item for the tooltip.</summary>
     public GoodsSlot Slot = null!;
 
     internal static ChatGoodsTooltip? Current { get => field.OrNull(); private set; }
 
-    internal void Show(GoodsData goods)
+    internal void Show(GoodsData item)
     {
         Slot.IsReadOnly = true;
-        Slot.Show(goods);
+        Slot.Show(item);
         if (Slot.Item != null) Tooltip.Pin(Slot);
     }
 
     protected override void OnStarted() => Current = this;
 
-    /// <summary>What has covered the home screen closes windows with their tips. This one would still be open in the next land.</summary>
+    /// <summary>A hidden home screen must not bring back an old tooltip, for example on the next map.</summary>
     protected override void OnEnabled() => Tooltip.Hide();
 }

@@ -2,20 +2,22 @@ using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>What the player writes next: to whom, and what the words in brackets point at. All text boxes of the chat share it.</summary>
+/// <summary>The message that the player writes: its recipient, links and drafts. All chat text boxes share it.</summary>
 internal static class ChatInput
 {
     private const int MaxLinks = 20;
 
-    /// <summary>Seconds from one line, once it has been heard, to the next: the realm drops what comes faster. And how long a line may be on its way: no connection
-    /// lives so long without a word, so no answer comes later.</summary>
+    /// <summary>In seconds: the shortest time between two messages, because the server drops faster ones, and how long to wait for the
+    /// server's answer. After that time the connection counts as lost anyway.</summary>
     private const double SendInterval = 1.1, AnswerTimeout = 15;
 
-    /// <summary>Who opens the line within so many seconds after words have come back to it has not seen them: he wants to write others.</summary>
+    /// <summary>In seconds. If the player opens the input this soon after an undelivered message has come back, he has not seen it and
+    /// wants to write another.</summary>
     private const double UnnoticedTime = 0.8;
 
-    // As the switch of channels counts them.
-    private static readonly ChatTypeIndexes[] Channels = [ChatTypeIndexes.Map, ChatTypeIndexes.World, ChatTypeIndexes.Faction, ChatTypeIndexes.Team, ChatTypeIndexes.Private];
+    // In the order of ChannelChange's indices.
+    private static readonly ChatTypeIndexes[] Channels = [ChatTypeIndexes.Map, ChatTypeIndexes.World, ChatTypeIndexes.Faction,
+        ChatTypeIndexes.Team, ChatTypeIndexes.Private];
     private static readonly string[] ChannelCommands = ["/s", "/w", "/g", "/t", "/"];
 
     private static readonly char[] NameSeparators = [' ', '　', ',', ':', '，', '：'];
@@ -26,7 +28,7 @@ internal static class ChatInput
 
     private static ChatInputState State => States.Value;
 
-    /// <summary>Brings the line into sight: beside an open window it is put away.</summary>
+    /// <summary>Expands the chat box, which is collapsed beside an open window.</summary>
     public static Action? ExpandChatBox { get; set; }
 
     /// <inheritdoc cref="ChatInputState.Recipient"/>
@@ -34,37 +36,48 @@ internal static class ChatInput
 
     public static int ChannelIndex => Array.IndexOf(Channels, Recipient.Channel);
 
-    /// <summary>The box that was opened last and is there.</summary>
-    private static TextBox? ActiveBox => TextBoxes.FindLast(static box => box.Exists() && box.IsActiveAndEnabled) ?? TextBoxes.FindLast(static box => box.Exists());
+    /// <summary>The newest text box that is active, else the newest that exists.</summary>
+    private static TextBox? ActiveBox =>
+        TextBoxes.FindLast(static box => box.Exists() && box.IsActiveAndEnabled) ?? TextBoxes.FindLast(static box => box.Exists());
 
-    /// <summary>Who would hear a line. It shows that while it is written.</summary>
-    public static ChatRecipient RecipientOf(string line) => line.StartsWith('/') && line.Contains(' ') ? ParseRecipient(WithReplyName(line.Trim())).Listener : Recipient;
+    /// <summary>The recipient if `text` were sent now. Shown while the player types.</summary>
+    public static ChatRecipient RecipientOf(string text) =>
+        text.StartsWith('/') && text.Contains(' ') ? ParseRecipient(WithReplyName(text.Trim())).Recipient : Recipient;
 
     public static void Register(TextBox box)
     {
         TextBoxes.RemoveAll(static old => !old.Exists());
         TextBoxes.Add(box);
-        box.characterLimit = ChatFormat.LongestLine;
+        box.characterLimit = ChatFormat.MaxLength;
         box.TextBoxChanged += (_, _) => Send(box);
-        box.TextChanged += (_, _) => State.ReplyTo = !IsReply(box.Text) ? null : State.ReplyTo ?? (State.LastPartner.Length > 0 ? State.LastPartner : null);
+        box.TextChanged += (_, _) =>
+        {
+            if (!IsReply(box.Text)) State.ReplyTo = null;
+            else if (State.LastPartner.Length > 0) State.ReplyTo ??= State.LastPartner;
+        };
         box.Escaped += (_, _) =>
         {
             if (box.Text.Length == 0 && Recipient.Channel == ChatTypeIndexes.Private) SwitchRecipient(ChatRecipient.Nearby);
         };
     }
 
-    /// <summary>In private the last partner is answered. Whoever was asked whether he means all, and chooses them, does.</summary>
+    /// <summary>Switches the channel. For private chat the last partner becomes the recipient. If a group message was held back as possibly
+    /// private, choosing its channel confirms that it is for the group.</summary>
     public static void SelectChannel(ChatTypeIndexes channel)
     {
-        var asked = State.Restored is { Saying.GroupVersion: { } all, Text.Length: > 0 } && channel == all.Recipient.Channel && ActiveBox is { } box && box.Text == State.Restored.Text ? box : null;
-        if (asked != null) asked.Text = "";
-        if (channel != Recipient.Channel) SwitchRecipient(new ChatRecipient(channel, channel == ChatTypeIndexes.Private ? State.LastPartner : ""));
-        if (asked != null) asked.Text = State.Restored.Saying!.GroupVersion!.Text;
+        var heldBackMessage = State.Restored.Message?.GroupVersion;
+        var confirmsGroup = heldBackMessage?.Recipient.Channel == channel && State.Restored.Text.Length > 0
+            && ActiveBox?.Text == State.Restored.Text;
+        var box = confirmsGroup ? ActiveBox : null;
+        if (box != null) box.Text = "";
+        if (channel != Recipient.Channel)
+            SwitchRecipient(new ChatRecipient(channel, channel == ChatTypeIndexes.Private ? State.LastPartner : ""));
+        if (box != null) box.Text = heldBackMessage!.Text;
     }
 
-    public static void SelectChannelAt(int number)
+    public static void SelectChannelAt(int index)
     {
-        SelectChannel(Channels.ElementAtOrDefault(number));
+        SelectChannel(Channels.ElementAtOrDefault(index));
         FocusAndInsert("");
     }
 
@@ -74,179 +87,226 @@ internal static class ChatInput
         FocusAndInsert("");
     }
 
-    /// <summary>Somebody has heard what the player has said last.</summary>
-    public static void OnDelivered() => (State.InFlight, State.SentAt) = (null, GameTime.RealTime);
+    /// <summary>The server has delivered the last message.</summary>
+    public static void OnDelivered()
+    {
+        State.InFlight = null;
+        State.SentAt = GameTime.RealTime;
+    }
 
-    /// <summary>Nobody has heard it.</summary>
+    /// <summary>The last message was not delivered. It comes back into the input.</summary>
     public static void OnUndelivered()
     {
         if (State.InFlight != null) State.Undelivered.Enqueue(State.InFlight);
-        (State.InFlight, State.SentAt) = (null, 0);
+        State.InFlight = null;
+        State.SentAt = 0;
     }
 
-    /// <summary>He has spoken to the world or his team, but his words begin with a name: they come back as words for that one alone. So is what he writes
-    /// next, until he chooses the others.
-    /// Who has turned to somebody else meanwhile gets them back as he has written them, and is asked when he sends them again.</summary>
-    public static void AskWhetherPrivate(string name, string words)
+    /// <summary>Handles a group message that begins with a player's name. The server has held it back, because it may be private. It comes
+    /// back into the input, addressed to that player, unless the player writes to another recipient by now.</summary>
+    /// <param name="name">The player named at its beginning.</param>
+    /// <param name="textAfterName">The text after the name.</param>
+    public static void AskWhetherPrivate(string name, string textAfterName)
     {
-        if (State.InFlight is not { } said)
+        if (State.InFlight is not { } sentMessage)
             return;
-        var one = new ChatRecipient(ChatTypeIndexes.Private, name);
-        if (Recipient == said.Recipient) SwitchRecipient(one);
-        var isAsked = Recipient == one;
-        // "hi" is a word for Hi, too.
-        State.InFlight = new PendingMessage(one, words.Length > 0 ? words : said.Text, GroupVersion: said);
+        var privateRecipient = new ChatRecipient(ChatTypeIndexes.Private, name);
+        if (Recipient == sentMessage.Recipient) SwitchRecipient(privateRecipient);
+        var isForPlayer = Recipient == privateRecipient;
+        // A message that is only a name, such as "hi", may also be a greeting.
+        var text = textAfterName.Length > 0 ? textAfterName : sentMessage.Text;
+        State.InFlight = new PendingMessage(privateRecipient, text, GroupVersion: sentMessage);
         OnUndelivered();
-        // Whoever looked at the fight reads it in the chat, above his words.
+        // The hint may be overlooked in a fight, so the chat says it too.
         Super.HintMainText(Explain(TextSanitizer.ForLabel(name)));
         ChatLog.AddSystemMessage(() => Explain(TextSanitizer.ForMarkup(name)));
 
-        string Explain(string name) => string.Format(Global.GetLang(isAsked ? "这句话还没发出。按回车，只说给{0}听；想对大家说，先选“{1}”。" : "这句话以{0}的名字开头，还没发出：它会回到输入框里。"), name, said.Recipient.Label);
+        string Explain(string name)
+        {
+            var text = isForPlayer ? "这句话还没发出。按回车，只说给{0}听；想对大家说，先选“{1}”。" : "这句话以{0}的名字开头，还没发出：它会回到输入框里。";
+            return string.Format(Global.GetLang(text), name, sentMessage.Recipient.Label);
+        }
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once per frame: detects timeouts, moves unfinished text to the active box and brings back undelivered
+    /// messages.</summary>
     public static void Update()
     {
-        if (State.InFlight != null && (GameInstance.Game.ConnectionMonitor.IsLost || GameTime.RealTime > State.SentAt + AnswerTimeout)) OnUndelivered();
+        if (State.InFlight != null && (GameInstance.Game.ConnectionMonitor.IsLost || GameTime.RealTime > State.SentAt + AnswerTimeout))
+            OnUndelivered();
         if (ActiveBox is not { } box)
             return;
         if (box != State.LastInput.Box)
         {
-            var begun = State.LastInput.Box.Exists() ? State.LastInput.Box.Text : State.LastInput.Text;
+            var unfinishedText = State.LastInput.Box.Exists() ? State.LastInput.Box.Text : State.LastInput.Text;
             if (State.LastInput.Box.Exists()) State.LastInput.Box.Text = "";
-            if (begun.Length > 0) box.Text = begun;
+            if (unfinishedText.Length > 0) box.Text = unfinishedText;
         }
-        if (box is { Text: "", isSelected: false } && State.Undelivered.TryDequeue(out var saying))
+        if (box is { Text: "", isSelected: false } && State.Undelivered.TryDequeue(out var message))
         {
-            if (saying.GroupVersion is { } written && saying.Recipient != Recipient) saying = written;
-            box.Text = saying.Recipient == Recipient && !saying.MayBeginWithName ? saying.Text : WithCommand(saying);
-            // Enter says them again, and other words take their place.
+            if (message.GroupVersion is { } groupVersion && message.Recipient != Recipient) message = groupVersion;
+            box.Text = message.Recipient == Recipient && !message.MayBeginWithName ? message.Text : WithCommand(message);
+            // Enter sends the text again, typing replaces it.
             box.SelectToReplace();
-            State.Restored = (saying, box.Text, GameTime.RealTime);
+            State.Restored = (message, box.Text, GameTime.RealTime);
         }
         State.LastInput = (box, box.Text);
     }
 
-    /// <summary>Something was said in private, by the player or to him. He answers by himself while he has chosen nobody and written nothing.</summary>
+    /// <summary>Called for each private message, sent or received. The partner becomes the recipient if the player has selected private
+    /// chat without a name and written nothing.</summary>
     public static void OnPrivateMessage(string partner)
     {
         State.LastPartner = partner;
-        // He may have written "/bert".
-        if (Recipient.Channel == ChatTypeIndexes.Private && Recipient.Name.Equals(partner, StringComparison.OrdinalIgnoreCase)) State.Recipient = Recipient with { Name = partner };
-        if (Recipient is { Channel: ChatTypeIndexes.Private, Name: "" } && ActiveBox is not { Text.Length: > 0 }) SwitchRecipient(Recipient with { Name = partner });
+        // Take over the correct spelling: the player may have typed "/bert".
+        if (Recipient.Channel == ChatTypeIndexes.Private && Recipient.Name.Equals(partner, StringComparison.OrdinalIgnoreCase))
+            State.Recipient = Recipient with { Name = partner };
+        if (Recipient is { Channel: ChatTypeIndexes.Private, Name: "" } && ActiveBox is not { Text.Length: > 0 })
+            SwitchRecipient(Recipient with { Name = partner });
     }
 
-    /// <summary>Shows goods: their name goes into the line, they go along. Of what is not the hero's, such as a ware, only the name does.</summary>
+    /// <summary>Links an item in the message. Items that are not in the player's possession, such as goods of a shop, are only
+    /// named.</summary>
     public static void InsertGoodsLink(GoodsData goods)
     {
-        var word = $"[{Global.GetGoodsNameByGoodsData(goods, false)}]";
+        var label = $"[{Global.GetGoodsNameByGoodsData(goods, false)}]";
         if (goods.Id > 0)
         {
-            InsertLink(word, FunctionWordManager.GetTextGoodsLink(goods));
+            InsertLink(label, FunctionWordManager.GetTextGoodsLink(goods));
             return;
         }
-        // Nor does what he has shown of his own by that name.
-        State.Links.RemoveAll(link => link.Word == word);
-        FocusAndInsert(word + " ");
+        // An older link with the same name must not apply to this one.
+        State.Links.RemoveAll(link => link.Label == label);
+        FocusAndInsert(label + " ");
     }
 
-    /// <summary>Shows where the hero stands.</summary>
+    /// <summary>Links the hero's position in the message.</summary>
     public static void InsertPositionLink()
     {
         if (Global.Data.GameScene is { Leader: { } leader } scene)
-            InsertLink($"[{Global.GetLang(ConfigSettings.GetMapNameByCode(scene.MapCode))} {leader.cx / 100},{leader.cy / 100}]", ChatFormat.Link(scene.MapCode, leader.cx, leader.cy));
+            InsertLink($"[{Global.GetLang(ConfigSettings.GetMapNameByCode(scene.MapCode))} {leader.cx / 100},{leader.cy / 100}]",
+                ChatFormat.Link(scene.MapCode, leader.cx, leader.cy));
     }
 
-    /// <summary>Gives the line the keys, and puts words into it.</summary>
-    public static void FocusAndInsert(string words)
+    /// <summary>Focuses the input and inserts `text` at its end.</summary>
+    public static void FocusAndInsert(string text)
     {
         if (ActiveBox is not { } box)
             return;
         if (!box.Host.ActiveInHierarchy) ExpandChatBox?.Invoke();
-        if (!box.isSelected && box.Text.Length > 0 && box.Text == State.Restored.Text && GameTime.RealTime < State.Restored.Since + UnnoticedTime)
+        if (!box.isSelected && box.Text.Length > 0 && box.Text == State.Restored.Text
+            && GameTime.RealTime < State.Restored.Since + UnnoticedTime)
         {
-            State.Undelivered.Enqueue(State.Restored.Saying!);
+            State.Undelivered.Enqueue(State.Restored.Message!);
             box.Text = "";
         }
         box.isSelected = true;
-        if (words.Length == 0)
+        if (text.Length == 0)
             return;
         box.caret = box.Text.Length;
-        box.Insert(words);
+        box.Insert(text);
     }
 
-    /// <summary>What was begun for one person waits until the player speaks to him again; nobody else hears it. What he wrote before he chose anybody goes to whom he chooses then.
-    /// A line that says itself for whom it is stays, and one of which he was asked comes back as he has written it.</summary>
-    /// <param name="sent">Its words are for the new listener already.</param>
+    /// <summary>Changes the recipient. An unfinished private message is kept as a draft for its recipient, so that nobody else gets
+    /// it.</summary>
+    /// <param name="sent">The text box whose message is being sent; its text is for the new recipient.</param>
     private static void SwitchRecipient(ChatRecipient next, TextBox? sent = null)
     {
         var name = Recipient.Name;
-        var turnsAway = next != Recipient && Recipient.Channel == ChatTypeIndexes.Private && (name.Length > 0 || next.Channel != ChatTypeIndexes.Private);
-        if (turnsAway && ActiveBox is { Text.Length: > 0 } box && box != sent && !box.Text.StartsWith('/'))
+        var leavesPrivateChat = next != Recipient && Recipient.Channel == ChatTypeIndexes.Private
+            && (name.Length > 0 || next.Channel != ChatTypeIndexes.Private);
+        if (leavesPrivateChat && ActiveBox is { Text.Length: > 0 } box && box != sent && !box.Text.StartsWith('/'))
         {
-            if (State.Restored is { Saying.GroupVersion: not null } back && back.Text == box.Text) State.Undelivered.Enqueue(back.Saying);
-            // Other words stood in the line when he came back to that person: those from before wait still.
-            else State.Drafts[name] = State.Drafts.TryGetValue(name, out var before) ? $"{before} {box.Text}" : box.Text;
+            if (State.Restored is { Message.GroupVersion: not null } restored && restored.Text == box.Text)
+                State.Undelivered.Enqueue(restored.Message);
+            // Keep an older draft for the same player and append to it.
+            else State.Drafts[name] = State.Drafts.TryGetValue(name, out var olderDraft) ? $"{olderDraft} {box.Text}" : box.Text;
             box.Text = "";
         }
         State.Recipient = next;
         if (sent == null) RestoreDraft();
     }
 
-    /// <summary>Puts back into the line what was begun for its listener, unless other words stand there.</summary>
+    /// <summary>Restores the draft for the current recipient if the input is empty.</summary>
     private static void RestoreDraft()
     {
-        if (Recipient.Channel == ChatTypeIndexes.Private && ActiveBox is { Text: "" } box && (State.Drafts.Remove(Recipient.Name, out var words) || State.Drafts.Remove("", out words)))
-            box.Text = words;
+        if (Recipient.Channel == ChatTypeIndexes.Private && ActiveBox is { Text: "" } box
+            && (State.Drafts.Remove(Recipient.Name, out var draft) || State.Drafts.Remove("", out draft)))
+            box.Text = draft;
     }
 
-    private static void InsertLink(string word, string link)
+    private static void InsertLink(string label, string link)
     {
-        State.Links.Add((word, link));
+        State.Links.Add((label, link));
         if (State.Links.Count > MaxLinks) State.Links.RemoveAt(0);
-        FocusAndInsert(word + " ");
+        FocusAndInsert(label + " ");
     }
 
-    /// <summary>A line that nobody would hear stays where it is.</summary>
+    /// <summary>Sends the text. If it cannot be sent now, it stays in the box and a hint says why.</summary>
     private static void Send(TextBox box)
     {
         var written = WithReplyName(box.Text.Trim());
-        var (listener, text) = Emotes.TryPlayCommand(written) ? (Recipient, "") : ParseRecipient(written);
-        // "/help", or "/dance": that is nobody.
-        var isOnlyAName = written.StartsWith('/') && text.Length == 0 && listener != Recipient;
-        if (isOnlyAName && listener.Name.Length > 0 && !HasMet(listener.Name))
+        var (recipient, text) = Emotes.TryPlayCommand(written) ? (Recipient, "") : ParseRecipient(written);
+        // "/help" or "/dance" looks like a private message to an unknown player: show the commands instead.
+        var isOnlyAName = written.StartsWith('/') && text.Length == 0 && recipient != Recipient;
+        if (isOnlyAName && recipient.Name.Length > 0 && !HasMet(recipient.Name))
         {
             box.Text = "";
             box.isSelected = false;
-            ChatLog.AddSystemMessage(static () => string.Format(Global.GetLang("/s 附近，/w 世界，/t 队伍，/名字 只对他说，/r 回答。{0} 不用说话。"), Emotes.CommandList));
+            ChatLog.AddSystemMessage(static () => string.Format(Global.GetLang("/s 附近，/w 世界，/t 队伍，/名字 只对他说，/r 回答。{0} 不用说话。"),
+                Emotes.CommandList));
             return;
         }
-        SwitchRecipient(listener, box);
-        var hindrance = text.Length == 0 ? null : Recipient.BlockReason ?? (State.InFlight != null ? "上一句话还在路上。" : GameTime.RealTime < State.SentAt + SendInterval ? "说慢一点。" : null);
-        if (hindrance != null)
+        SwitchRecipient(recipient, box);
+        if (text.Length > 0 && FindBlockReason() is { } blockReason)
         {
-            Super.HintMainText(Global.GetLang(hindrance));
+            Super.HintMainText(Global.GetLang(blockReason));
             return;
         }
-        (box.Text, box.isSelected, State.Restored) = ("", false, default);
+        box.Text = "";
+        box.isSelected = false;
+        State.Restored = default;
         if (text.Length == 0)
             return;
         var (channel, name) = Recipient;
-        // "/w Bert hello" may be for Bert alone. The realm knows who is called so.
-        var isOpen = IsGroupChannel(channel) && text != written;
-        if (isOpen) name = text;
-        (State.InFlight, State.SentAt) = (new PendingMessage(Recipient, text, isOpen), GameTime.RealTime);
-        WordsFilterMgr.ExecWordsFilter(text, (_, clean) =>
+        // "/w Bert hello" may be a private message to Bert. Send the original text along, because the server knows all names.
+        var mayBePrivate = IsGroupChannel(channel) && text != written;
+        if (mayBePrivate) name = text;
+        State.InFlight = new PendingMessage(Recipient, text, mayBePrivate);
+        State.SentAt = GameTime.RealTime;
+        WordsFilterMgr.ExecWordsFilter(text, (_, filtered) =>
         {
-            // What hides a word may be longer than it was, and the realm hears no longer line.
-            var line = clean.msg.Length > ChatFormat.LongestLine ? clean.msg[..ChatFormat.LongestLine] : clean.msg;
-            // Two things may have one name: the last word is the one that was shown last.
-            for (var i = State.Links.Count - 1; i >= 0; i--)
-                if (line.LastIndexOf(State.Links[i].Word, StringComparison.Ordinal) is >= 0 and var at)
-                    line = line.Remove(at, State.Links[i].Word.Length).Insert(at, State.Links[i].Link);
-            GameInstance.Game.SpriteSendChat((int)channel, Global.Data.roleData!.RoleName, name, line, "", 0, 0);
-            if (channel == ChatTypeIndexes.Map && Global.Data.OtherRoles.Count == 0 && !line.StartsWith('-')) Super.HintMainText(Global.GetLang("附近没有人听见。写“/w 你好”，所有人都听得见。"));
+            // The word filter may have made the text longer than the server accepts.
+            var message = filtered.msg.Length > ChatFormat.MaxLength ? filtered.msg[..ChatFormat.MaxLength] : filtered.msg;
+            message = InsertLinks(message);
+            GameInstance.Game.SpriteSendChat((int)channel, Global.Data.roleData!.RoleName, name, message, "", 0, 0);
+            var isUnheard = channel == ChatTypeIndexes.Map && Global.Data.OtherRoles.Count == 0;
+            var isGmCommand = message.StartsWith('-');
+            if (isUnheard && !isGmCommand) Super.HintMainText(Global.GetLang("附近没有人听见。写“/w 你好”，所有人都听得见。"));
         });
+    }
+
+    /// <summary>Returns why no message can be sent now, or null.</summary>
+    private static string? FindBlockReason()
+    {
+        if (Recipient.BlockReason is { } reason)
+            return reason;
+        if (State.InFlight != null)
+            return "上一句话还在路上。";
+        return GameTime.RealTime < State.SentAt + SendInterval ? "说慢一点。" : null;
+    }
+
+    /// <summary>Replaces the names of linked items and places by their links.</summary>
+    private static string InsertLinks(string message)
+    {
+        // Two items may have the same name. The last one in the text is the one that was linked last.
+        for (var i = State.Links.Count - 1; i >= 0; i--)
+        {
+            var (label, link) = State.Links[i];
+            var position = message.LastIndexOf(label, StringComparison.Ordinal);
+            if (position >= 0) message = message.Remove(position, label.Length).Insert(position, link);
+        }
+        return message;
     }
 
     private static bool IsGroupChannel(ChatTypeIndexes channel) => channel is ChatTypeIndexes.World or ChatTypeIndexes.Team;
@@ -255,72 +315,83 @@ internal static class ChatInput
 
     private static string CommandOf(string text) => text.Split(' ', 2)[0];
 
-    /// <summary>An answer with the name of whoever it is for.</summary>
+    /// <summary>Replaces "/r" by "/" and the name of the player who gets the answer.</summary>
     private static string WithReplyName(string text) => IsReply(text) ? $"/{State.ReplyTo}{text[CommandOf(text).Length..]}" : text;
 
-    /// <summary>Who goes with the player, or has talked with him last, is meant when words begin with his name.</summary>
-    private static string? FindLeadingFriend(string words) =>
-        (TeamState.Team?.TeamRoles ?? []).Where(static member => member.RoleID != TeamState.OwnID).Select(static member => member.RoleName ?? "").Append(State.LastPartner)
-        .FirstOrDefault(name => name.Length > 0 && words.StartsWith(name, StringComparison.OrdinalIgnoreCase)
-            && (words.Length == name.Length || NameSeparators.Contains(words[name.Length])));
+    /// <summary>Returns the team mate or last private partner whose name `text` begins with, or null.</summary>
+    private static string? FindAddressee(string text) =>
+        (TeamState.Team?.TeamRoles ?? []).Where(static member => member.RoleID != TeamState.OwnID)
+            .Select(static member => member.RoleName ?? "").Append(State.LastPartner)
+        .FirstOrDefault(name => name.Length > 0 && text.StartsWith(name, StringComparison.OrdinalIgnoreCase)
+            && (text.Length == name.Length || NameSeparators.Contains(text[name.Length])));
 
-    /// <summary>Whether the player can have met somebody of this name.</summary>
+    /// <summary>Whether the player may know somebody of this name: from his team, the chat or nearby.</summary>
     private static bool HasMet(string name) =>
-        FindLeadingFriend(name) != null || ChatLog.HasTalkedWith(name) || Global.Data.OtherRoles.Values.Any(role => name.Equals(role.RoleName, StringComparison.OrdinalIgnoreCase));
+        FindAddressee(name) != null || ChatLog.HasTalkedWith(name)
+            || Global.Data.OtherRoles.Values.Any(role => name.Equals(role.RoleName, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>The line as it may stand before any listener.</summary>
-    private static string WithCommand(PendingMessage saying) =>
-        $"{(saying.Recipient.Channel == ChatTypeIndexes.Private ? "/" + saying.Recipient.Name : ChannelCommands[Array.IndexOf(Channels, saying.Recipient.Channel)])} {saying.Text}";
+    /// <summary>The text with a command for its recipient, so that it can be sent from any channel.</summary>
+    private static string WithCommand(PendingMessage message)
+    {
+        var (channel, name) = message.Recipient;
+        var command = channel == ChatTypeIndexes.Private ? "/" + name : ChannelCommands[Array.IndexOf(Channels, channel)];
+        return $"{command} {message.Text}";
+    }
 
-    /// <summary>"/w hello" speaks to the world, "/Mira hello" to her, and so does "/w Mira hello" if she is a friend; "/ hello" and "/r hello" to the last partner.</summary>
-    private static (ChatRecipient Listener, string Words) ParseRecipient(string text)
+    /// <summary>Reads the command at the beginning: "/w hello" goes to the world, "/Mira hello" to Mira, "/w Mira hello" too if she is a
+    /// team mate or the last partner, and "/ hello" to the last partner.</summary>
+    private static (ChatRecipient Recipient, string Text) ParseRecipient(string text)
     {
         if (!text.StartsWith('/'))
             return (Recipient, text);
-        var (sign, words) = text.Split(' ', 2) is [var first, var rest] ? (first, rest.Trim()) : (text, "");
-        if (Array.FindIndex(ChannelCommands, one => one.Equals(sign, StringComparison.OrdinalIgnoreCase)) is not (>= 0 and var place))
-            return (new ChatRecipient(ChatTypeIndexes.Private, sign[1..]), words);
-        if (IsGroupChannel(Channels[place]) && FindLeadingFriend(words) is { } friend)
-            return (new ChatRecipient(ChatTypeIndexes.Private, friend), words[friend.Length..].TrimStart(NameSeparators));
-        return (new ChatRecipient(Channels[place], Channels[place] == ChatTypeIndexes.Private ? State.LastPartner : ""), words);
+        var (command, content) = text.Split(' ', 2) is [var first, var rest] ? (first, rest.Trim()) : (text, "");
+        if (Array.FindIndex(ChannelCommands,
+            candidate => candidate.Equals(command, StringComparison.OrdinalIgnoreCase)) is not (>= 0 and var index))
+            return (new ChatRecipient(ChatTypeIndexes.Private, command[1..]), content);
+        if (IsGroupChannel(Channels[index]) && FindAddressee(content) is { } playerName)
+            return (new ChatRecipient(ChatTypeIndexes.Private, playerName), content[playerName.Length..].TrimStart(NameSeparators));
+        return (new ChatRecipient(Channels[index], Channels[index] == ChatTypeIndexes.Private ? State.LastPartner : ""), content);
     }
 
-    /// <summary>Words with those who are to hear them.</summary>
-    /// <param name="MayBeginWithName">They stood behind the sign of many and may begin with a name: until the player has said whom he means they keep the sign.</param>
-    /// <param name="GroupVersion">The same as they were written for many, when they begin with a name.</param>
-    private sealed record PendingMessage(ChatRecipient Recipient, string Text, bool MayBeginWithName = false, PendingMessage? GroupVersion = null);
+    /// <summary>A message that is being sent or has come back.</summary>
+    /// <param name="MayBeginWithName">It followed a group command such as "/w" and may begin with a player's name. The command is then kept
+    /// when it comes back.</param>
+    /// <param name="GroupVersion">The original message, if this is its private version; see <see cref="AskWhetherPrivate"/>.</param>
+    private sealed record PendingMessage(ChatRecipient Recipient, string Text, bool MayBeginWithName = false,
+        PendingMessage? GroupVersion = null);
 
-    /// <summary>What the hero has begun to say, has said last, and to whom.</summary>
+    /// <summary>The chat input of one character.</summary>
     private sealed class ChatInputState
     {
-        /// <summary>Where the player writes, and what: when the large chat opens or closes, his words go on in the other box.</summary>
+        /// <summary>Active text box and its text in the last frame. When another box becomes active, the text moves there.</summary>
         public (TextBox? Box, string Text) LastInput = (null, "");
 
-        /// <summary>What stands in the line, and what it is sent as.</summary>
-        public readonly List<(string Word, string Link)> Links = [];
+        /// <summary>Texts in brackets and the link that each is sent as.</summary>
+        public readonly List<(string Label, string Link)> Links = [];
 
-        /// <summary>What was begun for one person, by his name, while the player speaks to others; without a name he had chosen nobody yet.</summary>
+        /// <summary>Unfinished private messages by recipient. The key is empty if none was selected yet.</summary>
         public readonly Dictionary<string, string> Drafts = new(StringComparer.OrdinalIgnoreCase);
 
-        /// <summary>What nobody has heard. It waits until the player has nothing else to write.</summary>
+        /// <summary>Messages that come back into the input when it is empty and has no focus.</summary>
         public readonly Queue<PendingMessage> Undelivered = [];
 
-        /// <summary>With whom the player has talked in private last.</summary>
+        /// <summary>Name of the last private chat partner.</summary>
         public string LastPartner = "";
 
-        /// <summary>Whom the line answers that is being written: whoever speaks meanwhile does not get it.</summary>
+        /// <summary>Recipient of the answer that is being written with "/r". Fixed at its beginning, so that a new message does not change
+        /// it.</summary>
         public string? ReplyTo;
 
-        /// <summary>What nobody has heard yet. No other line follows it: it may be for one person, and the next words too.</summary>
+        /// <summary>The message that waits for the server's answer. The next one can only be sent after it.</summary>
         public PendingMessage? InFlight;
 
-        /// <summary>When it was said, or the last one heard.</summary>
+        /// <summary>When the last message was sent or delivered; see <see cref="GameTime.RealTime"/>.</summary>
         public double SentAt;
 
-        /// <summary>What has come back into the line last.</summary>
-        public (PendingMessage? Saying, string Text, double Since) Restored = (null, "", 0);
+        /// <summary>The last message that came back into the input, its text there and when it came back.</summary>
+        public (PendingMessage? Message, string Text, double Since) Restored = (null, "", 0);
 
-        /// <summary>Who hears the next line that does not say so itself. Only the player changes it.</summary>
+        /// <summary>Recipient of messages without a command. Only the player changes it.</summary>
         public ChatRecipient Recipient = ChatRecipient.Nearby;
     }
 }

@@ -5,50 +5,54 @@ using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>What happens when a word of the chat is clicked. What it leads to is checked again here.</summary>
+/// <summary>Handles clicks on links in the chat. The content of a link comes from other players, so it is checked here.</summary>
 internal static class ChatLinks
 {
     public static void OnLinkClicked(EventObject e)
     {
-        if (e is not DefaultEventObject { Param: [SceneObject word, List<GoodsData> goods, ..] } || word.GetComponent<RichTextLinkText>()?.linkText is not { Length: > 0 } link)
+        if (e is not DefaultEventObject { Param: [SceneObject linkObject, List<GoodsData> goods, ..] })
             return;
-        var mark = link.IndexOf('_');
-        if (mark < 0)
-            return;
-        var kind = link[..mark];
-        var about = link[(mark + 1)..];
-        switch (kind)
+        if (linkObject.GetComponent<RichTextLinkText>()?.linkText?.Split('_', 2) is [var type, var value]) Open(type, value, goods);
+    }
+
+    /// <summary>Does what a link is for.</summary>
+    /// <param name="goods">The items that the message links to.</param>
+    private static void Open(string type, string value, List<GoodsData> goods)
+    {
+        switch (type)
         {
             case "Role":
-                ChatInput.StartPrivateChat(about);
+                ChatInput.StartPrivateChat(value);
                 break;
-            case "Face" when ChatSymbolConfig.Singleton.ChatSymbolDict.TryGetValue((uint)Number(about), out var face):
-                ChatInput.FocusAndInsert(face.ShowName);
+            case "Face" when ChatSymbolConfig.Singleton.ChatSymbolDict.TryGetValue((uint)Number(value), out var emoji):
+                ChatInput.FocusAndInsert(emoji.ShowName);
                 break;
             case "Accept" or "Refuse":
-                TeamState.Answer(Number(about), kind == "Accept");
+                TeamState.Answer(Number(value), type == "Accept");
                 break;
             case "Greet":
-                Emotes.Play(about);
+                Emotes.Play(value);
                 break;
-            case "Goods" when goods.Find(item => $"{item.Id}" == about) is { } shown:
+            case "Goods" when goods.Find(item => $"{item.Id}" == value) is { } shown:
                 ChatGoodsTooltip.Current?.Show(shown);
                 break;
-            case "Map" or "Transfer" when about.Split('|', '_') is [var map, var x, var y, ..]:
+            case "Map" or "Transfer" when value.Split('|', '_') is [var map, var x, var y, ..]:
                 WalkTo(Number(map), Number(x), Number(y));
                 break;
             case "HongBao":
-                if (!UIPointer.isDoubleClick) GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_HONGBAODEATILS, $"{Global.Data.roleData!.RoleID}:{Number(about)}", inWorld: true);
+                if (!UIPointer.isDoubleClick)
+                    GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_HONGBAODEATILS, $"{Global.Data.roleData!.RoleID}:{Number(value)}",
+                        inWorld: true);
                 break;
-            case "TargetUI" when Number(about) == EventSubscriptions.EveningLightLink && !MoBaiKaoHuoLogic.Instance.IsOpen():
-                // The line that tells of it stays when it has gone out.
+            case "TargetUI" when Number(value) == EventSubscriptions.EveningLightLink && !MoBaiKaoHuoLogic.Instance.IsOpen():
+                // The message with this link stays in the chat after the event has ended.
                 Super.HintMainText(Global.GetLang("晚上六点到十一点，喷泉边的灯会教你东西。"));
                 break;
             case "TargetUI":
-                TravelTo(ConfigFunctionWord.MapOf(Number(about)), () => ConfigFunctionWord.CallFunWord(Number(about)));
+                TravelTo(ConfigFunctionWord.MapOf(Number(value)), () => ConfigFunctionWord.CallFunWord(Number(value)));
                 break;
             case "OpenUI":
-                PlayZone.ShowUI_Proxy((SaverinUI)Number(about), false, -1, ShowUIOpenType.UIForceOpen);
+                PlayZone.ShowUI_Proxy((SaverinUI)Number(value), false, -1, ShowUIOpenType.UIForceOpen);
                 break;
             default:
                 Super.HintMainText(Global.GetLang("暂未开启"));
@@ -58,11 +62,11 @@ internal static class ChatLinks
         static int Number(string text) => ConvertExt.SafeConvertToInt32(text);
     }
 
-    /// <summary>The fallen read the chat, too, but go nowhere.</summary>
-    private static void TravelTo(int map, Action way)
+    /// <summary>Starts auto-travel, unless the hero is dead.</summary>
+    private static void TravelTo(int map, Action startTravel)
     {
         if (Global.Data.roleData is { LifeV: <= 0 }) Super.HintMainText(Global.GetLang("你倒下了。"));
-        else DungeonStatePart.TravelTo(map, way);
+        else DungeonStatePart.TravelTo(map, startTravel);
     }
 
     private static void WalkTo(int map, int x, int y)
@@ -71,10 +75,11 @@ internal static class ChatLinks
             return;
         TravelTo(map, () =>
         {
-            // A visit to a dungeon counts: he says at its gate that he wants it.
-            if (map != scene.MapCode && ConfigFuBen.GetFuBenVOByMapCode(map) is { } dungeon && ConfigSettings.VerfyEnterMap(map, false)) MapPlace.WalkToDungeonGate(dungeon);
+            // Entering a dungeon uses up an entry, so the hero stops at its gate and the player decides.
+            if (map != scene.MapCode && ConfigFuBen.GetFuBenVOByMapCode(map) is { } dungeon && ConfigSettings.VerfyEnterMap(map, false))
+                MapPlace.WalkToDungeonGate(dungeon);
             else if (scene.AutoFindRoad(map, new Point(x, y), ArrivalAction.None)) scene.ProcessAutoFindRoad();
-            // For whom a land is too high hears of its level instead.
+            // VerfyEnterMap shows its own message if the hero's level is too low.
             else if (ConfigSettings.VerfyEnterMap(map, false)) Super.HintMainText(Global.GetLang("走不到那里。"));
         });
     }

@@ -1,108 +1,110 @@
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>The last lines of all channels. Whoever shows them remembers up to which one he has read.</summary>
+/// <summary>The latest messages of all channels. Each view remembers how far it has read.</summary>
 internal static class ChatLog
 {
     private const int MaxEntries = 200;
 
     private static readonly PerRole<Queue<ChatEntry>> Entries = new();
 
-    /// <summary>To whom the player has spoken since he refuses private chat.</summary>
+    /// <summary>The players to whom the player has written while he refuses private chat. Their answers are shown.</summary>
     private static readonly PerRole<HashSet<string>> AllowedPartners = new();
 
-    /// <summary>Where somebody has spoken since the player looked there.</summary>
+    /// <summary>Channels with messages that the player has not seen.</summary>
     private static readonly PerRole<HashSet<ChatTypeIndexes>> UnreadChannels = new();
 
     private static readonly PerRole<int> TotalCount = new();
 
-    /// <summary>How many lines there have been.</summary>
+    /// <summary>Number of messages so far, including those that were dropped.</summary>
     public static int Count => TotalCount.Value;
 
-    public static void Add(ChatEntry line)
+    public static void Add(ChatEntry entry)
     {
-        Entries.Value.Enqueue(line);
+        Entries.Value.Enqueue(entry);
         if (Entries.Value.Count > MaxEntries) Entries.Value.Dequeue();
         TotalCount.Value++;
-        UnreadChannels.Value.Add(line.Channel);
+        UnreadChannels.Value.Add(entry.Channel);
     }
 
-    /// <summary>Whether somebody of this name has spoken, or was spoken to.</summary>
-    public static bool HasTalkedWith(string name) => Entries.Value.Any(line => name.Equals(line.Partner, StringComparison.OrdinalIgnoreCase));
+    /// <summary>Whether a player of this name has written, or was written to in private.</summary>
+    public static bool HasTalkedWith(string name) =>
+        Entries.Value.Any(entry => name.Equals(entry.Partner, StringComparison.OrdinalIgnoreCase));
 
     public static bool HasUnread(ChatTypeIndexes channel) => UnreadChannels.Value.Contains(channel);
 
-    /// <param name="channels">All without any.</param>
+    /// <param name="channels">All channels if empty.</param>
     public static void MarkRead(ChatTypeIndexes[] channels)
     {
         if (channels.Length == 0) UnreadChannels.Value.Clear();
         else UnreadChannels.Value.ExceptWith(channels);
     }
 
-    /// <summary>Somebody has spoken, or nobody has heard the player.</summary>
-    public static void OnMessage(SpritChatData said)
+    /// <summary>Handles a chat message from the server, which may also report that one of the player's was not delivered.</summary>
+    public static void OnMessage(SpritChatData message)
     {
-        if (said.status == ChatStatus.Unheard) ChatInput.OnUndelivered();
-        else if (said.status == ChatStatus.Named) ChatInput.AskWhetherPrivate(said.toRoleName ?? "", said.textMsg ?? "");
-        if (said.status is ChatStatus.Unheard or ChatStatus.Named)
+        if (message.status == ChatStatus.NotDelivered) ChatInput.OnUndelivered();
+        else if (message.status == ChatStatus.MayBePrivate) ChatInput.AskWhetherPrivate(message.toRoleName ?? "", message.textMsg ?? "");
+        if (message.status is ChatStatus.NotDelivered or ChatStatus.MayBePrivate)
             return;
-        if (said.roleID == Global.Data.roleData?.RoleID) ChatInput.OnDelivered();
-        // What was on its way when the line broke is said again, and so are the last lines to whoever enters once more.
-        if (said.ChatTicks > 0 && Entries.Value.Any(line => line.Origin == (said.roleID, said.ChatTicks)))
+        if (message.roleID == Global.Data.roleData?.RoleID) ChatInput.OnDelivered();
+        // After a reconnect the server sends recent messages again.
+        if (message.ChatTicks > 0 && Entries.Value.Any(entry => entry.Origin == (message.roleID, message.ChatTicks)))
             return;
-        if (said.index != (int)ChatTypeIndexes.Private || TryAcceptPrivate(said)) Add(ChatEntry.Create(said));
+        if (message.index != (int)ChatTypeIndexes.Private || TryAcceptPrivate(message)) Add(ChatEntry.Create(message));
     }
 
-    /// <summary>The game itself has something to say.</summary>
+    /// <summary>Adds a message of the game.</summary>
     public static ChatEntry AddSystemMessage(Func<string> text)
     {
-        var line = ChatEntry.Create(ChatTypeIndexes.System, text);
-        Add(line);
-        return line;
+        var entry = ChatEntry.Create(ChatTypeIndexes.System, text);
+        Add(entry);
+        return entry;
     }
 
-    /// <summary>A line says something else now.</summary>
+    /// <summary>The text of a message has changed.</summary>
     public static event Action<ChatEntry>? Changed;
 
-    public static void Refresh(ChatEntry line)
+    public static void Refresh(ChatEntry entry)
     {
-        line.Invalidate();
-        Changed?.Invoke(line);
+        entry.Invalidate();
+        Changed?.Invoke(entry);
     }
 
-    /// <summary>The next line after the first so many, or null at the end.</summary>
-    /// <param name="read">Is moved behind that line; what is gone meanwhile is passed over.</param>
-    public static ChatEntry? ReadNext(ref int read)
+    /// <summary>Returns the next message for a view, or null at the end.</summary>
+    /// <param name="readCount">How many messages the view has read. Moves on by one, and past messages that were dropped.</param>
+    public static ChatEntry? ReadNext(ref int readCount)
     {
-        read = Math.Max(read, Count - Entries.Value.Count);
-        return read < Count ? Entries.Value.ElementAt(read++ - (Count - Entries.Value.Count)) : null;
+        readCount = Math.Max(readCount, Count - Entries.Value.Count);
+        return readCount < Count ? Entries.Value.ElementAt(readCount++ - (Count - Entries.Value.Count)) : null;
     }
 
-    /// <summary>Remembers with whom the player talks in private. If he refuses it, only those are heard to whom he himself speaks, and the others are told.</summary>
-    private static bool TryAcceptPrivate(SpritChatData said)
+    /// <summary>Returns whether a private message may be shown, and remembers its partner. If the player refuses private chat, only players
+    /// to whom he writes get through, and others are told so.</summary>
+    private static bool TryAcceptPrivate(SpritChatData message)
     {
-        var isOwn = said.roleID == Global.Data.roleData?.RoleID;
-        var name = said.roleName ?? "";
-        if (said.status == ChatStatus.Refused)
+        var isOwn = message.roleID == Global.Data.roleData?.RoleID;
+        var name = message.roleName ?? "";
+        if (message.status == ChatStatus.PrivateChatRefused)
         {
             if (isOwn)
                 return false;
-            // Whoever looks at his words reads it below them.
+            // The player looks at the chat while he writes, so say it there too.
             Super.HintMainText(Explain(TextSanitizer.ForLabel(name)));
             AddSystemMessage(() => Explain(TextSanitizer.ForMarkup(name)));
             return false;
         }
         if (Global.Data.SysSetting is not { RefusePrivateChat: true }) AllowedPartners.Value.Clear();
-        else if (isOwn) AllowedPartners.Value.Add(said.toRoleName ?? "");
+        else if (isOwn) AllowedPartners.Value.Add(message.toRoleName ?? "");
         else if (!AllowedPartners.Value.Contains(name))
         {
             GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_CHAT,
-                new SpritChatData { index = said.index, toRoleName = name, status = ChatStatus.Refused, textMsg = "…" }, inWorld: true);
+                new SpritChatData { index = message.index, toRoleName = name, status = ChatStatus.PrivateChatRefused, textMsg = "…" }, inWorld: true);
             return false;
         }
-        ChatInput.OnPrivateMessage(isOwn ? said.toRoleName ?? "" : name);
+        ChatInput.OnPrivateMessage(isOwn ? message.toRoleName ?? "" : name);
         LiaoTianUtils.Instance.AddRoleInfo(isOwn
-            ? new LiaoTianRoleInfo { RoleID = said.ToRoleID, Name = said.toRoleName ?? "" }
-            : new LiaoTianRoleInfo { RoleID = said.roleID, Name = name, Occ = said.Occupation, Sex = said.Sex });
+            ? new LiaoTianRoleInfo { RoleID = message.ToRoleID, Name = message.toRoleName ?? "" }
+            : new LiaoTianRoleInfo { RoleID = message.roleID, Name = name, Occ = message.Occupation, Sex = message.Sex });
         return true;
 
         static string Explain(string name) => string.Format(Global.GetLang("{0}现在不想私聊。"), name);

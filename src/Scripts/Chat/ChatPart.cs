@@ -3,10 +3,10 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>The chat with room to read: channels, people, faces and places.</summary>
+/// <summary>Large chat window with pages for emojis and players.</summary>
 public sealed class ChatPart : DockedWindow
 {
-    private const int EmojiSize = 30, VisibleRows = 13, RowsAboveEmojis = 9;
+    private const int EmojiSize = 30, VisibleRows = 13, RowsAboveEmojis = 9, MaxPlayers = 20;
 
     public ChatView View = null!;
     public ChatLock Lock = null!;
@@ -14,19 +14,19 @@ public sealed class ChatPart : DockedWindow
     public TextBox Input = null!;
     public GButton SendBtn = null!, EmojiBtn = null!, PositionBtn = null!, PlayersBtn = null!;
 
-    /// <summary>Opened by their buttons.</summary>
+    /// <summary>The pages that <see cref="EmojiBtn"/> and <see cref="PlayersBtn"/> open.</summary>
     public SceneObject EmojiPage = null!, PlayersPage = null!;
     public RichTextHost Emojis = null!, EmoteLinks = null!;
     public ChatBoxFriendPart Players = null!;
 
-    /// <summary>There may be more of them than the page has room for.</summary>
+    /// <summary>Scrolls the names if they do not fit on the page.</summary>
     public UIScrollView PlayersScroll = null!;
 
-    /// <summary>The other names are made like it.</summary>
+    /// <summary>Copied for each name.</summary>
     public FunctionItem PlayerTemplate = null!;
     public UILabel NoPlayersLabel = null!;
 
-    /// <summary>The pages lie above the lines, and the names on theirs.</summary>
+    /// <summary>Draws the pages above the messages, and the names above their page.</summary>
     public override void SetDepth(int depth)
     {
         base.SetDepth(depth);
@@ -53,7 +53,7 @@ public sealed class ChatPart : DockedWindow
         EmojiBtn.OnClick = _ => TogglePage(EmojiPage);
         PlayersBtn.OnClick = _ =>
         {
-            // It begins empty when it is seen for the first time.
+            // The page clears its list when it is first shown, so fill it afterwards.
             TogglePage(PlayersPage);
             ListPlayers();
         };
@@ -61,8 +61,11 @@ public sealed class ChatPart : DockedWindow
         Players.listBox!.OnReposition = PlayersScroll.ResetPosition;
         var symbols = ChatSymbolConfig.Singleton;
         if (symbols.ChatSymbolDict.Count == 0) symbols.PrepareChatSymbolData();
-        Emojis.html = string.Join("  ", symbols.ChatSymbolDict.Values.Select(static face =>
-            $"<a href='Face_{face.Id}' id='Face'>{face.GetHtmlStr().Replace("<img ", $"<img width={EmojiSize} height={EmojiSize} ")}</a>"));
+        Emojis.html = string.Join("  ", symbols.ChatSymbolDict.Values.Select(static emoji =>
+        {
+            var image = emoji.GetHtmlStr().Replace("<img ", $"<img width={EmojiSize} height={EmojiSize} ");
+            return $"<a href='Face_{emoji.Id}' id='Face'>{image}</a>";
+        }));
         EmoteLinks.html = Emotes.Links;
     }
 
@@ -70,42 +73,43 @@ public sealed class ChatPart : DockedWindow
     {
         base.OnUpdate();
         View.IsLocked = !Lock.IsOpen;
-        // A page closes the list, so the list came last.
+        // Opening a page closes the channel list. If both are open, the list was opened last.
         if (Channel.Channel.ActiveSelf && (EmojiPage.ActiveSelf || PlayersPage.ActiveSelf)) ShowPage(null);
         Channel.TeamBtn.isEnabled = !TeamState.IsAlone;
         if (Channel.TypeID == ChatInput.ChannelIndex)
             return;
         Channel.TypeID = ChatInput.ChannelIndex;
         Channel.SetChangeChannelType(Channel.TypeID);
-        // The list may be open while a tab, or a sign in the line, turns him to others.
+        // A tab or a command in the text may change the channel while its list is open.
         Channel.SetSelectState(Channel.TypeID);
     }
 
-    /// <summary>Only one of the pages or the list of channels at a time; a second click closes it.</summary>
+    /// <summary>Opens a page and closes the other one and the channel list. Closes the page if it is open.</summary>
     private void TogglePage(SceneObject? page)
     {
         Channel.VisibleChannel();
         ShowPage(page);
     }
 
-    /// <summary>The lines move up above the faces.</summary>
+    /// <summary>Shrinks the messages to make room for the emojis.</summary>
     private void ShowPage(SceneObject? page)
     {
-        foreach (var one in new[] { EmojiPage, PlayersPage }) one.SetActive(one == page && !one.ActiveSelf);
-        var frame = View.Scroll.panel!;
+        foreach (var other in new[] { EmojiPage, PlayersPage }) other.SetActive(other == page && !other.ActiveSelf);
+        var panel = View.Scroll.panel!;
         var height = (EmojiPage.ActiveSelf ? RowsAboveEmojis : VisibleRows) * View.RowHeight;
-        // The last row stays the last, also for who has locked them or reads what was said before.
-        View.Scroll.MoveRelative(new(0, frame.baseClipRegion.W - height, 0));
-        frame.baseClipRegion = frame.baseClipRegion with { Y = (VisibleRows * View.RowHeight - height) / 2f, W = height };
+        // Keep the last row in place, also if the view is locked or scrolled back.
+        View.Scroll.MoveRelative(new(0, panel.baseClipRegion.W - height, 0));
+        panel.baseClipRegion = panel.baseClipRegion with { Y = (VisibleRows * View.RowHeight - height) / 2f, W = height };
         View.Scroll.OnContentResized();
     }
 
-    /// <summary>Friends, those with whom one has talked, and who is near.</summary>
+    /// <summary>Lists recent private partners, friends and players nearby.</summary>
     private void ListPlayers()
     {
         var names = LiaoTianUtils.Instance.LiaoTianRoleInfoList.Select(static partner => partner.Name).Reverse()
             .Concat((Global.Data.FriendDataList ?? []).Select(static friend => friend.OtherRoleName ?? ""))
-            .Concat(Global.Data.OtherRoles.Values.Select(static role => role.RoleName)).Where(static name => name.Length > 0).Distinct().Take(20).ToList();
+            .Concat(Global.Data.OtherRoles.Values.Select(static role => role.RoleName)).Where(static name => name.Length > 0).Distinct()
+            .Take(MaxPlayers).ToList();
         var list = Players.listBox!.Items;
         list.Clear();
         foreach (var name in names)

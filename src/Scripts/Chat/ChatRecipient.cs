@@ -2,25 +2,26 @@ using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>Who hears the next line.</summary>
-/// <param name="Name">With whom the player talks in private; empty before he has chosen somebody.</param>
+/// <summary>Where a message goes.</summary>
+/// <param name="Name">The private chat partner; empty if none is selected, and for other channels.</param>
 internal sealed record ChatRecipient(ChatTypeIndexes Channel, string Name = "")
 {
     private const int MaxNameLength = 12;
 
     public static ChatRecipient Nearby { get; } = new(ChatTypeIndexes.Map);
 
-    /// <summary>As the line says it; empty for everybody near.</summary>
+    /// <summary>Shown before the input; empty for nearby players.</summary>
     public string Label => Channel switch
     {
-        ChatTypeIndexes.Private => Name.Length > 0 ? string.Format(Global.GetLang("对{0}说"), TextSanitizer.ForShortLabel(Name, MaxNameLength)) : Global.GetLang("私聊"),
+        ChatTypeIndexes.Private => Name.Length > 0
+            ? string.Format(Global.GetLang("对{0}说"), TextSanitizer.ForShortLabel(Name, MaxNameLength)) : Global.GetLang("私聊"),
         ChatTypeIndexes.Team => Global.GetLang("队伍"),
         ChatTypeIndexes.World => Global.GetLang("世界"),
         ChatTypeIndexes.Faction => Global.GetLang("战盟"),
         _ => "",
     };
 
-    /// <summary>Why nobody would hear it; null when somebody does.</summary>
+    /// <summary>Why a message would reach no one, or null if it can be sent.</summary>
     public string? BlockReason => Channel switch
     {
         ChatTypeIndexes.Private when Name.Length == 0 => "点击一个名字，或写“/名字 你好”，就可以和他私聊。",

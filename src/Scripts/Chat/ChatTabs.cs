@@ -1,9 +1,10 @@
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>Chooses whose lines a view shows; the player then speaks to the same people. When he turns to others, all lines show again.</summary>
+/// <summary>Tabs that filter a chat view by channel. Selecting one also selects the channel to write to. If the player then writes to
+/// another channel, the view shows all messages again.</summary>
 public sealed class ChatTabs : Behaviour
 {
-    private static readonly (string Name, ChatTypeIndexes[] Shown, ChatTypeIndexes? Speaks)[] Filters =
+    private static readonly (string Name, ChatTypeIndexes[] Channels, ChatTypeIndexes? Target)[] Filters =
     [
         ("全部", [], ChatTypeIndexes.Map),
         ("附近", [ChatTypeIndexes.Map], ChatTypeIndexes.Map),
@@ -13,7 +14,7 @@ public sealed class ChatTabs : Behaviour
         ("系统", [ChatTypeIndexes.System], null),
     ];
 
-    /// <summary>As many of them as there is room for.</summary>
+    /// <summary>May be fewer than there are filters.</summary>
     public List<ChatTab> Tabs = [];
     public ChatView View = null!;
 
@@ -25,11 +26,11 @@ public sealed class ChatTabs : Behaviour
         Global.LanguageChanged += UpdateCaptions;
         for (var i = 0; i < Tabs.Count; i++)
         {
-            var place = i;
+            var index = i;
             Tabs[i].Button.OnClick = _ =>
             {
-                Select(place);
-                if (Filters[place].Speaks is { } channel) ChatInput.SelectChannel(channel);
+                Select(index);
+                if (Filters[index].Target is { } channel) ChatInput.SelectChannel(channel);
             };
             Tabs[i].SetSelected(i == 0);
         }
@@ -37,10 +38,10 @@ public sealed class ChatTabs : Behaviour
 
     protected override void OnUpdate()
     {
-        if (_selected > 0 && Filters[_selected].Speaks is { } channel && channel != ChatInput.Recipient.Channel) Select(0);
-        // Whoever reads what was said before is told of the rest.
-        if (View.IsAtEnd) ChatLog.MarkRead(Filters[_selected].Shown);
-        for (var i = 0; i < Tabs.Count; i++) Tabs[i].UnreadDot.Host.SetActive(Array.Exists(Filters[i].Shown, ChatLog.HasUnread));
+        if (_selected > 0 && Filters[_selected].Target is { } channel && channel != ChatInput.Recipient.Channel) Select(0);
+        // Messages below the visible part stay unread.
+        if (View.IsAtEnd) ChatLog.MarkRead(Filters[_selected].Channels);
+        for (var i = 0; i < Tabs.Count; i++) Tabs[i].UnreadDot.Host.SetActive(Array.Exists(Filters[i].Channels, ChatLog.HasUnread));
     }
 
     protected override void OnDestroyed() => Global.LanguageChanged -= UpdateCaptions;
@@ -50,10 +51,10 @@ public sealed class ChatTabs : Behaviour
         for (var i = 0; i < Tabs.Count; i++) Tabs[i].Button.Text = Global.GetLang(Filters[i].Name);
     }
 
-    private void Select(int place)
+    private void Select(int index)
     {
-        _selected = place;
-        for (var i = 0; i < Tabs.Count; i++) Tabs[i].SetSelected(i == place);
-        View.ShowChannels(Filters[place].Shown);
+        _selected = index;
+        for (var i = 0; i < Tabs.Count; i++) Tabs[i].SetSelected(i == index);
+        View.ShowChannels(Filters[index].Channels);
     }
 }

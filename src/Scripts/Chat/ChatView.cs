@@ -3,59 +3,63 @@ using System.Numerics;
 
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>Shows the lines of some channels, and whatever is said in private, below one another. The oldest makes room for the newest, and those out of
-/// sight are switched off, so that a flood of them costs no more than a few.</summary>
+/// <summary>Scrolling list of the messages of some channels. Private messages are always included. Texts out of sight are disabled, and the
+/// oldest are reused, so that a flood of messages does not slow down the game.</summary>
 public sealed class ChatView : Behaviour
 {
-    private const int EntriesPerFrame = 2; // lines laid out in one frame
-    private const double FrameBudget = 4; // ms of a frame, after which the rest waits for the next one
+    /// <summary>How many messages a view lays out in one frame at most.</summary>
+    private const int EntriesPerFrame = 2;
 
-    /// <summary>What all views together have worked in a frame. One hostile line can take as long as fifty others.</summary>
+    /// <summary>Time in ms per frame. After that the remaining messages wait for the next frame.</summary>
+    private const double FrameBudget = 4;
+
+    /// <summary>Time in ms that all views have spent on layout in this frame. They share the budget, because one hostile message can cost
+    /// as much as fifty others.</summary>
     private static (int Frame, double Time) _frameWork;
 
-    /// <summary>The lines are made like it.</summary>
+    /// <summary>Copied for each message.</summary>
     public RichTextHost Template = null!;
     public UIScrollView Scroll = null!;
     public int MaxEntries = 60, FontSize = 14, Spacing = 3;
 
-    /// <summary>So high is one line of a player at most, that others have room; 0 for any height.</summary>
+    /// <summary>Maximum rows of a player's message; 0 for no limit.</summary>
     public int MaxRowsPerEntry;
 
-    private readonly Queue<(RichTextHost Text, ChatEntry Line)> _entries = [];
+    private readonly Queue<(RichTextHost Text, ChatEntry Entry)> _entries = [];
     private readonly Stack<RichTextHost> _pool = [];
 
-    /// <summary>As large as all lines together: so the view knows how far it can be moved.</summary>
+    /// <summary>Spans all messages, so that the scroll view knows their size.</summary>
     private readonly UIWidget _contentBounds = new() { pivot = UIPivot.TopLeft };
 
     private ChatTypeIndexes[] _channels = [];
     private int _readCount, _contentHeight;
     private bool _mustScrollDown;
 
-    /// <summary>It shows other lines than before, and has not come to the newest yet.</summary>
+    /// <summary>Whether the view still loads old messages after a change of channels.</summary>
     private bool _isFilling;
 
-    /// <summary>It stays where the player reads, also at the end.</summary>
+    /// <summary>Whether new messages never scroll the view.</summary>
     [NotSerialized] public bool IsLocked;
 
-    /// <summary>New lines push the old ones up. Whoever has scrolled back reads on in peace, until he comes down again.</summary>
+    /// <summary>Whether new messages scroll the view down. False while the player has scrolled back.</summary>
     private bool FollowsNewest { get; set; } = true;
 
-    /// <summary>How high one row of text is.</summary>
+    /// <summary>Height of one row of text.</summary>
     internal int RowHeight { get; private set; }
 
     internal bool IsEmpty => _entries.Count == 0;
 
-    /// <summary>Whether the newest line is in sight.</summary>
+    /// <summary>Whether the newest message is in sight.</summary>
     internal bool IsAtEnd => Template.Transform.LocalPosition.Y - _contentHeight >= VisibleRange.Bottom - RowHeight / 2;
 
-    /// <summary>The edges of the view, among the lines.</summary>
+    /// <summary>Upper and lower edge of the view, in coordinates of the messages.</summary>
     private (float Top, float Bottom) VisibleRange
     {
         get
         {
             var region = Scroll.panel!.finalClipRegion;
-            var place = Transform.LocalPosition.Y;
-            return (region.Y + region.W / 2 - place, region.Y - region.W / 2 - place);
+            var offset = Transform.LocalPosition.Y;
+            return (region.Y + region.W / 2 - offset, region.Y - region.W / 2 - offset);
         }
     }
 
@@ -70,13 +74,13 @@ public sealed class ChatView : Behaviour
 
     private bool ScrollsDown => FollowsNewest || _isFilling;
 
-    /// <summary>Whoever reads the oldest line in peace keeps it: the newest wait in the log until he has done.</summary>
+    /// <summary>Whether a new message can be added. Not if it would replace an old one that the player is reading.</summary>
     private bool CanAppend => ScrollsDown || _entries.Count < MaxEntries || !_entries.Peek().Text.Host.ActiveSelf;
 
-    /// <param name="channels">All without any.</param>
+    /// <param name="channels">All channels if empty.</param>
     internal void ShowChannels(ChatTypeIndexes[] channels)
     {
-        while (_entries.TryDequeue(out var line)) Recycle(line.Text);
+        while (_entries.TryDequeue(out var entry)) Recycle(entry.Text);
         _channels = channels;
         _readCount = 0;
         _contentHeight = 0;
@@ -85,13 +89,14 @@ public sealed class ChatView : Behaviour
         UpdateBounds();
     }
 
-    /// <summary>Down to the newest line.</summary>
+    /// <summary>Scrolls to the newest message with the next update.</summary>
     internal void ScrollDown() => _mustScrollDown = true;
 
-    /// <summary>Whoever says something there sees his words come. To be called before the line is sent, which empties it.</summary>
-    internal void ScrollDownOnSend(TextBox line) => line.TextBoxChanged += (_, _) =>
+    /// <summary>Scrolls down when the player sends a message from this box. Register it before the handler that sends the message, because
+    /// that one empties the box.</summary>
+    internal void ScrollDownOnSend(TextBox input) => input.TextBoxChanged += (_, _) =>
     {
-        if (!IsLocked && line.Text.Length > 0) ScrollDown();
+        if (!IsLocked && input.Text.Length > 0) ScrollDown();
     };
 
     protected override void OnCreated()
@@ -114,15 +119,15 @@ public sealed class ChatView : Behaviour
     protected override void OnUpdate()
     {
         FollowsNewest = !IsLocked && IsAtEnd;
-        var shown = 0;
-        while (shown < EntriesPerFrame && HasTimeLeft && CanAppend && ChatLog.ReadNext(ref _readCount) is { } line)
+        var addedCount = 0;
+        while (addedCount < EntriesPerFrame && HasTimeLeft && CanAppend && ChatLog.ReadNext(ref _readCount) is { } entry)
         {
-            if (_channels.Length > 0 && line.Channel != ChatTypeIndexes.Private && !_channels.Contains(line.Channel))
+            if (_channels.Length > 0 && entry.Channel != ChatTypeIndexes.Private && !_channels.Contains(entry.Channel))
                 continue;
             var start = Stopwatch.GetTimestamp();
-            Append(line);
+            Append(entry);
             _frameWork.Time += Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            shown++;
+            addedCount++;
             _mustScrollDown |= ScrollsDown;
         }
         _isFilling &= _readCount < ChatLog.Count;
@@ -132,22 +137,22 @@ public sealed class ChatView : Behaviour
             Scroll.contentPivot = UIPivot.BottomLeft;
             Scroll.ResetPosition();
         }
-        // Whoever reads on in peace sees on the bar that there is more below.
-        else if (shown > 0)
+        // The scroll bar shows that there is more below.
+        else if (addedCount > 0)
             Scroll.UpdateScrollbars();
         HideOffScreen();
     }
 
     private void Rebuild() => ShowChannels(_channels);
 
-    /// <summary>Switches off what lies beyond the edges of the view.</summary>
+    /// <summary>Disables the texts outside the view.</summary>
     private void HideOffScreen()
     {
         var (top, bottom) = VisibleRange;
-        foreach (var (line, _) in _entries)
+        foreach (var (text, _) in _entries)
         {
-            var y = line.Transform.LocalPosition.Y;
-            line.Host.SetActive(y >= bottom && y - line.Height <= top);
+            var y = text.Transform.LocalPosition.Y;
+            text.Host.SetActive(y >= bottom && y - text.Height <= top);
         }
     }
 
@@ -158,37 +163,37 @@ public sealed class ChatView : Behaviour
         _contentBounds.Resize(Template.maxLineWidth, Math.Max(1, _contentHeight - (int)(Template.Transform.LocalPosition.Y - top.Y)));
     }
 
-    private void Recycle(RichTextHost line)
+    private void Recycle(RichTextHost text)
     {
-        line.Host.SetActive(false);
-        _pool.Push(line);
+        text.Host.SetActive(false);
+        _pool.Push(text);
     }
 
-    private void Append(ChatEntry line)
+    private void Append(ChatEntry entry)
     {
         if (_entries.Count >= MaxEntries) Recycle(_entries.Dequeue().Text);
         var text = _pool.TryPop(out var spare) ? spare : UITools.AddChild(Host, Template.Host).GetComponent<RichTextHost>()!;
-        _entries.Enqueue((text, line));
+        _entries.Enqueue((text, entry));
         text.Host.SetActive(true);
-        Render(text, line);
-        text.GetComponent<ChatBoxHTMLLink>()!.ShowGoods = line.Goods;
+        Render(text, entry);
+        text.GetComponent<ChatBoxHTMLLink>()!.ShowGoods = entry.Goods;
         text.Transform.LocalPosition = Template.Transform.LocalPosition - new Vector3(0, _contentHeight, 0);
         _contentHeight += text.Height;
         UpdateBounds();
     }
 
-    /// <summary>Writes a line anew in its place. Those below move up or down.</summary>
+    /// <summary>Formats a changed message again and moves those below it.</summary>
     private void OnEntryChanged(ChatEntry changed)
     {
         var moved = 0;
-        foreach (var (text, line) in _entries)
+        foreach (var (text, entry) in _entries)
         {
             text.Transform.LocalPosition -= new Vector3(0, moved, 0);
-            if (line != changed)
+            if (entry != changed)
                 continue;
             var height = text.Height;
             text.Host.SetActive(true);
-            Render(text, line);
+            Render(text, entry);
             moved = text.Height - height;
         }
         _contentHeight += moved;
@@ -196,11 +201,11 @@ public sealed class ChatView : Behaviour
         _mustScrollDown |= moved != 0 && FollowsNewest;
     }
 
-    private void Render(RichTextHost text, ChatEntry line)
+    private void Render(RichTextHost text, ChatEntry entry)
     {
-        text.maxLines = line.Channel == ChatTypeIndexes.System ? 0 : MaxRowsPerEntry;
-        // A face makes no row higher: the view has room for whole rows, and would cut the one at its top.
-        Render(text, line.Markup.Replace("<img ", $"<img width={RowHeight} height={RowHeight} "));
+        text.maxLines = entry.Channel == ChatTypeIndexes.System ? 0 : MaxRowsPerEntry;
+        // Emojis are as high as a row, so that the view always fits whole rows.
+        Render(text, entry.Markup.Replace("<img ", $"<img width={RowHeight} height={RowHeight} "));
     }
 
     private void Render(RichTextHost text, string markup)

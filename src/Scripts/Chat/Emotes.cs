@@ -1,30 +1,35 @@
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>What the hero can say without words: a click on the page of faces does it, and so does "/bow" in the line.</summary>
+/// <summary>Gestures of the hero, such as bowing. They are played by a link in the chat window or a command such as "/bow".</summary>
 internal static class Emotes
 {
     private const int FontSize = 16;
 
-    /// <summary>What the figures have movements for: each with its name in the program and its word in the line. A player may write its shown
-    /// name, too.</summary>
-    private static readonly (string Deed, string Word, string Name)[] All =
+    /// <summary>Animation, English command and displayed name. The player may also type the displayed name, in his language.</summary>
+    private static readonly (string Animation, string Command, string Name)[] All =
         [("xingli", "bow", "行礼"), ("guolai", "wave", "招手"), ("guzhang", "clap", "鼓掌"), ("huanhu", "cheer", "欢呼"), ("zuoxia", "sit", "坐下")];
 
-    /// <summary>A link for each.</summary>
-    public static string Links => $"<font size={FontSize} color=#{TextColour.Plain} spacing-y=6>"
-        + $"{string.Join("    ", All.Select(static one => $"<a href='Greet_{one.Deed}' id='Greet'>{Global.GetLang(one.Name)}</a>"))}</font>";
-
-    /// <summary>As they are written.</summary>
-    public static string CommandList => string.Join(' ', All.Select(static one => "/" + one.Word));
-
-    public static void Play(string deed) => Global.Data.GameScene?.DoInteractionAction(deed);
-
-    /// <summary>False when it is no such word.</summary>
-    public static bool TryPlayCommand(string line)
+    /// <summary>One link for each emote, as markup.</summary>
+    public static string Links
     {
-        var deed = Array.Find(All, one => line.Equals("/" + one.Word, StringComparison.OrdinalIgnoreCase)
-            || line.Equals("/" + Global.GetLang(one.Name), StringComparison.OrdinalIgnoreCase)).Deed;
-        if (deed != null) Play(deed);
-        return deed != null;
+        get
+        {
+            var links = All.Select(static emote => $"<a href='Greet_{emote.Animation}' id='Greet'>{Global.GetLang(emote.Name)}</a>");
+            return $"<font size={FontSize} color=#{TextColour.Plain} spacing-y=6>{string.Join("    ", links)}</font>";
+        }
+    }
+
+    /// <summary>The commands, separated by spaces.</summary>
+    public static string CommandList => string.Join(' ', All.Select(static emote => "/" + emote.Command));
+
+    public static void Play(string animation) => Global.Data.GameScene?.DoInteractionAction(animation);
+
+    /// <summary>Returns false if the text is not an emote command.</summary>
+    public static bool TryPlayCommand(string text)
+    {
+        var animation = Array.Find(All, emote => text.Equals("/" + emote.Command, StringComparison.OrdinalIgnoreCase)
+            || text.Equals("/" + Global.GetLang(emote.Name), StringComparison.OrdinalIgnoreCase)).Animation;
+        if (animation != null) Play(animation);
+        return animation != null;
     }
 }

@@ -3,8 +3,8 @@ using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>Says before the words who will hear them, when that is not everybody near, and also while the line is empty. Then whoever is spoken to alone
-/// can be asked to come along, wherever he is.</summary>
+/// <summary>Shows the recipient before the chat input, unless the message goes to nearby players. Beside the name of a private partner a
+/// button invites him to the team.</summary>
 public sealed class RecipientLabel : Behaviour
 {
     private const int Gap = 6;
@@ -24,16 +24,17 @@ public sealed class RecipientLabel : Behaviour
 
     protected override void OnUpdate()
     {
-        var listener = ChatInput.RecipientOf(Input.Text);
-        InviteBtn.Host.SetActive(Input.Text.Length == 0 && listener is { Channel: ChatTypeIndexes.Private, Name.Length: > 0 } && TeamState.CanInvite(listener.Name));
-        if (listener == _shownRecipient)
+        var recipient = ChatInput.RecipientOf(Input.Text);
+        InviteBtn.Host.SetActive(Input.Text.Length == 0 && recipient is { Channel: ChatTypeIndexes.Private, Name.Length: > 0 }
+            && TeamState.CanInvite(recipient.Name));
+        if (recipient == _shownRecipient)
             return;
-        _shownRecipient = listener;
+        _shownRecipient = recipient;
         Label.text = _shownRecipient.Label;
-        var taken = Label.text.Length > 0 ? Label.width + Gap : 0;
-        Input.label!.width -= taken - _labelWidth;
-        Input.label.Transform.LocalPosition += new Vector3(taken - _labelWidth, 0, 0);
-        _labelWidth = taken;
+        var labelSpace = Label.text.Length > 0 ? Label.width + Gap : 0;
+        Input.label!.width -= labelSpace - _labelWidth;
+        Input.label.Transform.LocalPosition += new Vector3(labelSpace - _labelWidth, 0, 0);
+        _labelWidth = labelSpace;
     }
 
     private void Invalidate() => _shownRecipient = null;

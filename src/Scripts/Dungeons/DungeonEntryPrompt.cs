@@ -2,15 +2,16 @@ using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Dungeons;
 
-/// <summary>Before a dungeon in which friends are already: whoever would come late hears how it stands there, and says whether he still wants to go in.</summary>
+/// <summary>Warns a player who enters a dungeon late: his team mates are already inside, and points for the result are lost. He can then
+/// decide whether to enter.</summary>
 internal static class DungeonEntryPrompt
 {
-    /// <summary>Seconds. A server that speaks of other things for so long has nothing to say, and he goes in.</summary>
+    /// <summary>In seconds. If the server answers other requests but not this one, the hero enters without a question.</summary>
     private const float AnswerTimeout = 2;
 
     private static int _requestCount;
 
-    /// <summary>True while he has to wait for an answer, the server's or his own.</summary>
+    /// <summary>Returns whether the hero has to wait at the gate, for the server's or the player's answer.</summary>
     public static bool AskBeforeEntry(int map)
     {
         if (TeamState.IsAlone || ConfigFuBen.GetFuBenVOByMapCode(map) is not { } dungeon)
@@ -23,51 +24,57 @@ internal static class DungeonEntryPrompt
         return true;
     }
 
-    /// <summary>How does it stand there, and since when is it open?</summary>
-    public static void RequestState(FuBenVO dungeon) => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_GETFUBENBEGININFO, $"{TeamState.OwnID}:{dungeon.ID}", inWorld: true);
+    /// <summary>Asks the server for the state of a dungeon; see <see cref="OnStateReceived"/>.</summary>
+    public static void RequestState(FuBenVO dungeon) =>
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_GETFUBENBEGININFO, $"{TeamState.OwnID}:{dungeon.ID}", inWorld: true);
 
-    private static void StartTimeout(int dungeon, int question) => UIHelper.DelayInvoke(AnswerTimeout, (_, _) =>
+    private static void StartTimeout(int dungeon, int request) => UIHelper.DelayInvoke(AnswerTimeout, (_, _) =>
     {
-        // He may have come again, and asked anew.
-        if (question != _requestCount)
+        // There is a newer request.
+        if (request != _requestCount)
             return;
-        // A line that halts will still bring it.
-        if (GameInstance.Game.ConnectionMonitor.SilentPings > 0) StartTimeout(dungeon, question);
+        // The connection is stalled, so the answer may still come.
+        if (GameInstance.Game.ConnectionMonitor.SilentPings > 0) StartTimeout(dungeon, request);
         else OnStateReceived(dungeon, 0, 0, false, false);
     });
 
-    /// <param name="opened">By the server's clock in milliseconds, 0 for not yet.</param>
-    /// <param name="areGone">His friends have defeated those whom his quest counts, and none come in their place.</param>
-    public static void OnStateReceived(int dungeon, long opened, int score, bool isFought, bool areGone)
+    /// <summary>Handles the server's answer: enters the dungeon, or asks the player first.</summary>
+    /// <param name="openedAt">When the dungeon was opened, in server time in ms; 0 if it is not open.</param>
+    /// <param name="score">The best score that is still possible.</param>
+    /// <param name="isBossFightOn">Whether the boss fight has begun.</param>
+    /// <param name="areQuestMonstersDead">Whether monsters that the player's quest needs are dead and do not respawn.</param>
+    public static void OnStateReceived(int dungeon, long openedAt, int score, bool isBossFightOn, bool areQuestMonstersDead)
     {
-        var journey = Global.Data.AutoTravel;
-        if (journey.Pause != TravelPause.DungeonInfo)
+        var autoTravel = Global.Data.AutoTravel;
+        if (autoTravel.Pause != TravelPause.DungeonInfo)
             return;
-        journey.PauseFor(TravelPause.None);
-        // He may have gone on meanwhile. Whom something has put elsewhere comes back, if he is still on his way.
+        autoTravel.PauseFor(TravelPause.None);
+        // The hero may have left the gate. If auto-travel is still on, it brings him back.
         if (Global.Data.GameScene is not { GateAtLeader: { } gate } scene || ConfigFuBen.GetFuBenVOByMapCode(gate.To)?.ID != dungeon)
         {
-            journey.RestartLeg();
+            autoTravel.RestartLeg();
             return;
         }
         var grades = DungeonGrades.GetGrades(dungeon);
-        var grade = DungeonGrades.GetGrades(dungeon).Find(grade => score >= grade.MinFen);
-        if (opened == 0 || !isFought && !areGone && grade == grades.FirstOrDefault())
+        var grade = grades.Find(grade => score >= grade.MinFen);
+        if (openedAt == 0 || !isBossFightOn && !areQuestMonstersDead && grade == grades.FirstOrDefault())
         {
             PlayZone.GlobalPlayZone!.KyMapConversion(gate);
             return;
         }
-        var isAwaited = journey.AskPlayer();
-        var left = ((ConfigFuBenMap.GetFuBenMapVOByMapCode(gate.To)?.MaxTime ?? 0) * 60_000 - (Global.GetCorrectLocalTime() - opened)) / 60_000;
-        var news = areGone ? "任务要的敌人已经倒下了；离开队伍再进去，它们都在。"
-            : isFought ? "你的朋友已经在打首领了。" : "你的朋友已经在里面了。";
-        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang(gate.Tip), Global.GetLang(news)
-            + string.Format(Global.GetLang("还剩{0}分钟，评级最高{1}。这次也算一次。还要进去吗？"), Math.Max(0, left), grade?.PingFenName), (answer, _) =>
+        var isStillWaiting = autoTravel.AskPlayer();
+        const int msPerMinute = 60_000;
+        var maxMinutes = ConfigFuBenMap.GetFuBenMapVOByMapCode(gate.To)?.MaxTime ?? 0;
+        var minutesLeft = (maxMinutes * msPerMinute - (Global.GetCorrectLocalTime() - openedAt)) / msPerMinute;
+        var text = areQuestMonstersDead ? "任务要的敌人已经倒下了；离开队伍再进去，它们都在。"
+            : isBossFightOn ? "你的朋友已经在打首领了。" : "你的朋友已经在里面了。";
+        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang(gate.Tip), Global.GetLang(text)
+            + string.Format(Global.GetLang("还剩{0}分钟，评级最高{1}。这次也算一次。还要进去吗？"), Math.Max(0, minutesLeft), grade?.PingFenName), (answer, _) =>
         {
-            // Its window goes with a lost line, and he is asked anew when that is back.
-            if (!isAwaited())
+            // The dialog closes when the connection is lost. After the reconnect the player is asked again.
+            if (!isStillWaiting())
                 return;
-            journey.PauseFor(TravelPause.None);
+            autoTravel.PauseFor(TravelPause.None);
             if (answer == 0) PlayZone.GlobalPlayZone!.KyMapConversion(gate);
             else scene.CancelAutoFindRoad(true);
         });

@@ -5,10 +5,10 @@ using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Dungeons;
 
-/// <summary>Tells in a dungeon, in the place of the quests, what is to do there and how long the hero may stay.</summary>
+/// <summary>Replaces the quest list inside a dungeon: shows the goal and the time left, with buttons to go on or leave.</summary>
 public sealed class DungeonStatePart : DefaultPanel
 {
-    /// <summary>In seconds. Long frames part the clocks by less.</summary>
+    /// <summary>In seconds. Long frames shift the clocks against each other by less.</summary>
     private const double ClockJump = 2;
 
     public SceneObject Content = null!;
@@ -20,15 +20,16 @@ public sealed class DungeonStatePart : DefaultPanel
 
     private double _nextUpdate;
 
-    /// <summary>By how many seconds the server's clock is ahead of the one that only runs while the game does.</summary>
+    /// <summary>Difference between the server's time and <see cref="GameTime.RealTime"/> in seconds.</summary>
     private double _clockOffset;
 
     private static readonly PerRole<(long Opened, bool IsDone)> State = new();
 
-    /// <summary>The dungeon around the hero, null in the lands that all share.</summary>
+    /// <summary>The dungeon that the hero is in, or null.</summary>
     public static FuBenVO? Current => Global.Data.roleData is { } role ? ConfigFuBen.GetFuBenVOByMapCode(role.MapCode) : null;
 
-    /// <summary>When the dungeon around the hero was opened, by the server's clock in milliseconds: who comes later finds less time left. 0 until the server has told it.</summary>
+    /// <summary>When this dungeon was opened, in server time in ms; 0 until the server has sent it. Players who enter later have less time
+    /// left.</summary>
     public static long OpenedAt
     {
         get => State.Value.Opened;
@@ -39,22 +40,30 @@ public sealed class DungeonStatePart : DefaultPanel
         }
     }
 
-    /// <summary>Its boss has fallen while the hero was there. A lost line does not change that.</summary>
+    /// <summary>Whether the boss was killed while the hero was here. Kept during a reconnect.</summary>
     public static bool IsCleared { get => State.Value.IsDone; set => State.Value.IsDone = value; }
 
     /// <summary>In seconds.</summary>
-    public static double TimeLeft => Math.Max(0,
-        (ConfigFuBenMap.GetFuBenMapVOByMapCode(Current?.MapCode ?? 0)?.MaxTime ?? 0) * 60 - (OpenedAt == 0 ? 0 : (Global.GetCorrectLocalTime() - OpenedAt) / 1000.0));
+    public static double TimeLeft
+    {
+        get
+        {
+            var maxMinutes = ConfigFuBenMap.GetFuBenMapVOByMapCode(Current?.MapCode ?? 0)?.MaxTime ?? 0;
+            var elapsed = OpenedAt == 0 ? 0 : (Global.GetCorrectLocalTime() - OpenedAt) / 1000.0;
+            return Math.Max(0, maxMinutes * 60 - elapsed);
+        }
+    }
 
-    /// <summary>Opens and closes itself with the dungeon, and makes room for windows. Who has fallen cannot leave.</summary>
+    /// <summary>Opens the panel in a dungeon and closes it outside. Hides it while a window is open or the hero is dead.</summary>
     public static void UpdateVisibility()
     {
         if (!UpdateThrottle.IsDue(ref _nextCheck))
             return;
         var isInside = Current != null;
-        // The panel may be gone with its land.
+        // Also when the panel is already closed: it closes with the old map.
         if (!isInside) State.Value = default;
-        if (UIManager.Instance.TryGetUI<DungeonStatePart>(out var state)) state.Content.SetActive(!WindowDock.AnyOpen && Global.Data.GameScene is { IsDead: false });
+        if (UIManager.Instance.TryGetUI<DungeonStatePart>(out var state))
+            state.Content.SetActive(!WindowDock.AnyOpen && Global.Data.GameScene is { IsDead: false });
         if (UIManager.Instance.UIIsOpen(UIDefine.DungeonStatePart) == isInside)
             return;
         if (isInside) UIManager.Instance.OpenUI(UIDefine.DungeonStatePart);
@@ -87,14 +96,14 @@ public sealed class DungeonStatePart : DefaultPanel
         base.OnUpdate();
         if (!UpdateThrottle.IsDue(ref _nextUpdate))
             return;
-        // The server's machine may have slept, and the dungeon with it: only the time of day has gone on.
-        var ahead = Global.GetCorrectLocalTime() / 1000.0 - GameTime.RealTime;
-        if (Math.Abs(ahead - _clockOffset) > ClockJump && Current is { } dungeon)
+        // If the server's computer was in standby, its clock jumps, but the dungeon's time does not. Ask for the time again.
+        var clockOffset = Global.GetCorrectLocalTime() / 1000.0 - GameTime.RealTime;
+        if (Math.Abs(clockOffset - _clockOffset) > ClockJump && Current is { } dungeon)
         {
-            _clockOffset = ahead;
+            _clockOffset = clockOffset;
             DungeonEntryPrompt.RequestState(dungeon);
         }
-        // The bar counts its own beats, each a little late: it would leave out a second now and then, and read the next one twice as long.
+        // The bar's own timer drifts. Without a correction it would skip a second now and then.
         if ((int)TimeBar.LeftSecs != (int)TimeLeft) StartTimer();
         ShowGoal();
     }
@@ -102,24 +111,26 @@ public sealed class DungeonStatePart : DefaultPanel
     private void ShowGoal()
     {
         QuestText.text = (FindOpenQuest() ?? QuestsHere().FirstOrDefault())?.StepText ?? "";
-        // The land may be read after the panel has come, and its curtain of light goes while one fights.
+        // Checked in every update: the map may load after the panel opens, and the boss barrier opens during the fight.
         GoalText.text = IsCleared ? $"[{TextColour.Good}]{Global.GetLang("完成了！从大门离开。")}[-]"
-            : Global.CurrentMapData?.GuangMuDict.Values.Any(static curtain => curtain.Show == 1) == true ? Global.GetLang("全部击败，光幕就会散开")
-            : string.Format(Global.GetLang("击败{0}"), Global.GetLang(ConfigMonsters.GetMonsterXmlNodeByID(Current?.BossID ?? 0)?.SName ?? ""));
+            : Global.CurrentMapData?.GuangMuDict.Values.Any(static barrier => barrier.Show == 1) == true ? Global.GetLang("全部击败，光幕就会散开")
+            : string.Format(Global.GetLang("击败{0}"),
+            Global.GetLang(ConfigMonsters.GetMonsterXmlNodeByID(Current?.BossID ?? 0)?.SName ?? ""));
     }
 
-    /// <summary>What a quest still asks for here counts as much as the boss.</summary>
+    /// <summary>The first quest with something left to do in this dungeon, or null.</summary>
     private static Quest? FindOpenQuest() => QuestsHere().FirstOrDefault(static quest => !quest.IsDone);
 
-    /// <summary>The quests that are about this place, also what is done for them and waits to be told.</summary>
+    /// <summary>The accepted quests with a goal on this map, including those that are done but not handed in.</summary>
     private static IEnumerable<Quest> QuestsHere()
     {
         var map = Global.Data.roleData!.MapCode;
-        return QuestLog.CurrentQuests().Where(quest => quest.Task != null && (quest.Row.TargetMapCode1 == map || quest.Row.TargetMapCode2 == map));
+        return QuestLog.CurrentQuests()
+            .Where(quest => quest.Task != null && (quest.Row.TargetMapCode1 == map || quest.Row.TargetMapCode2 == map));
     }
 
-    /// <summary>As a click on a quest does elsewhere: to whom it asks for, else to the boss or whoever bars the way, and when nothing is left to whoever
-    /// waits for the news.</summary>
+    /// <summary>Sends the hero to the next goal: an open quest, else the boss or the monsters before him. After the boss is dead, to the
+    /// exit.</summary>
     private void GoToGoal()
     {
         var quest = FindOpenQuest();
@@ -138,47 +149,53 @@ public sealed class DungeonStatePart : DefaultPanel
         LeaveBtn.OnClick = static _ => GoToExit(null);
     }
 
-    /// <summary>What he has won and not picked up comes after him, without what he leaves lying on purpose.</summary>
-    private static void GoToExit(Quest? told)
+    /// <summary>Leaves the dungeon. If a quest is given, the hero follows it to where it goes on.</summary>
+    /// <param name="quest">The quest, or null.</param>
+    private static void GoToExit(Quest? quest)
     {
-        if (told != null) QuestLog.Follow(told);
+        if (quest != null) QuestLog.Follow(quest);
         else MapPlace.FindAll(Global.Data.roleData!.MapCode).Find(static place => place.Kind == MapPlaceKind.Gate)?.Travel();
     }
 
-    /// <summary>Whoever comes into the gate is asked there, and goes on when he says yes. Only whom a route leads to another land has been asked before:
-    /// one that ends here may have been a click on the map beside the gate.</summary>
+    /// <summary>Asks the player before the hero leaves an unfinished dungeon through a gate. Returns whether the hero has to wait. No
+    /// question if a route leads to another map, because the player has already confirmed it.</summary>
     internal static bool AskBeforeLeaving(int map)
     {
         if (Current == null || IsCleared)
             return false;
         var leadsElsewhere = Global.Data.AutoTravel.Goal is { MapID: var goal } && goal != Current.MapCode;
-        if (leadsElsewhere || MapPlace.FindAll(Current.MapCode).Find(place => place.Kind == MapPlaceKind.Gate && place.ID == map) is not { } gate)
+        if (leadsElsewhere)
+            return false;
+        var gate = MapPlace.FindAll(Current.MapCode).Find(place => place.Kind == MapPlaceKind.Gate && place.ID == map);
+        if (gate == null)
             return false;
         gate.Travel();
         return true;
     }
 
-    /// <summary>Sends the hero to a map, and asks first when that leads out while there is something to lose: the dungeon stays as it is only for as long
-    /// as friends are in it.</summary>
-    internal static void TravelTo(int map, Action way)
+    /// <summary>Starts auto-travel to a map. Asks first if the hero would leave an unfinished dungeon, because it resets when no player is
+    /// left in it.</summary>
+    internal static void TravelTo(int map, Action startTravel)
     {
-        if (map == Current?.MapCode) way();
-        else ConfirmLeaving(way);
+        if (map == Current?.MapCode) startTravel();
+        else ConfirmLeaving(startTravel);
     }
 
-    /// <summary>Also by what leads to no land that is known before.</summary>
-    internal static void ConfirmLeaving(Action way)
+    /// <summary>Like <see cref="TravelTo"/>, for actions whose target map is not known in advance.</summary>
+    internal static void ConfirmLeaving(Action startTravel)
     {
         if (Current == null || IsCleared)
         {
-            way();
+            startTravel();
             return;
         }
-        var isLast = TeamState.Team?.TeamRoles?.Exists(static member => member.RoleID != TeamState.OwnID && TeamState.IsOnSameMap(member)) != true;
-        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("离开"), Global.GetLang(isLast ? "下次要从头再来，这次也算一次。还是离开吗？" : "你的朋友还在里面战斗。回来也算一次。还是离开吗？"), (answer, _) =>
+        var isLast = TeamState.Team?.TeamRoles?
+            .Exists(static member => member.RoleID != TeamState.OwnID && TeamState.IsOnSameMap(member)) != true;
+        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("离开"),
+            Global.GetLang(isLast ? "下次要从头再来，这次也算一次。还是离开吗？" : "你的朋友还在里面战斗。回来也算一次。还是离开吗？"), (answer, _) =>
         {
-            // Whoever has fallen meanwhile goes nowhere, and sees why.
-            if (answer == 0 && Global.Data.GameScene is { IsDead: false }) way();
+            // The hero may have died while the question was open.
+            if (answer == 0 && Global.Data.GameScene is { IsDead: false }) startTravel();
         });
     }
 }

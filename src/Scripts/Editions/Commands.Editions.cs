@@ -3,7 +3,7 @@ using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;
 
 namespace Dawnmere.Scripts.Net;
 
-// Treasure hunts and couples, of which only servers of other editions speak.
+// Treasure hunts and couple battles. Only servers of other editions send these commands.
 internal static partial class Commands
 {
     private static ServerCommand[] OtherEditions =>

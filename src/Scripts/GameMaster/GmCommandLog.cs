@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.GameMaster;
 
-/// <summary>What the realm lets its masters order, and what they have ordered last.</summary>
+/// <summary>Sends GM commands and keeps the latest ones with their results.</summary>
 internal static class GmCommandLog
 {
     private const int MaxEntries = 20;
@@ -8,10 +8,10 @@ internal static class GmCommandLog
     private static readonly PerRole<List<SentCommand>> Entries = new();
     private static readonly PerRole<int> Versions = new();
 
-    /// <summary>The newest first, each once.</summary>
+    /// <summary>Newest first, without duplicates.</summary>
     public static IReadOnlyList<SentCommand> Sent => Entries.Value;
 
-    /// <summary>Grows with each news.</summary>
+    /// <summary>Increases with each change, so that the panel knows when to redraw.</summary>
     public static int Version => Versions.Value;
 
     public static void Send(string line)
@@ -21,40 +21,42 @@ internal static class GmCommandLog
         PlayZone.SendGmCommand(line);
     }
 
-    /// <returns>False when it is about something else.</returns>
-    public static bool TryHandleReply(string answer)
+    /// <summary>Returns false if the text is not a reply to a GM command.</summary>
+    public static bool TryHandleReply(string reply)
     {
-        switch (answer.Split('#', 3))
+        switch (reply.Split('#', 3))
         {
             case [GmProtocol.ListMark, ..]:
-                Dawnmere.Game.GmTools.Commands = [.. answer.Split('#')[1..]];
+                Dawnmere.Game.GmTools.Commands = [.. reply.Split('#')[1..]];
                 Versions.Value++;
                 return true;
-            case [GmProtocol.AnswerMark, var hindrance, var line]:
-                Record(line, hindrance);
-                // Other panels send orders too, and do not say what came of them.
-                if (hindrance.Length > 0 && !UIManager.Instance.UIIsOpen(UIDefine.GMCommand)) Super.HintMainText($"{line}: {GmConsolePart.DescribeResult(hindrance).Words}");
+            case [GmProtocol.AnswerMark, var error, var line]:
+                Record(line, error);
+                // Other panels send commands too and do not show the result.
+                if (error.Length > 0 && !UIManager.Instance.UIIsOpen(UIDefine.GMCommand))
+                    Super.HintMainText($"{line}: {GmConsolePart.DescribeResult(error).Text}");
                 return true;
             default:
                 return false;
         }
     }
 
-    private static void Record(string line, string? hindrance)
+    private static void Record(string line, string? error)
     {
-        var last = Entries.Value;
-        var place = last.FindIndex(order => order.Text == line);
-        // An answer leaves its order where it is: the rows under the pointer must not change places.
-        if (place >= 0 && hindrance != null) last[place] = new SentCommand(line, hindrance);
+        var entries = Entries.Value;
+        var index = entries.FindIndex(command => command.Text == line);
+        // An answer does not move its row, because the player may be about to click it.
+        if (index >= 0 && error != null) entries[index] = new SentCommand(line, error);
         else
         {
-            if (place >= 0) last.RemoveAt(place);
-            last.Insert(0, new SentCommand(line, hindrance));
-            if (last.Count > MaxEntries) last.RemoveAt(MaxEntries);
+            if (index >= 0) entries.RemoveAt(index);
+            entries.Insert(0, new SentCommand(line, error));
+            if (entries.Count > MaxEntries) entries.RemoveAt(MaxEntries);
         }
         Versions.Value++;
     }
 
-    /// <param name="Error">As <see cref="GmProtocol"/> tells; null until the realm has answered.</param>
+    /// <param name="Text">The command as it was typed.</param>
+    /// <param name="Error">See <see cref="GmProtocol"/>: empty if it worked, null until the server has answered.</param>
     public readonly record struct SentCommand(string Text, string? Error);
 }

@@ -1,14 +1,16 @@
 namespace Dawnmere.Scripts.GameMaster;
 
-/// <summary>An order to click, with a note.</summary>
+/// <summary>A row with a GM command and its parameters or result. A click selects it.</summary>
 public sealed class GmCommandRow : Behaviour
 {
     public GButton Button = null!;
     public UILabel CommandText = null!, ResultText = null!;
 
-    internal void Show(string words, string note, Color tone, Action chosen)
+    internal void Show(string command, string result, Color colour, Action onClick)
     {
-        (CommandText.text, ResultText.text, ResultText.color) = (TextSanitizer.ForLabel(words), TextSanitizer.ForLabel(note), tone);
-        Button.OnClick = _ => chosen();
+        CommandText.text = TextSanitizer.ForLabel(command);
+        ResultText.text = TextSanitizer.ForLabel(result);
+        ResultText.color = colour;
+        Button.OnClick = _ => onClick();
     }
 }

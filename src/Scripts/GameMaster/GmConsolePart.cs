@@ -2,12 +2,13 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.GameMaster;
 
-/// <summary>Gives orders to the realm. Only for those who look after it; whether they may it decides itself.</summary>
+/// <summary>Console for game masters: lists the server's GM commands, sends them and shows the results. The server checks the
+/// permission.</summary>
 public sealed class GmConsolePart : DockedWindow
 {
     private const string NameParameter = "NAME";
 
-    /// <summary>What an order needs, as the realm calls it and as players do.</summary>
+    /// <summary>Names of command parameters: as the server sends them, and as they are displayed.</summary>
     private static readonly Dictionary<string, string> ParameterNames = new()
     {
         [NameParameter] = "角色名",
@@ -47,11 +48,13 @@ public sealed class GmConsolePart : DockedWindow
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        Input.characterLimit = ChatFormat.LongestLine;
+        Input.characterLimit = ChatFormat.MaxLength;
         Input.placeholder = Global.GetLang("写下命令，或点击上面的一条");
         Input.TextBoxChanged += (_, _) => Send();
         SendBtn.OnClick = _ => Input.Submit();
-        DebugSettingsBtn.OnClick = static _ => UIManager.Instance.OpenUIByAction<AndroidMobileSettingPart>((int)UIDefine.AndroidMobileSetting, static panel => panel?.InitDebugHandler());
+        DebugSettingsBtn.OnClick = static _ =>
+            UIManager.Instance.OpenUIByAction<AndroidMobileSettingPart>((int)UIDefine.AndroidMobileSetting,
+                static panel => panel?.InitDebugHandler());
     }
 
     protected override void OnUpdate()
@@ -63,14 +66,15 @@ public sealed class GmConsolePart : DockedWindow
         Redraw();
     }
 
-    private static string ParameterNameOf(string need) => ParameterNames.TryGetValue(need, out var name) ? Global.GetLang(name) : need;
+    private static string ParameterNameOf(string parameter) =>
+        ParameterNames.TryGetValue(parameter, out var name) ? Global.GetLang(name) : parameter;
 
-    internal static (string Words, TextColour Tone) DescribeResult(string? hindrance) => hindrance switch
+    internal static (string Text, TextColour Colour) DescribeResult(string? error) => error switch
     {
         null => ("…", TextColour.Muted),
         "" => (Global.GetLang("完成"), TextColour.Good),
         GmProtocol.Unknown => (Global.GetLang("没有这条命令"), TextColour.Bad),
-        _ => (string.Format(Global.GetLang("不行：{0}"), ParameterNameOf(hindrance)), TextColour.Bad),
+        _ => (string.Format(Global.GetLang("不行：{0}"), ParameterNameOf(error)), TextColour.Bad),
     };
 
     private void Redraw()
@@ -78,27 +82,34 @@ public sealed class GmConsolePart : DockedWindow
         var known = KnownCommands.Show<GmCommandRow>(Dawnmere.Game.GmTools.Commands.Count);
         for (var i = 0; i < known.Count; i++)
         {
-            var words = Dawnmere.Game.GmTools.Commands[i].Split(' ');
-            known[i].Show(words[0], string.Join(" · ", words[1..].Select(ParameterNameOf)), TextColour.Muted, () => FillInput(words));
+            var parts = Dawnmere.Game.GmTools.Commands[i].Split(' ');
+            known[i].Show(parts[0], string.Join(" · ", parts[1..].Select(ParameterNameOf)), TextColour.Muted, () => FillInput(parts));
         }
-        var given = SentCommands.Show<GmCommandRow>(GmCommandLog.Sent.Count);
-        for (var i = 0; i < given.Count; i++)
+        var sent = SentCommands.Show<GmCommandRow>(GmCommandLog.Sent.Count);
+        for (var i = 0; i < sent.Count; i++)
         {
-            var order = GmCommandLog.Sent[i];
-            var (answer, tone) = DescribeResult(order.Error);
-            given[i].Show(order.Text, answer, tone, () => GmCommandLog.Send(order.Text));
+            var command = GmCommandLog.Sent[i];
+            var (answer, colour) = DescribeResult(command.Error);
+            sent[i].Show(command.Text, answer, colour, () => GmCommandLog.Send(command.Text));
         }
         NoCommandsLabel.Host.SetActive(known.Count == 0);
-        NoHistoryLabel.Host.SetActive(given.Count == 0);
+        NoHistoryLabel.Host.SetActive(sent.Count == 0);
     }
 
-    /// <summary>Begins the line with what is known: the master himself and where he stands.</summary>
-    private void FillInput(string[] words)
+    /// <summary>Fills the input with the command and the parameters that are known: the game master's own name, map and position.</summary>
+    private void FillInput(string[] parts)
     {
         var role = Global.Data.roleData!;
-        var place = Global.Data.GameScene?.Leader?.Coordinate ?? default;
-        var own = new Dictionary<string, string> { [NameParameter] = role.RoleName, ["MAP"] = $"{role.MapCode}", ["X"] = $"{place.X}", ["Y"] = $"{place.Y}" };
-        Input.Text = $"-{words[0]} {string.Concat(words.Skip(1).TakeWhile(own.ContainsKey).Select(need => own[need] + " "))}";
+        var position = Global.Data.GameScene?.Leader?.Coordinate ?? default;
+        var knownValues = new Dictionary<string, string>
+        {
+            [NameParameter] = role.RoleName,
+            ["MAP"] = $"{role.MapCode}",
+            ["X"] = $"{position.X}",
+            ["Y"] = $"{position.Y}",
+        };
+        var values = parts.Skip(1).TakeWhile(knownValues.ContainsKey).Select(parameter => knownValues[parameter] + " ");
+        Input.Text = $"-{parts[0]} {string.Concat(values)}";
         Input.isSelected = true;
         Input.caret = Input.Text.Length;
     }

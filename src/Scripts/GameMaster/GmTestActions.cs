@@ -2,7 +2,7 @@ using Dawnmere.Scripts.Quests;
 
 namespace Dawnmere.Scripts.GameMaster;
 
-/// <summary>Rows of the masters' panel that try what this module shows.</summary>
+/// <summary>Handles the rows of the GM test panel that belong to the scripts.</summary>
 internal static class GmTestActions
 {
     private const int ShowTutorialStep = 402, AnnounceFunction = 403, VisitNpc = 412;

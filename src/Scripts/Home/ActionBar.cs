@@ -6,7 +6,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Potions, skills and the plain blow, each with its key.</summary>
+/// <summary>The action bar: potions, skills and the basic attack, each with its key.</summary>
 public sealed class ActionBar : Behaviour
 {
     public ActionSlot LifePotion = null!, MagicPotion = null!, BasicAttack = null!, NextTarget = null!, AutoFight = null!;
@@ -17,14 +17,15 @@ public sealed class ActionBar : Behaviour
     private double _nextUpdate;
     private bool _isAttackKeyHeld;
 
-    /// <summary>What stands on the skills' places follows from these.</summary>
+    /// <summary>What the skill slots depend on: the player's key settings, level and learned skills. They are rebuilt when it
+    /// changes.</summary>
     private (string? Order, int Level, int Skills) _shownState;
 
     protected override void OnCreated() => Global.LanguageChanged += Invalidate;
 
     protected override void OnDestroyed() => Global.LanguageChanged -= Invalidate;
 
-    /// <summary>The hero falls, or a film begins: what was aimed before is not cast after it.</summary>
+    /// <summary>The bar is disabled when the hero dies or a cutscene begins. An aimed skill must not be cast afterwards.</summary>
     protected override void OnDisabled() => _aiming.Cancel();
 
     protected override void OnStarted()
@@ -33,11 +34,13 @@ public sealed class ActionBar : Behaviour
         BasicAttack.Show(role.Occupation switch { 0 => "sword_1", 1 => "staff_1", _ => "bow_1" });
         NextTarget.Show("sys_search");
         AutoFight.Show("sys_auto");
-        Bind(LifePotion, Key.Q, "Q", () => PotionSupply.Drink(PotionSupply.LifePotions), () => PotionSupply.Describe(PotionSupply.LifePotions));
-        Bind(MagicPotion, Key.E, "E", () => PotionSupply.Drink(PotionSupply.MagicPotions), () => PotionSupply.Describe(PotionSupply.MagicPotions));
+        Bind(LifePotion, Key.Q, "Q", () => PotionSupply.Drink(PotionSupply.LifePotions),
+            () => PotionSupply.Describe(PotionSupply.LifePotions));
+        Bind(MagicPotion, Key.E, "E", () => PotionSupply.Drink(PotionSupply.MagicPotions),
+            () => PotionSupply.Describe(PotionSupply.MagicPotions));
         Bind(BasicAttack, Key.Space, Global.GetLang("空格"), () =>
         {
-            // In a talk many press it to read on: a blow into the air would turn the picture away from the villager's face.
+            // Players press Space to go on in a dialog. An attack without a target would turn the camera away from the NPC.
             if (NpcDialog.IsOpen && Global.Data.GameScene is { Targets: { IsInCombat: false, Selected: null } })
                 return;
             Global.Data.GameScene?.AttackSelected();
@@ -47,31 +50,31 @@ public sealed class ActionBar : Behaviour
         Bind(AutoFight, Key.Z, "Z", ToggleAutoFight, static () => (Global.GetLang("自动战斗"), Global.GetLang("你的英雄自己战斗，再按一次停下。")));
         for (var i = 0; i < Skills.Count; i++)
         {
-            var place = i;
+            var slotIndex = i;
             var button = Skills[i].Joystick!;
             var key = Key.Digit1 + i;
-            SetTooltip(Skills[i], $"{i + 1}", () => DescribeSlot(place));
+            SetTooltip(Skills[i], $"{i + 1}", () => DescribeSlot(slotIndex));
             Skills[i].Button.OnClick = _ =>
             {
-                if (button.skillId < 1) CastOrLearn(place);
+                if (button.skillId < 1) CastOrLearn(slotIndex);
             };
             KeyBindings.Add(key, () =>
             {
                 if (button.skillId > 0) _aiming.Begin(key, button.skillId);
-                else CastOrLearn(place);
+                else CastOrLearn(slotIndex);
             });
             SkillAiming.Bind(button);
         }
     }
 
-    /// <summary>The next monster; with the shift key the next player who may be attacked.</summary>
+    /// <summary>Selects the next monster, or with Shift the next player who may be attacked.</summary>
     private static void SelectNextEnemy()
     {
         if (Input.IsHeld(Key.Shift)) Global.Data.GameScene?.SelectOtherRoleSprite(false);
         else Global.Data.GameScene?.SelectMonsterSprite(false);
     }
 
-    /// <summary>The skill that is aimed now is not cast. False when there is none.</summary>
+    /// <summary>Cancels the skill that is being aimed. Returns false if there is none.</summary>
     public bool CancelAim() => _aiming.Cancel() || Skills.Exists(static slot => slot.Joystick!.Cancel());
 
     protected override void OnUpdate()
@@ -85,7 +88,7 @@ public sealed class ActionBar : Behaviour
         }
         ShowCooldown(BasicAttack, Global.GetBaseSkillID(role.Occupation));
         _aiming.Update();
-        // A key that began with something else, or is pressed while the player writes, strikes nobody.
+        // Holding Space only attacks if it was pressed for an attack, and not while the player types.
         _isAttackKeyHeld &= Input.IsHeld(Key.Space) && KeyBindings.AreActive;
         if (Global.Data.GameScene is { } scene) scene.AttackController.IsKeyHeld = _isAttackKeyHeld;
         if (!UpdateThrottle.IsDue(ref _nextUpdate))
@@ -96,32 +99,39 @@ public sealed class ActionBar : Behaviour
         SkillJoystickManager.instance.LoadSkillEffect();
     }
 
-    private void Invalidate() => (_shownState, BasicAttack.KeyName.text) = (default, Global.GetLang("空格"));
+    private void Invalidate()
+    {
+        _shownState = default;
+        BasicAttack.KeyName.text = Global.GetLang("空格");
+    }
 
     private void ShowSkills(RoleData role)
     {
         var skills = new HashCode();
         foreach (var skill in role.SkillDataListNew ?? []) skills.Add(skill.SkillID);
-        var now = (role.mMainQuickBarKeys, role.Level, skills.ToHashCode());
-        if (now == _shownState)
+        var state = (role.mMainQuickBarKeys, role.Level, skills.ToHashCode());
+        if (state == _shownState)
             return;
-        _shownState = now;
+        _shownState = state;
         _skillLevels = SkillBar.SkillTypes.ConvertAll(static type => ClassSkills.CurrentLevelOf(type)!);
         for (var i = 0; i < Skills.Count; i++)
         {
-            var lesson = _skillLevels.ElementAtOrDefault(i);
-            Skills[i].Host.SetActive(lesson != null);
-            if (lesson == null)
+            var skillLevel = _skillLevels.ElementAtOrDefault(i);
+            Skills[i].Host.SetActive(skillLevel != null);
+            if (skillLevel == null)
                 continue;
-            var isKnown = Global.GetSkillDataByID(lesson.SkillID) != null;
-            Skills[i].Joystick!.skillId = isKnown && SkillAiming.CanAim(lesson.SkillID) ? lesson.SkillID : 0;
-            Skills[i].Show(IconOf(lesson.SkillID), locked: isKnown ? ""
-                : role.Level >= lesson.NeedRoleLevel ? Global.GetLang("学习") : string.Format(Global.GetLang("{0}级"), lesson.NeedRoleLevel));
+            var isLearned = Global.GetSkillDataByID(skillLevel.SkillID) != null;
+            Skills[i].Joystick!.skillId = isLearned && SkillAiming.CanAim(skillLevel.SkillID) ? skillLevel.SkillID : 0;
+            Skills[i].Show(IconOf(skillLevel.SkillID), locked: isLearned ? "" : LockTextOf(skillLevel, role.Level));
         }
-        Super.GData.MainQuickKeyItems[role.Occupation] = _skillLevels.Select(static (lesson, place) => (place, new QuickKeyItem(lesson.SkillID, 0))).ToDictionary();
+        Super.GData.MainQuickKeyItems[role.Occupation] = _skillLevels
+            .Select(static (skillLevel, slot) => (slot, new QuickKeyItem(skillLevel.SkillID, 0))).ToDictionary();
     }
 
-    /// <summary>Skills have pictures of their own, by the number in their row.</summary>
+    private static string LockTextOf(MagicsLevelVO skillLevel, int roleLevel) =>
+        roleLevel >= skillLevel.NeedRoleLevel ? Global.GetLang("学习") : string.Format(Global.GetLang("{0}级"), skillLevel.NeedRoleLevel);
+
+    /// <summary>Sprite name of a skill's icon.</summary>
     public static string IconOf(int skill) => "skill_" + (ConfigMagicInfos.GetMaigcInfoVOByCode(skill)?.MagicIcon switch
     {
         101 => "cleave",
@@ -138,67 +148,78 @@ public sealed class ActionBar : Behaviour
         _ => "blessing",
     });
 
-    private static void Bind(ActionSlot slot, Key key, string name, Action action, Func<(string Name, string Words)> about)
+    private static void Bind(ActionSlot slot, Key key, string name, Action action, Func<(string Name, string Description)> describe)
     {
-        SetTooltip(slot, name, about);
+        SetTooltip(slot, name, describe);
         slot.Button.OnClick = _ => action();
         KeyBindings.Add(key, action);
     }
 
-    private static void SetTooltip(ActionSlot slot, string key, Func<(string Name, string Words)> about)
+    private static void SetTooltip(ActionSlot slot, string key, Func<(string Name, string Description)> describe)
     {
         slot.KeyName.text = key;
-        slot.Host.AddComponent<TooltipText>().GetText = () => about() is var (name, words) ? TooltipText.Format(name, slot.KeyName.text, words) : "";
+        slot.Host.AddComponent<TooltipText>().GetText = () =>
+            describe() is var (name, description) ? TooltipText.Format(name, slot.KeyName.text, description) : "";
     }
 
-    private static (string Name, string Words) DescribeSkill(int id) => ConfigMagicInfos.GetMaigcInfoVOByCode(id) is { } skill && ClassSkills.Describe(skill) is var (words, values)
-        ? (Global.GetLang(skill.Name), $"{words}\n[{TextColour.Muted}]{values}[-]") : ("", "");
+    private static (string Name, string Description) DescribeSkill(int id) =>
+        ConfigMagicInfos.GetMaigcInfoVOByCode(id) is { } skill && ClassSkills.Describe(skill) is var (description, values)
+        ? (Global.GetLang(skill.Name), $"{description}\n[{TextColour.Muted}]{values}[-]") : ("", "");
 
-    private (string Name, string Words) DescribeSlot(int place)
+    private (string Name, string Description) DescribeSlot(int slotIndex)
     {
-        if (_skillLevels.ElementAtOrDefault(place) is not { } lesson)
+        if (_skillLevels.ElementAtOrDefault(slotIndex) is not { } skillLevel)
             return ("", "");
-        var (name, words) = DescribeSkill(lesson.SkillID);
-        return (name, Global.GetSkillDataByID(lesson.SkillID) != null ? words
-            : Global.Data.roleData!.Level < lesson.NeedRoleLevel ? $"{words}\n[{TextColour.Bad}]{string.Format(Global.GetLang("{0}级起"), lesson.NeedRoleLevel)}[-]"
-            : lesson.NeedJinBi > 0 ? $"{words}\n{string.Format(Global.GetLang("学习要 {0} 金币。"), $"{lesson.NeedJinBi:N0}")}" : words);
+        var (name, description) = DescribeSkill(skillLevel.SkillID);
+        if (Global.GetSkillDataByID(skillLevel.SkillID) != null)
+            return (name, description);
+        if (Global.Data.roleData!.Level < skillLevel.NeedRoleLevel)
+            description += $"\n[{TextColour.Bad}]{string.Format(Global.GetLang("{0}级起"), skillLevel.NeedRoleLevel)}[-]";
+        else if (skillLevel.NeedJinBi > 0)
+            description += "\n" + string.Format(Global.GetLang("学习要 {0} 金币。"), $"{skillLevel.NeedJinBi:N0}");
+        return (name, description);
     }
 
     private static void ShowCooldown(ActionSlot slot, int skill)
     {
-        var left = CooldownManager.GetSkillCoolDownTimes(skill);
-        var whole = (double)CooldownManager.GetSkillTotalCoolDownTimes(skill);
-        if (left < CooldownManager.PublicCd) (left, whole) = (CooldownManager.PublicCd, CooldownManager.TotalPublicCd);
-        CooldownOverlay.Show(slot.CooldownShade, slot.CooldownText, left, whole);
+        var secondsLeft = CooldownManager.GetSkillCoolDownTimes(skill);
+        var totalSeconds = (double)CooldownManager.GetSkillTotalCoolDownTimes(skill);
+        if (secondsLeft < CooldownManager.PublicCd)
+        {
+            secondsLeft = CooldownManager.PublicCd;
+            totalSeconds = CooldownManager.TotalPublicCd;
+        }
+        CooldownOverlay.Show(slot.CooldownShade, slot.CooldownText, secondsLeft, totalSeconds);
     }
 
-    private void CastOrLearn(int place)
+    private void CastOrLearn(int slotIndex)
     {
-        if (_skillLevels.ElementAtOrDefault(place) is not { } lesson)
+        if (_skillLevels.ElementAtOrDefault(slotIndex) is not { } skillLevel)
             return;
-        if (Global.GetSkillDataByID(lesson.SkillID) != null) SkillAiming.Cast(lesson.SkillID, Vector2.Zero);
-        else if (Global.Data.roleData!.Level < lesson.NeedRoleLevel) Super.HintMainText(string.Format(Global.GetLang("{0}级起"), lesson.NeedRoleLevel));
-        else if (lesson.NeedJinBi <= 0) ClassSkills.Learn(lesson);
-        // A window would stand before the fight.
+        if (Global.GetSkillDataByID(skillLevel.SkillID) != null) SkillAiming.Cast(skillLevel.SkillID, Vector2.Zero);
+        else if (Global.Data.roleData!.Level < skillLevel.NeedRoleLevel)
+            Super.HintMainText(string.Format(Global.GetLang("{0}级起"), skillLevel.NeedRoleLevel));
+        else if (skillLevel.NeedJinBi <= 0) ClassSkills.Learn(skillLevel);
+        // A window would cover the fight.
         else if (Global.Data.GameScene is { Targets.IsInCombat: true }) Super.HintMainText(Global.GetLang("打完再学这个技能"));
-        else SkillPart.ShowSkill(lesson.SkillType);
+        else SkillPart.ShowSkill(skillLevel.SkillType);
     }
 
     private static void ToggleAutoFight()
     {
         if (Global.Data.GameScene is not { } scene)
             return;
-        // The server may not have answered yet, or a web holds him.
+        // Auto-fight may also be pending: the server has not answered yet, or the hero is rooted.
         if (Global.IsAutoFighting() || scene.AutoFight.PendingTargetKind != null) scene.AutoFight.Stop();
         else scene.StartAutoFight(-1, true);
     }
 
-    private static void ShowPotion(ActionSlot slot, int kind, string otherwise)
+    private static void ShowPotion(ActionSlot slot, int kind, string defaultIcon)
     {
         var potions = PotionSupply.FindPotions(kind);
         var potion = PotionSupply.ChooseBest(kind, potions);
         var count = potions.Sum(static potion => (long)potion.Item.GCount - WheelPart.HiddenCountOf(potion.Item));
-        slot.Show(ConfigGoods.GetGoodsXmlNodeByID(potion?.GoodsID ?? 0)?.IconCode ?? otherwise, $"{count}");
+        slot.Show(ConfigGoods.GetGoodsXmlNodeByID(potion?.GoodsID ?? 0)?.IconCode ?? defaultIcon, $"{count}");
         CooldownOverlay.ShowForGoods(slot.CooldownShade, slot.CooldownText, potion?.GoodsID ?? 0);
     }
 }

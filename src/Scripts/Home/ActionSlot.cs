@@ -1,11 +1,11 @@
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>A place on the action bar. It only shows; the bar knows what it is for.</summary>
+/// <summary>A slot of the action bar. It only displays; <see cref="ActionBar"/> fills it.</summary>
 public sealed class ActionSlot : Behaviour
 {
     public GButton Button = null!;
 
-    /// <summary>Only where skills stand.</summary>
+    /// <summary>Only in skill slots.</summary>
     public SkillJoystick? Joystick;
 
     public UISprite Icon = null!, CooldownShade = null!;
@@ -13,7 +13,9 @@ public sealed class ActionSlot : Behaviour
 
     public void Show(string icon, string count = "", string locked = "")
     {
-        (Icon.spriteName, Count.text, LockText.text) = (icon, count, locked);
+        Icon.spriteName = icon;
+        Count.text = count;
+        LockText.text = locked;
         Icon.color = locked.Length > 0 || count == "0" ? TextColour.Disabled : Color.White;
     }
 }

@@ -2,28 +2,30 @@ using Dawnmere.Scripts.Notifications;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>The boss or elite whom the hero fights. When it turns home, that stands in the middle of the screen for as long as it is true:
-/// a sign over its head would leave the picture with it.</summary>
+/// <summary>Tracks the boss or elite that the hero fights. Announces in a banner when it resets and when it is back at full health, because
+/// a sign above it would leave the screen with it.</summary>
 internal static class BossTracker
 {
     private static readonly PerRole<bool> WasResetting = new();
     private static readonly PerRole<int> BossID = new();
 
-    private static GSprite? Boss => ObjectsManager.FindSprite(BossID.Value) is { VLife: > 0 } foe ? foe : null;
+    private static GSprite? Boss => ObjectsManager.FindSprite(BossID.Value) is { VLife: > 0 } boss ? boss : null;
 
-    private static bool IsResetting => Global.Data.GameScene?.Leader is { VLife: > 0 } && Boss?.StatusEffects.Has(MonsterStates.Resting) == true;
+    private static bool IsResetting =>
+        Global.Data.GameScene?.Leader is { VLife: > 0 } && Boss?.StatusEffects.Has(MonsterBuffs.Resting) == true;
 
-    /// <returns>Null when it has fallen or is whole.</returns>
+    /// <summary>Returns the boss or elite if it is alive and wounded, else null. Call it regularly.</summary>
     public static GSprite? Update()
     {
-        if (Global.Data.GameScene?.Targets.Attacked is { IsEliteOrBoss: true } fought) BossID.Value = fought.RoleID;
-        var foe = Boss;
-        var rests = IsResetting;
-        var hasRested = WasResetting.Value;
-        if (rests && !hasRested) BannerQueue.ShowTextWhile(BannerQueue.Rank.BossReset, Global.GetLang("它回家休息了：\n追上去！"), static () => IsResetting);
-        else if (hasRested && !rests && foe != null && foe.VLife >= foe.VLifeMax)
-            BannerQueue.ShowText(BannerQueue.Rank.BossReset, string.Format(Global.GetLang("{0}恢复如初了"), foe.DisplayName));
-        WasResetting.Value = rests;
-        return foe?.VLife < foe?.VLifeMax ? foe : null;
+        if (Global.Data.GameScene?.Targets.Attacked is { IsEliteOrBoss: true } target) BossID.Value = target.RoleID;
+        var boss = Boss;
+        var isResetting = IsResetting;
+        var wasResetting = WasResetting.Value;
+        if (isResetting && !wasResetting)
+            BannerQueue.ShowTextWhile(BannerQueue.Rank.BossReset, Global.GetLang("它回家休息了：\n追上去！"), static () => IsResetting);
+        else if (wasResetting && !isResetting && boss != null && boss.VLife >= boss.VLifeMax)
+            BannerQueue.ShowText(BannerQueue.Rank.BossReset, string.Format(Global.GetLang("{0}恢复如初了"), boss.DisplayName));
+        WasResetting.Value = isResetting;
+        return boss?.VLife < boss?.VLifeMax ? boss : null;
     }
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>What works on the hero for a while, below his plate. The pointer asks what it is.</summary>
+/// <summary>Icons of the hero's buffs and debuffs, below his unit frame, with tooltips.</summary>
 public sealed class BuffBar : Behaviour
 {
     private const int MaxIcons = 7, IconSpacing = 32, SecondsPerMinute = 60, SecondsPerHour = 3600;
@@ -14,8 +14,13 @@ public sealed class BuffBar : Behaviour
     private double _nextUpdate, _hoveredSince;
     private int _hoveredBuff, _tooltipBuff;
 
-    /// <summary>In the shortest words: 24s, 4m, 1h 05m.</summary>
-    public static string FormatTime(long seconds) => seconds < SecondsPerMinute ? $"{seconds}s" : seconds < SecondsPerHour ? $"{seconds / SecondsPerMinute}m" : $"{seconds / SecondsPerHour}h {seconds % SecondsPerHour / SecondsPerMinute:00}m";
+    /// <summary>Short form of a duration: 24s, 4m, 1h 05m.</summary>
+    public static string FormatTime(long seconds) => seconds switch
+    {
+        < SecondsPerMinute => $"{seconds}s",
+        < SecondsPerHour => $"{seconds / SecondsPerMinute}m",
+        _ => $"{seconds / SecondsPerHour}h {seconds % SecondsPerHour / SecondsPerMinute:00}m",
+    };
 
     protected override void OnStarted()
     {
@@ -34,27 +39,38 @@ public sealed class BuffBar : Behaviour
             return;
         var count = 0;
         var now = Global.GetCorrectLocalTime();
-        foreach (var state in Global.Data.roleData?.BufferDataList ?? [])
-            if (count < MaxIcons && ConfigBuffer.Instance.GetBufferVODataById(state.BufferID) is { IsShow: 1 } row && !Global.IsBufferDataOver(state, now))
-                _icons[count++].Show(state.BufferID, row.Icon, row.Duration < 0 ? null : Math.Max(0, state.BufferSecs - (now - state.StartTime) / 1000));
+        foreach (var buff in Global.Data.roleData?.BufferDataList ?? [])
+        {
+            var row = ConfigBuffer.Instance.GetBufferVODataById(buff.BufferID);
+            if (count == MaxIcons || row is not { IsShow: 1 } || Global.IsBufferDataOver(buff, now))
+                continue;
+            long? seconds = row.Duration < 0 ? null : Math.Max(0, buff.BufferSecs - (now - buff.StartTime) / 1000);
+            _icons[count++].Show(buff.BufferID, row.Icon, seconds);
+        }
         for (; count < MaxIcons; count++) _icons[count].Host.SetActive(false);
         var icon = UIPointer.hoveredObject?.GetComponentInParent<BuffIcon>();
         UpdateTooltip(icon?.BuffID ?? 0);
-        // What stands below the icon runs on as it does.
-        if (_tooltipBuff > 0 && icon?.SecondsLeft is { } left && UIManager.Instance.TryGetUI(out GBuffTips? tip)) tip.ShowTime(left);
+        // The tooltip shows the same time as the icon.
+        if (_tooltipBuff > 0 && icon?.SecondsLeft is { } secondsLeft && UIManager.Instance.TryGetUI(out GBuffTips? tip))
+            tip.ShowTime(secondsLeft);
     }
 
-    /// <summary>The hero has fallen, or a film begins: nothing is left to explain.</summary>
+    /// <summary>The bar is disabled when the hero dies or a cutscene begins, and its tooltip must close too.</summary>
     protected override void OnDisabled() => UpdateTooltip(0);
 
     private void UpdateTooltip(int hovered)
     {
-        if (hovered != _hoveredBuff) (_hoveredBuff, _hoveredSince) = (hovered, GameTime.RealTime);
-        var wanted = GameTime.RealTime - _hoveredSince >= TooltipDelay ? hovered : _tooltipBuff == hovered ? _tooltipBuff : 0;
-        if (wanted == _tooltipBuff)
+        if (hovered != _hoveredBuff)
+        {
+            _hoveredBuff = hovered;
+            _hoveredSince = GameTime.RealTime;
+        }
+        var isDue = hovered == _tooltipBuff || GameTime.RealTime - _hoveredSince >= TooltipDelay;
+        var shown = isDue ? hovered : 0;
+        if (shown == _tooltipBuff)
             return;
-        _tooltipBuff = wanted;
+        _tooltipBuff = shown;
         UIManager.Close(UIDefine.eBuffMiniAttribPart);
-        if (wanted > 0) UIManager.Instance.OpenUI(UIDefine.eBuffMiniAttribPart, wanted);
+        if (shown > 0) UIManager.Instance.OpenUI(UIDefine.eBuffMiniAttribPart, shown);
     }
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>One state, and how much longer it lasts.</summary>
+/// <summary>Icon of a buff with its remaining time.</summary>
 public sealed class BuffIcon : Behaviour
 {
     public UISprite Icon = null!;
@@ -8,12 +8,15 @@ public sealed class BuffIcon : Behaviour
 
     public int BuffID { get; private set; }
 
-    /// <summary>How many are left; null for what does not end by itself.</summary>
+    /// <summary>Null if the buff does not expire.</summary>
     public long? SecondsLeft { get; private set; }
 
-    public void Show(int state, string icon, long? seconds)
+    public void Show(int buff, string icon, long? seconds)
     {
-        (BuffID, Icon.spriteName, SecondsLeft, TimeText.text) = (state, icon, seconds, seconds is { } left ? BuffBar.FormatTime(left) : "");
+        BuffID = buff;
+        Icon.spriteName = icon;
+        SecondsLeft = seconds;
+        TimeText.text = seconds is { } secondsLeft ? BuffBar.FormatTime(secondsLeft) : "";
         Host.SetActive(true);
     }
 }

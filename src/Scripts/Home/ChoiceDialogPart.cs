@@ -1,15 +1,16 @@
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>A question with more to say than others: it grows with its texts, and the buttons have the asker's own words.
-/// Whatever ends it, the asker hears once which button it was, or -1.</summary>
+/// <summary>A question with long texts and up to <see cref="Buttons"/> answers. The caller gets exactly one answer, however the dialog
+/// closes: the index of the button, or -1.</summary>
 public sealed class ChoiceDialogPart : DefaultPanel
 {
-    private const int NoButton = -1, BottomMargin = 24, Gap = 14, TitleHeight = 66, CheckBoxHeight = 34, ButtonAreaHeight = 56, ButtonHeight = 46, ShadowMargin = 44;
+    private const int NoButton = -1, BottomMargin = 24, Gap = 14, TitleHeight = 66, CheckBoxHeight = 34, ButtonAreaHeight = 56,
+        ButtonHeight = 46, ShadowMargin = 44;
 
     public UILabel Title = null!, Message = null!, Details = null!;
     public GCheckBox DoNotShowAgain = null!;
 
-    /// <summary>The one that leads on comes first.</summary>
+    /// <summary>The button that continues comes first.</summary>
     public GButton[] Buttons = [];
     public GButton CloseBtn = null!;
     public UISprite Background = null!, Shadow = null!;
@@ -24,15 +25,18 @@ public sealed class ChoiceDialogPart : DefaultPanel
 
     private int LastButton => _captions.Length - 1;
 
-    /// <summary>Title, two texts, after how many seconds the last button counts as pressed (0: never), whether "not again" can be ticked,
-    /// who hears the answer, who hears of the tick, and the buttons' captions.</summary>
+    /// <param name="args">Title, message, details, seconds until the last button is pressed automatically (0: never), whether to offer "do
+    /// not show again", the handler of the answer, the action if "do not show again" is ticked, and the captions of the buttons.</param>
     public override void OnEnter(object?[] args)
     {
-        (Title.text, Message.text, Details.text) = (Text(0), Text(1), Text(2));
+        Title.text = Text(0);
+        Message.text = Text(1);
+        Details.text = Text(2);
         DoNotShowAgain.Host.SetActive(args.ElementAtOrDefault(4) is true);
         _onAnswered = args.ElementAtOrDefault(5) as DPSelectedItemEventHandler;
         _onDoNotShowAgain = args.ElementAtOrDefault(6) as Action;
-        _captions = args.ElementAtOrDefault(7) is string[] { Length: > 0 } captions ? [.. captions.Take(Buttons.Length)] : [Global.GetLang("确定")];
+        _captions = args.ElementAtOrDefault(7) is string[] { Length: > 0 } captions
+            ? [.. captions.Take(Buttons.Length)] : [Global.GetLang("确定")];
         for (var i = 0; i < Buttons.Length; i++)
         {
             Buttons[i].Host.SetActive(i <= LastButton);
@@ -42,10 +46,10 @@ public sealed class ChoiceDialogPart : DefaultPanel
         Arrange();
         Global.PlayOpenAnim(Host);
 
-        string Text(int place) => args.ElementAtOrDefault(place) as string ?? "";
+        string Text(int index) => args.ElementAtOrDefault(index) as string ?? "";
     }
 
-    /// <summary>It may also go because the player clicks beside it.</summary>
+    /// <summary>Reports the answer here, because a click beside the dialog also closes it.</summary>
     public override void OnExit()
     {
         try
@@ -75,15 +79,15 @@ public sealed class ChoiceDialogPart : DefaultPanel
         base.OnUpdate();
         if (_deadline == 0 || _isClosing)
             return;
-        var left = (int)Math.Ceiling(_deadline - GameTime.RealTime);
-        if (left == _secondsLeft)
+        var secondsLeft = (int)Math.Ceiling(_deadline - GameTime.RealTime);
+        if (secondsLeft == _secondsLeft)
             return;
-        _secondsLeft = left;
-        Buttons[LastButton].Text = $"{_captions[LastButton]} ({Math.Max(0, left)})";
-        if (left <= 0) Answer(LastButton);
+        _secondsLeft = secondsLeft;
+        Buttons[LastButton].Text = $"{_captions[LastButton]} ({Math.Max(0, secondsLeft)})";
+        if (secondsLeft <= 0) Answer(LastButton);
     }
 
-    /// <summary>The first answer counts: the box stays in sight for a moment while it closes.</summary>
+    /// <summary>Only the first answer counts, because the dialog stays visible during its closing animation.</summary>
     private void Answer(int button)
     {
         if (_isClosing)
@@ -93,28 +97,33 @@ public sealed class ChoiceDialogPart : DefaultPanel
         Global.PlayCloseAnim(Host, null, Close);
     }
 
-    /// <summary>Each part stands below the last one that is there, and all of it around the middle of the screen.</summary>
+    /// <summary>Stacks the visible parts from top to bottom and centres the dialog.</summary>
     private void Arrange()
     {
-        var hasMore = Details.text.Length > 0;
-        Details.Host.SetActive(hasMore);
-        var height = TitleHeight + Message.height + Gap + (hasMore ? Details.height + Gap : 0) + (DoNotShowAgain.Host.ActiveSelf ? CheckBoxHeight + Gap : 0) + ButtonAreaHeight + BottomMargin;
+        var hasDetails = Details.text.Length > 0;
+        Details.Host.SetActive(hasDetails);
+        var height = TitleHeight + Message.height + Gap + ButtonAreaHeight + BottomMargin;
+        if (hasDetails) height += Details.height + Gap;
+        if (DoNotShowAgain.Host.ActiveSelf) height += CheckBoxHeight + Gap;
         var y = height / 2 - TitleHeight;
         SetY(Title.Host, height / 2 - 38);
         SetY(CloseBtn.Host, height / 2 - 26);
         SetY(Message.Host, y);
         y -= Message.height + Gap;
-        if (hasMore)
+        if (hasDetails)
         {
             SetY(Details.Host, y);
             y -= Details.height + Gap;
         }
         if (DoNotShowAgain.Host.ActiveSelf) SetY(DoNotShowAgain.Host, y - CheckBoxHeight / 2);
         for (var i = 0; i <= LastButton; i++)
-            Buttons[i].Transform.LocalPosition = new System.Numerics.Vector3((LastButton / 2f - i) * 200, BottomMargin + ButtonHeight / 2 - height / 2, 0);
-        (Background.height, Shadow.height) = (height, height + ShadowMargin);
+            Buttons[i].Transform.LocalPosition = new System.Numerics.Vector3((LastButton / 2f - i) * 200,
+                BottomMargin + ButtonHeight / 2 - height / 2, 0);
+        Background.height = height;
+        Shadow.height = height + ShadowMargin;
         ClickArea.Size = ClickArea.Size with { Y = height };
     }
 
-    private static void SetY(SceneObject part, int y) => part.Transform.LocalPosition = part.Transform.LocalPosition with { Y = y };
+    private static void SetY(SceneObject element, int y) =>
+        element.Transform.LocalPosition = element.Transform.LocalPosition with { Y = y };
 }

@@ -1,22 +1,25 @@
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>How something that rests looks, on the action bar and in the bag: a shade that shrinks, and the seconds that are left.</summary>
+/// <summary>Shows a cooldown on an icon, as a shrinking shade and the seconds left. Used by the action bar and the bag.</summary>
 internal static class CooldownOverlay
 {
-    // Written once: the marks are drawn in every frame.
-    private static readonly string[] SecondTexts = [.. Enumerable.Range(0, 100).Select(static number => $"{number}")];
+    // Created once, because the overlays are updated in every frame.
+    private static readonly string[] SecondTexts = [.. Enumerable.Range(0, 100).Select(static seconds => $"{seconds}")];
 
-    /// <param name="left">How much longer, of how many seconds.</param>
-    public static void Show(UISprite shade, UILabel seconds, double left, double whole)
+    /// <param name="secondsLeft">Seconds left.</param>
+    /// <param name="total">Full cooldown in seconds.</param>
+    public static void Show(UISprite shade, UILabel seconds, double secondsLeft, double total)
     {
-        shade.fillAmount = whole > 0 ? (float)Math.Clamp(left / whole, 0, 1) : 0;
-        var number = (int)Math.Ceiling(left);
-        seconds.text = left <= 1 ? "" : number < SecondTexts.Length ? SecondTexts[number] : $"{number}";
+        shade.fillAmount = total > 0 ? (float)Math.Clamp(secondsLeft / total, 0, 1) : 0;
+        var secondsShown = (int)Math.Ceiling(secondsLeft);
+        if (secondsLeft <= 1) seconds.text = "";
+        else seconds.text = secondsShown < SecondTexts.Length ? SecondTexts[secondsShown] : $"{secondsShown}";
     }
 
-    public static void ShowForGoods(UISprite shade, UILabel seconds, int goods)
+    public static void ShowForGoods(UISprite shade, UILabel seconds, int goodsID)
     {
-        var rest = Global.GetGoodsCooldown(goods);
-        Show(shade, seconds, rest == null ? 0 : (rest.StartTicks + rest.CDTicks - Global.GetFangZhiJiaSuTime()) / 1000.0, (rest?.CDTicks ?? 0) / 1000.0);
+        var cooldown = Global.GetGoodsCooldown(goodsID);
+        Show(shade, seconds, cooldown == null
+            ? 0 : (cooldown.StartTicks + cooldown.CDTicks - Global.GetFangZhiJiaSuTime()) / 1000.0, (cooldown?.CDTicks ?? 0) / 1000.0);
     }
 }

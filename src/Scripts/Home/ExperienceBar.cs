@@ -1,15 +1,15 @@
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>How far the next level is, along the lower edge, and whether foes bring double today.</summary>
+/// <summary>The experience bar along the lower edge of the screen, with a hint on days with double experience.</summary>
 public sealed class ExperienceBar : Behaviour
 {
     public GImgProgressBar Bar = null!;
     public SceneObject DoubleHint = null!;
 
-    /// <summary>What foes teach, among all that a festival multiplies.</summary>
+    /// <summary>ID of experience from monsters, among the rewards that an event can multiply.</summary>
     private const int MonsterExperience = 1;
 
-    /// <summary>The table names what a festival can multiply, the server says when.</summary>
+    /// <summary>Whether monsters give double experience today. The table must allow it and the server must have enabled it.</summary>
     public static bool IsDoubleToday => ConfigJieriFanbei.isInFanbei() && ConfigJieriFanbei.FanbeiIsEffective(MonsterExperience)
         && ActivityModuleManager.GetInstance().GetConfig(MonsterExperience) is { Effective: 1 };
 
@@ -21,7 +21,7 @@ public sealed class ExperienceBar : Behaviour
 
     protected override void OnUpdate()
     {
-        // From edge to edge, however wide the window is.
+        // Span the whole width of the window.
         Bar.foregroundWidget!.width = (int)MathF.Ceiling(UIManager.Instance.mUISize.X);
         if (Global.Data.roleData is { } role && ConfigLevelUp.GetExperienceByLevel(role.Level) is > 0 and var needed)
             Bar.Percent = needed == long.MaxValue ? 1 : (double)role.Experience / needed;

@@ -3,18 +3,18 @@ using Dawnmere.Scripts.Quests;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Picks what grows, lights lamps and searches the bodies of bosses. That takes a moment, which a bar shows; whoever moves or is hit begins anew.</summary>
+/// <summary>Gathers plants, lights lamps and loots the corpses of bosses, with a progress bar. Moving or being hit interrupts it.</summary>
 public sealed class Gathering : Behaviour
 {
     private const double Duration = 2;
 
-    /// <summary>In centimetres: by how much a body is wider than it was alive, and how far before it the hero stands. He still reaches it
-    /// when a friend has that place, and he the next one.</summary>
+    /// <summary>In centimetres: how much larger a corpse is than the living boss, and how far in front of it the hero stops. He can still
+    /// reach it from the next free position if another player stands there.</summary>
     private const int CorpseMargin = 100, CorpseDistance = 20;
 
     private static Work? _work;
 
-    /// <summary>The plant that the hero works at or goes to, and its kind.</summary>
+    /// <summary>The plant that the hero gathers or walks to: its role ID and its kind (the monster ID).</summary>
     private static (int Sprite, int Kind)? _targetPlant;
 
     public SceneObject Panel = null!;
@@ -23,47 +23,55 @@ public sealed class Gathering : Behaviour
 
     public static bool IsBusy => _work is { IsActive: true };
 
-    /// <summary>What grows, lamps and bodies, when something comes of it now.</summary>
+    /// <summary>Whether gathering, lighting or looting this sprite has an effect now.</summary>
     public static bool CanGather(GSprite sprite) => !ArrivalAction.HasNoEffect(sprite)
         && (IsCorpse(sprite) || IsPlant(sprite) ? sprite.VLife > 0 : ArrivalAction.For(sprite).Action == ExtActionTypes.EXTACTION_CAIJI);
 
-    /// <summary>Another player stands there already.</summary>
+    /// <summary>Whether another player already stands at the plant.</summary>
     public static bool IsOccupied(GSprite plant)
     {
         foreach (var other in ObjectsManager.SpriteList.Values)
-            if (other is { SpriteType: GSpriteTypes.Other, VLife: > 0 } && Global.InCircle(other.Coordinate, plant.Coordinate, ArrivalAction.InteractionRange)) return true;
+            if (other is { SpriteType: GSpriteTypes.Other, VLife: > 0 }
+                && Global.InCircle(other.Coordinate, plant.Coordinate, ArrivalAction.InteractionRange))
+                return true;
         return false;
     }
 
-    /// <summary>What is left of a great foe.</summary>
+    /// <summary>Whether the sprite is the corpse of a boss.</summary>
     public static bool IsCorpse(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DeadBody };
 
-    /// <summary>The hands reach it from here. Whoever has felled a great foe stands before its body, not in it.</summary>
-    public static bool IsInReach(GSprite sprite, Point here) => Global.InCircle(sprite.Coordinate, here, ArrivalAction.InteractionRange + RadiusOf(sprite));
+    /// <summary>Whether the hero can work on it from `here`. Large corpses are reached from their edge, so that he does not stand inside
+    /// them.</summary>
+    public static bool IsInReach(GSprite sprite, Point here) =>
+        Global.InCircle(sprite.Coordinate, here, ArrivalAction.InteractionRange + RadiusOf(sprite));
 
     public static bool IsPlant(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.CaiJi };
 
-    /// <summary>What the hand does there. Piglets are caught, letters picked up: the monster's row may say so, also for what is left of it.</summary>
+    /// <summary>The caption of the action. The monster table may replace the usual verb, for example "catch" for piglets, also for the
+    /// corpse.</summary>
     public static string PromptFor(GSprite sprite)
     {
-        var usual = IsCorpse(sprite) ? "搜索{0}" : IsPlant(sprite) ? "采集{0}" : "点灯";
-        return string.Format(Global.GetLang(FindMonsterRow(sprite) is { CaiJiName: { Length: > 0 } word } ? word : usual), sprite.DisplayName);
+        var caption = "点灯";
+        if (IsCorpse(sprite)) caption = "搜索{0}";
+        else if (IsPlant(sprite)) caption = "采集{0}";
+        if (FindMonsterRow(sprite) is { CaiJiName: { Length: > 0 } specialCaption }) caption = specialCaption;
+        return string.Format(Global.GetLang(caption), sprite.DisplayName);
     }
 
-    /// <summary>From too far away the hero goes there first.</summary>
-    /// <param name="hasCome">He has, and stands as near as he can.</param>
-    public static void Begin(GSprite sprite, bool hasCome = false)
+    /// <summary>Starts gathering. If the hero is too far away, he walks there first.</summary>
+    /// <param name="hasArrived">Whether he has just walked there and cannot get closer.</param>
+    public static void Begin(GSprite sprite, bool hasArrived = false)
     {
         if (IsBusy || !CanGather(sprite) || Global.Data.GameScene is not { Leader: { VLife: > 0 } leader } scene)
             return;
-        // Whom a quest has led to where many grow has come to none of them yet.
-        hasCome &= !IsPlant(sprite) || _targetPlant?.Sprite == sprite.RoleID;
+        // Auto-travel to a quest leads to an area with many plants, not yet to a certain one.
+        hasArrived &= !IsPlant(sprite) || _targetPlant?.Sprite == sprite.RoleID;
         _targetPlant = IsPlant(sprite) ? (sprite.RoleID, sprite.ExtensionID) : null;
         if (IsInReach(sprite, leader.Coordinate))
         {
-            if (!hasCome && ArrivalAction.For(sprite) is { IsGathering: true } errand)
+            if (!hasArrived && ArrivalAction.For(sprite) is { IsGathering: true } arrivalAction)
             {
-                scene.Approach(leader, sprite, errand, errand.Range);
+                scene.Approach(leader, sprite, arrivalAction, arrivalAction.Range);
                 return;
             }
             scene.MovementControl.StopSteering();
@@ -71,36 +79,44 @@ public sealed class Gathering : Behaviour
             SendRequest(TCPGameServerCmds.CMD_SPR_CAIJI_START, new Work(leader, sprite.RoleID, Stage.Requested));
             return;
         }
-        var place = RadiusOf(sprite) is > 0 and var half ? GScene.GetAStepPoint(sprite.Coordinate, leader.Coordinate, half + CorpseDistance) : sprite.Coordinate;
-        // Who can come no nearer takes his time before he tries again.
-        if (scene.AutoFindRoad(scene.MapCode, place, new ArrivalAction(ExtActionTypes.EXTACTION_CAIJI, sprite.RoleID - GScene.FirstNpcID)) && !hasCome) scene.ProcessAutoFindRoad();
+        var destination = RadiusOf(sprite) is > 0 and var radius
+            ? GScene.GetAStepPoint(sprite.Coordinate, leader.Coordinate, radius + CorpseDistance) : sprite.Coordinate;
+        // If the hero could not get close enough, do not start walking again at once.
+        if (scene.AutoFindRoad(scene.MapCode, destination,
+            new ArrivalAction(ExtActionTypes.EXTACTION_CAIJI, sprite.RoleID - GScene.FirstNpcID)) && !hasArrived)
+            scene.ProcessAutoFindRoad();
     }
 
-    /// <summary>The server's answer to either question. Whoever has turned to something else meanwhile is not called back.</summary>
-    /// <param name="refusal">0 when it has agreed.</param>
-    internal static void OnServerReply(int sprite, int refusal)
+    /// <summary>Handles the server's answer to the start or the end of gathering. Ignored if the hero does something else by now.</summary>
+    /// <param name="error">0 if the server accepted, else an error code.</param>
+    internal static void OnServerReply(int sprite, int error)
     {
         if (_work is not { IsActive: true, Stage: not Stage.Working and var stage, Hero: var hero } work || work.Sprite != sprite)
             return;
         _work = null;
-        var there = ObjectsManager.FindSprite(sprite);
-        if (refusal is not (0 or StdErrorCode.Error_Goods_Not_Find)) Commands.ShowError(refusal);
-        // This one is done, or somebody else was quicker.
-        else if (refusal != 0 || stage == Stage.Finished) QuestLog.GatherNext(there?.ExtensionID ?? 0);
+        var target = ObjectsManager.FindSprite(sprite);
+        if (error is not (0 or StdErrorCode.Error_Goods_Not_Find)) Commands.ShowError(error);
+        // Gathered, or another player took it: go to the next one.
+        else if (error != 0 || stage == Stage.Finished) QuestLog.GatherNext(target?.ExtensionID ?? 0);
         else
         {
-            if (there != null) hero.Rotation = Global.FromToRotation(hero.Coordinate, there.Coordinate, hero.Rotation);
+            if (target != null) hero.Rotation = Global.FromToRotation(hero.Coordinate, target.Coordinate, hero.Rotation);
             hero.Action = GActions.Collect;
             _work = new Work(hero, sprite, Stage.Working);
         }
     }
 
-    /// <summary>The row of what grows there, or of whose body it is.</summary>
-    private static MonsterVO? FindMonsterRow(GSprite sprite) =>
-        ConfigMonsters.GetMonsterXmlNodeByID(IsPlant(sprite) ? sprite.ExtensionID : IsCorpse(sprite) ? Global.Data.FakeRoles.GetValueOrDefault(sprite.FakeRoleID)?.BossID ?? 0 : 0);
+    /// <summary>The monster row of a plant, or of the boss that a corpse was; null if there is none.</summary>
+    private static MonsterVO? FindMonsterRow(GSprite sprite)
+    {
+        var id = IsPlant(sprite) ? sprite.ExtensionID : 0;
+        if (IsCorpse(sprite)) id = Global.Data.FakeRoles.GetValueOrDefault(sprite.FakeRoleID)?.BossID ?? 0;
+        return ConfigMonsters.GetMonsterXmlNodeByID(id);
+    }
 
-    /// <summary>From the middle of a body to its end, in centimetres; 0 for all that is small.</summary>
-    private static int RadiusOf(GSprite sprite) => IsCorpse(sprite) ? CorpseMargin + (int)(FindMonsterRow(sprite)?.CollideSize.Z * 50 ?? 0) : 0;
+    /// <summary>Radius of a corpse in centimetres; 0 for everything else.</summary>
+    private static int RadiusOf(GSprite sprite) =>
+        IsCorpse(sprite) ? CorpseMargin + (int)(FindMonsterRow(sprite)?.CollideSize.Z * 50 ?? 0) : 0;
 
     private static void Stop()
     {
@@ -108,7 +124,7 @@ public sealed class Gathering : Behaviour
         if (Global.Data.GameScene?.Leader is { Action: GActions.Collect } leader) leader.Action = GActions.Stand;
     }
 
-    /// <summary>Somebody has struck the hero at his work: he defends himself against that one, then works on.</summary>
+    /// <summary>Called when the hero is hit while gathering. He fights back and then continues.</summary>
     internal static void OnHit()
     {
         var work = _work?.Sprite ?? 0;
@@ -116,7 +132,7 @@ public sealed class Gathering : Behaviour
         Stop();
         if (Global.Data.GameScene is { Targets.LastAttacker: { } attacker } scene) scene.AutoRetaliation.Start(attacker, () =>
         {
-            if (ObjectsManager.FindSprite(work) is { } there && CanGather(there)) Begin(there);
+            if (ObjectsManager.FindSprite(work) is { } target && CanGather(target)) Begin(target);
             else QuestLog.GatherNext(kind);
         });
     }
@@ -125,37 +141,42 @@ public sealed class Gathering : Behaviour
     {
         CheckTargetPlant();
         if (!IsBusy) _work = null;
-        if (_work is { Stage: Stage.Working } done && GameTime.Time >= done.StartedAt + Duration)
+        if (_work is { Stage: Stage.Working } finished && GameTime.Time >= finished.StartedAt + Duration)
         {
             Stop();
-            SendRequest(TCPGameServerCmds.CMD_SPR_CAIJI_FINISH, new Work(done.Hero, done.Sprite, Stage.Finished));
+            SendRequest(TCPGameServerCmds.CMD_SPR_CAIJI_FINISH, new Work(finished.Hero, finished.Sprite, Stage.Finished));
         }
-        var now = _work is { Stage: Stage.Working } ? _work : null;
-        Progress.Percent = now == null ? 0 : (GameTime.Time - now.StartedAt) / Duration;
-        Panel.SetActive(now != null);
-        if (now != null && ObjectsManager.FindSprite(now.Sprite) is { } there) Text.text = PromptFor(there);
+        var current = _work is { Stage: Stage.Working } ? _work : null;
+        Progress.Percent = current == null ? 0 : (GameTime.Time - current.StartedAt) / Duration;
+        Panel.SetActive(current != null);
+        if (current != null && ObjectsManager.FindSprite(current.Sprite) is { } target) Text.text = PromptFor(target);
     }
 
-    protected override void OnDestroyed() => (_work, _targetPlant) = (null, null);
+    protected override void OnDestroyed()
+    {
+        _work = null;
+        _targetPlant = null;
+    }
 
-    /// <summary>Somebody else was quicker: the hero goes on to the next one, unless the player has sent him elsewhere.</summary>
+    /// <summary>If another player has taken the plant, sends the hero to the next one, unless he does something else by now.</summary>
     private static void CheckTargetPlant()
     {
-        if (_targetPlant is not { } aim || ObjectsManager.FindSprite(aim.Sprite) is { VLife: > 0 })
+        if (_targetPlant is not { } target || ObjectsManager.FindSprite(target.Sprite) is { VLife: > 0 })
             return;
-        // What he has taken himself is gone, too: there the answer leads him on.
-        var worksThere = _work is { Stage: not Stage.Finished } work && work.Sprite == aim.Sprite;
-        var isMeant = worksThere || IsWalkingTo(aim.Sprite);
+        // When the hero has gathered the plant himself, OnServerReply sends him to the next one.
+        var isGatheringIt = _work is { Stage: not Stage.Finished } work && work.Sprite == target.Sprite;
+        var isStillWanted = isGatheringIt || IsWalkingTo(target.Sprite);
         _targetPlant = null;
-        if (!isMeant)
+        if (!isStillWanted)
             return;
         Stop();
-        QuestLog.GatherNext(aim.Kind);
+        QuestLog.GatherNext(target.Kind);
     }
 
     private static bool IsWalkingTo(int sprite) =>
-        Global.Data.AutoTravel is { ArrivalAction: { Action: ExtActionTypes.EXTACTION_CAIJI, TargetID: var plant } } way && plant == sprite - GScene.FirstNpcID
-        && (way.Legs != null || StoryBoard.ContainStoryBoard(Global.Data.RoleID));
+        Global.Data.AutoTravel is { ArrivalAction: { Action: ExtActionTypes.EXTACTION_CAIJI, TargetID: var plant } } autoTravel
+            && plant == sprite - GScene.FirstNpcID
+        && (autoTravel.Legs != null || StoryBoard.ContainStoryBoard(Global.Data.RoleID));
 
     private static void SendRequest(TCPGameServerCmds command, Work work)
     {
@@ -163,7 +184,7 @@ public sealed class Gathering : Behaviour
         GameInstance.Game.Send(command, $"{work.Hero.RoleID}:{work.Sprite}", inWorld: true);
     }
 
-    /// <summary>He has asked whether he may, works, or has told that he is done. Only between the answers he works.</summary>
+    /// <summary>Start requested, in progress, or end reported and not yet confirmed.</summary>
     private enum Stage { Requested, Working, Finished }
 
     private sealed record Work(GSprite Hero, int Sprite, Stage Stage)
@@ -172,8 +193,9 @@ public sealed class Gathering : Behaviour
 
         public double StartedAt { get; } = GameTime.Time;
 
-        /// <summary>Whoever walks or strikes has let go.</summary>
+        /// <summary>False once the hero moves, attacks or dies.</summary>
         public bool IsActive => Hero == Global.Data.GameScene?.Leader && Hero.VLife > 0
-            && (Stage == Stage.Working ? Hero.Action == GActions.Collect : Hero.Action is not (GActions.Walk or GActions.Run or GActions.Magic) || Hero.LastActionTicks == _startActionTicks);
+            && (Stage == Stage.Working ? Hero.Action == GActions.Collect
+            : Hero.Action is not (GActions.Walk or GActions.Run or GActions.Magic) || Hero.LastActionTicks == _startActionTicks);
     }
 }

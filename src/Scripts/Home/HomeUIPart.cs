@@ -5,58 +5,59 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>The screen of the world: it only holds the pieces, each of which knows its own business.</summary>
+/// <summary>The home screen: container of the HUD elements. Shows, hides and fades them.</summary>
 public sealed class HomeUIPart : DefaultPanel
 {
     private const float FadeTime = 0.15f, GreyTime = 0.6f;
 
-    /// <summary>What fades out while a work window is open, and what only the living need. A film hides both.</summary>
+    /// <summary>The elements that are hidden while a window is open, and those that are hidden while the hero is dead. Cutscenes hide
+    /// both.</summary>
     public List<UIWidget> HiddenByWindows = [], HiddenWhenDead = [];
 
     public ActionBar ActionBar = null!;
 
     private FxGrey? _greyEffect;
 
-    /// <summary>A film has hidden all of it, or some. At other times masters may.</summary>
+    /// <summary>Whether the whole screen is not fully visible: during a cutscene, or hidden by a game master.</summary>
     private bool _isFaded;
 
-    /// <summary>Who wants to skip a film presses Escape more than once.</summary>
+    /// <summary>Keeps a second press of Escape, meant to skip the cutscene, from opening the options.</summary>
     private readonly InputGrace _cutsceneGrace = new(InputGrace.PageTurnTime);
 
     private FxGrey GreyEffect => _greyEffect.Exists() ? _greyEffect : _greyEffect = Global.MainCamera!.Host.GetOrAddComponent<FxGrey>();
 
-    /// <summary>The last step back: from an aim, from the target, then to the options.</summary>
+    /// <summary>Escape cancels an aimed skill, then the target selection, and at last opens the options.</summary>
     public override bool HandlesEscape => true;
 
     public override void OpenSound()
     {
     }
 
-    /// <summary>A panel that fills the screen hides it, with its keys. For a film it fades out by itself.</summary>
+    /// <summary>Hides the screen, with its keys, below a full-screen panel. For a cutscene it fades out in OnUpdate.</summary>
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
         RegisterUIEvent(EventType.HomeUIActive, _ => Host.SetActive(!UIManager.Instance.Suppression.IsCovered(this)));
     }
 
-    /// <summary>Nobody who clicks on a piece means the ground behind it.</summary>
+    /// <summary>Clicks on a HUD element must not reach the ground behind it.</summary>
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        foreach (var piece in HiddenByWindows.Concat(HiddenWhenDead)) piece.Host.AddComponent<ClickBlocker>();
+        foreach (var element in HiddenByWindows.Concat(HiddenWhenDead)) element.Host.AddComponent<ClickBlocker>();
         Global.LanguageChanged += WindowDock.CloseAll;
     }
 
     public override void OnEscape()
     {
-        if (GoodsTooltip.Pinned is { } tip)
+        if (GoodsTooltip.Pinned is { } tooltip)
         {
-            tip.Hide();
+            tooltip.Hide();
             return;
         }
         if (ActionBar.CancelAim() || UIManager.Instance.HasJustClosed || _cutsceneGrace.IsActive)
             return;
-        // The automatic fight would choose the next one at once, again and again.
+        // Auto-fight would select the next target at once, so Escape opens the options instead.
         if (Global.Data.GameScene is { SelectedSprite: not null } scene && !Global.IsAutoFighting()) scene.SelectedSprite = null;
         else UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
     }
@@ -67,14 +68,14 @@ public sealed class HomeUIPart : DefaultPanel
         WindowDock.CloseCoveredWindows();
         DungeonStatePart.UpdateVisibility();
         Tutorial.Update();
-        var hasFallen = Global.Data.GameScene?.Leader is { VLife: <= 0 };
-        var isAlone = UIManager.Instance.HidesPanels;
-        if (isAlone) _cutsceneGrace.Start(null);
-        var isAway = hasFallen || isAlone;
-        if (isAlone || _isFaded) FadeAll(!isAlone);
-        Fade(HiddenByWindows, !isAway && !WindowDock.AnyOpen);
-        Fade(HiddenWhenDead, !isAway);
-        if (hasFallen || _greyEffect.Exists()) GreyEffect.Strength += (hasFallen ? 1 : -1) * GameTime.RealDelta / GreyTime;
+        var isDead = Global.Data.GameScene?.Leader is { VLife: <= 0 };
+        var showsSceneOnly = UIManager.Instance.HidesPanels;
+        if (showsSceneOnly) _cutsceneGrace.Start(null);
+        var isHidden = isDead || showsSceneOnly;
+        if (showsSceneOnly || _isFaded) FadeAll(!showsSceneOnly);
+        Fade(HiddenByWindows, !isHidden && !WindowDock.AnyOpen);
+        Fade(HiddenWhenDead, !isHidden);
+        if (isDead || _greyEffect.Exists()) GreyEffect.Strength += (isDead ? 1 : -1) * GameTime.RealDelta / GreyTime;
     }
 
     protected override void OnEnabled()
@@ -98,23 +99,23 @@ public sealed class HomeUIPart : DefaultPanel
         if (_greyEffect.Exists()) _greyEffect.Strength = 0;
     }
 
-    private void FadeAll(bool isThere)
+    private void FadeAll(bool isVisible)
     {
-        var all = GetComponent<UIPanel>()!;
-        all.alpha += (isThere ? 1 : -1) * GameTime.RealDelta / FadeTime;
-        _isFaded = all.alpha < 1;
+        var panel = GetComponent<UIPanel>()!;
+        panel.alpha += (isVisible ? 1 : -1) * GameTime.RealDelta / FadeTime;
+        _isFaded = panel.alpha < 1;
     }
 
-    private static void Fade(List<UIWidget> pieces, bool isThere)
+    private static void Fade(List<UIWidget> elements, bool isVisible)
     {
-        var step = (isThere ? 1 : -1) * GameTime.RealDelta / FadeTime;
-        foreach (var piece in pieces)
+        var step = (isVisible ? 1 : -1) * GameTime.RealDelta / FadeTime;
+        foreach (var element in elements)
         {
-            if (piece.alpha == (isThere ? 1 : 0))
+            if (element.alpha == (isVisible ? 1 : 0))
                 continue;
-            piece.alpha = Math.Clamp(piece.alpha + step, 0, 1);
-            // What cannot be seen takes no clicks.
-            piece.Host.SetActive(piece.alpha > 0);
+            element.alpha = Math.Clamp(element.alpha + step, 0, 1);
+            // Invisible elements must not take clicks.
+            element.Host.SetActive(element.alpha > 0);
         }
     }
 }

@@ -3,13 +3,15 @@ using Dawnmere.Scripts.Npcs;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Says what the hand can do here, and does just that.</summary>
+/// <summary>Shows what the interaction key (F) does here, and does it.</summary>
 public sealed class InteractionPrompt : Behaviour
 {
-    /// <summary>Seconds after a talk in which nothing is offered: whoever presses on begins no other one.</summary>
+    /// <summary>In seconds: the prompt stays hidden after a dialog, so that pressing the key once more does not start the next
+    /// one.</summary>
     private const double DelayAfterDialog = 0.5;
 
-    /// <summary>In centimetres: another villager has to be so much nearer to be meant instead. Between two the words would change with each step.</summary>
+    /// <summary>In centimetres: another NPC is only preferred if it is closer by this distance. Otherwise the text would flicker between
+    /// two NPCs.</summary>
     private const double SwitchDistance = 100;
 
     public SceneObject Panel = null!;
@@ -25,7 +27,7 @@ public sealed class InteractionPrompt : Behaviour
         KeyBindings.Add(Key.F, Interact);
     }
 
-    /// <summary>Behind the picture of the next land nobody looks again until it has gone.</summary>
+    /// <summary>Clears the prompt, so that it shows nothing of the last map when the home screen appears again.</summary>
     protected override void OnDisabled()
     {
         _interaction = null;
@@ -40,36 +42,38 @@ public sealed class InteractionPrompt : Behaviour
             return;
         if (NpcDialog.IsOpen) _hiddenUntil = GameTime.RealTime + DelayAfterDialog;
         var scene = Global.Data.GameScene;
-        _interaction = scene is { Leader: { VLife: > 0 } leader } && GameTime.RealTime >= _hiddenUntil && !Gathering.IsBusy ? FindInteraction(scene, leader.Coordinate) : null;
+        _interaction = scene is { Leader: { VLife: > 0 } leader } && GameTime.RealTime >= _hiddenUntil && !Gathering.IsBusy
+            ? FindInteraction(scene, leader.Coordinate) : null;
         if (scene != null) scene.Targets.InteractionTarget = _interaction?.Target;
         Panel.SetActive(_interaction != null);
         if (_interaction != null) Text.text = _interaction.Text;
     }
 
-    /// <summary>What lies there, who has a quest for him or waits for one, what grows or can be lit, the gate in whose ring he stands, at last who only talks.
-    /// Lamps stand beside villagers: idle talk would keep him from lighting them.</summary>
-    private Interaction? FindInteraction(GScene scene, Point here)
+    /// <summary>Returns the most important interaction at the hero's position: loot, an NPC with a quest, a plant or lamp, a gate, then any
+    /// other NPC. Lamps come before other NPCs, because some stand next to one.</summary>
+    private Interaction? FindInteraction(GScene scene, Point position)
     {
-        var pack = scene.Goods.FindForPrompt(scene.Leader!);
-        var take = pack == null ? null : new Interaction(Global.GetLang("捡起来"), () => scene.DoClickHandlerEquip());
-        // What he has no room for keeps him from little else.
-        if (pack != null && GroundLoot.HasRoom(pack))
-            return take;
-        var villager = ObjectsManager.SpriteList.Values
-            .Where(sprite => sprite.SpriteType == GSpriteTypes.NPC && Global.InCircle(sprite.Coordinate, here, ArrivalAction.TalkRange)
+        var loot = scene.Goods.FindForPrompt(scene.Leader!);
+        var pickUp = loot == null ? null : new Interaction(Global.GetLang("捡起来"), () => scene.DoClickHandlerEquip());
+        // Loot that does not fit into the bag has a low priority.
+        if (loot != null && GroundLoot.HasRoom(loot))
+            return pickUp;
+        var npc = ObjectsManager.SpriteList.Values
+            .Where(sprite => sprite.SpriteType == GSpriteTypes.NPC && Global.InCircle(sprite.Coordinate, position, ArrivalAction.TalkRange)
                 && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is not { IsGatherNPC: true })
-            .MinBy(sprite => (PriorityOf(sprite), Global.GetTwoPointDistance(sprite.Coordinate, here) - (sprite == _interaction?.Target ? SwitchDistance : 0)));
-        var talk = villager == null ? null : new Interaction(string.Format(Global.GetLang("与{0}交谈"), villager.DisplayName),
-            () => scene.ExternalCallNpcDialog(villager.ExtensionID, ArrivalAction.TalkRange), villager);
-        if (talk != null && PriorityOf(villager!) < QuestPriority.None)
+            .MinBy(sprite => (PriorityOf(sprite),
+                Global.GetTwoPointDistance(sprite.Coordinate, position) - (sprite == _interaction?.Target ? SwitchDistance : 0)));
+        var talk = npc == null ? null : new Interaction(string.Format(Global.GetLang("与{0}交谈"), npc.DisplayName),
+            () => scene.ExternalCallNpcDialog(npc.ExtensionID, ArrivalAction.TalkRange), npc);
+        if (talk != null && PriorityOf(npc!) < QuestPriority.None)
             return talk;
-        if (ObjectsManager.SpriteList.Values.Where(sprite => Gathering.IsInReach(sprite, here) && Gathering.CanGather(sprite))
-            .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, here)) is { } plant)
+        if (ObjectsManager.SpriteList.Values.Where(sprite => Gathering.IsInReach(sprite, position) && Gathering.CanGather(sprite))
+            .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, position)) is { } plant)
             return new Interaction(Gathering.PromptFor(plant), () => Gathering.Begin(plant), plant);
-        return scene.GateAtLeader is { } gate ? new Interaction(Global.GetLang(gate.Tip), scene.EnterGateAtLeader) : take ?? talk;
+        return scene.GateAtLeader is { } gate ? new Interaction(Global.GetLang(gate.Tip), scene.EnterGateAtLeader) : pickUp ?? talk;
     }
 
-    private static QuestPriority PriorityOf(GSprite villager) => QuestLog.FindMark(villager.ExtensionID) switch
+    private static QuestPriority PriorityOf(GSprite npc) => QuestLog.FindMark(npc.ExtensionID) switch
     {
         ("?", true) => QuestPriority.HandIn,
         ("!", true) => QuestPriority.NewQuest,
@@ -78,14 +82,14 @@ public sealed class InteractionPrompt : Behaviour
 
     private void Interact()
     {
-        // What cannot be seen cannot be meant: a view or a film comes first.
+        // A cutscene or another view of the scene hides the prompt, so the key does nothing.
         if (UIManager.Instance.HidesPanels)
             return;
         if (NpcDialog.IsOpen) NpcDialog.Confirm();
         else _interaction?.Run();
     }
 
-    /// <summary>What a villager wants of the hero: he takes a quest back, or gives one.</summary>
+    /// <summary>NPCs in order of importance: the player can hand in a quest, accept one, or only talk.</summary>
     private enum QuestPriority { HandIn, NewQuest, None }
 
     private sealed record Interaction(string Text, Action Run, GSprite? Target = null);

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>What the hero picks up flies to the button of the bag.</summary>
+/// <summary>Lets the icons of collected items fly to the bag button, with their sound.</summary>
 public sealed class LootAnimation : Behaviour
 {
     public Menu Menu = null!;
 
-    /// <summary>Each flight is a copy of it.</summary>
+    /// <summary>Copied for each item.</summary>
     public UISprite IconTemplate = null!;
 
     protected override void OnStarted() => UIEventCenter.Instance.RegisterObserver(EventType.TopIconRefreshGoodsPickEffect, Begin);
@@ -16,16 +16,17 @@ public sealed class LootAnimation : Behaviour
 
     private void Begin(EventObject e)
     {
-        if (e is not DefaultEventObject { Param: [int goods, Vector3 place, ..] } || ConfigGoods.GetGoodsXmlNodeByID(goods) is not { } row)
+        if (e is not DefaultEventObject { Param: [int goodsID, Vector3 position, ..] }
+            || ConfigGoods.GetGoodsXmlNodeByID(goodsID) is not { } row)
             return;
         if (row.GetSound.Length > 0) KyAudioManager.Instance.PlaySound(row.GetSound);
         var bag = Menu.ButtonOf(UIDefine.eBackPack).Host;
-        // While the home screen makes way none would move, and all would come at once after it.
+        // While the home screen is hidden, the icons would wait and then all fly at once.
         if (!bag.ActiveInHierarchy)
             return;
         var icon = SceneObject.Instantiate(IconTemplate.Host, bag);
         icon.GetComponent<UISprite>()!.spriteName = row.IconCode;
-        icon.Transform.Position = place;
+        icon.Transform.Position = position;
         icon.SetActive(true);
         icon.GetComponent<FlyToBag>()!.StartMove(null);
     }

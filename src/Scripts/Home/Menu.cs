@@ -4,21 +4,21 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Round buttons in a row, one for each window that the table of functions puts there: the menu in the corner, and beside the map the occasions,
-/// which are absent until their level.</summary>
+/// <summary>A grid of round buttons that open windows, as listed in the table of functions. The main menu shows all of its buttons, the one
+/// beside the minimap only those that are unlocked.</summary>
 public sealed class Menu : Behaviour
 {
     public const int MainMenu = 1;
 
     private const int ButtonSpacing = 50, ButtonsPerRow = 6;
 
-    /// <summary>As the table counts the places.</summary>
+    /// <summary>Which menu this is; see PosType in the table.</summary>
     public int PosType = MainMenu;
 
-    /// <summary>Where the next row stands: above or below.</summary>
+    /// <summary>Vertical distance to the next row; negative for rows below.</summary>
     public int RowOffset = ButtonSpacing;
 
-    /// <summary>Windows whose button stands elsewhere have a key here too.</summary>
+    /// <summary>Also contains windows whose button is in another menu.</summary>
     private static readonly Dictionary<UIDefine, Key> WindowKeys = new()
     {
         [UIDefine.eCharactor] = Key.C,
@@ -29,7 +29,7 @@ public sealed class Menu : Behaviour
         [UIDefine.eTeamPart] = Key.P,
     };
 
-    /// <summary>The others are made like it.</summary>
+    /// <summary>Copied for the other buttons.</summary>
     public MenuButton FirstButton = null!;
 
     private readonly Dictionary<UIDefine, MenuButton> _buttons = [];
@@ -37,7 +37,7 @@ public sealed class Menu : Behaviour
 
     public bool Has(UIDefine window) => _buttons.ContainsKey(window);
 
-    /// <summary>Where a window is opened; its neighbour's place when it has no button.</summary>
+    /// <summary>The button of a window, or the first button if it has none.</summary>
     public Transform ButtonOf(UIDefine window) => _buttons.GetValueOrDefault(window, FirstButton).Transform;
 
     protected override void OnStarted()
@@ -53,7 +53,7 @@ public sealed class Menu : Behaviour
 
         var rows = ConfigSystemOpen.GetSystemOpenVOList().Where(row => row.PosType == PosType && setting.TryGetUIData(row.UIID, out _))
             .OrderBy(static row => row.PosIndex).ToList();
-        // The first six keep their places, whatever is added behind them.
+        // Fill rows from the corner, so that the first buttons keep their places when more are added.
         var corner = FirstButton.Transform.LocalPosition;
         for (var i = 0; i < rows.Count; i++)
         {
@@ -62,8 +62,15 @@ public sealed class Menu : Behaviour
             _buttons[window] = button;
             var fromCorner = Math.Min(ButtonsPerRow, rows.Count - i / ButtonsPerRow * ButtonsPerRow) - 1 - i % ButtonsPerRow;
             button.Transform.LocalPosition = corner + new Vector3(-fromCorner * ButtonSpacing, i / ButtonsPerRow * RowOffset, 0);
-            button.Show(rows[i], window == UIDefine.eSystemSettingPart ? "Esc" : WindowKeys.TryGetValue(window, out var key) ? $"{key}" : "");
+            button.Show(rows[i], KeyNameOf(window));
         }
+    }
+
+    private static string KeyNameOf(UIDefine window)
+    {
+        if (window == UIDefine.eSystemSettingPart)
+            return "Esc";
+        return WindowKeys.TryGetValue(window, out var key) ? $"{key}" : "";
     }
 
     protected override void OnUpdate()

@@ -3,7 +3,7 @@ using Dawnmere.Scripts.Tutorials;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Opens and closes one window, from the level on that the window is for.</summary>
+/// <summary>Opens or closes a window. Locked until the hero reaches the level for it.</summary>
 public sealed class MenuButton : Behaviour
 {
     private const double GlowTime = 3;
@@ -17,16 +17,19 @@ public sealed class MenuButton : Behaviour
     private bool _wasUnlocked;
     private double _nextUpdate, _glowEnd;
 
-    /// <summary>Whether the hero is old enough for it.</summary>
+    /// <summary>Whether the hero has the level for the window.</summary>
     public bool IsUnlocked => Functions.IsOpen(_row);
 
     public void Show(SystemOpenVO row, string key)
     {
-        (_row, Icon.spriteName, KeyName.text) = (row, row.ImageOne, key);
+        _row = row;
+        Icon.spriteName = row.ImageOne;
+        KeyName.text = key;
         KeyPlate.SetActive(key.Length > 0);
         RedDots.Attach(this, RedDots.DotOf((UIDefine)row.UIID), new Vector2(15, 15));
         Host.GetOrAddComponent<TooltipText>().GetText = () =>
-            TooltipText.Format(Global.GetLang(row.Name), key, _wasUnlocked ? Global.GetLang(row.Description) : $"[{TextColour.Bad}]{Functions.LockReasonOf(row)}[-]");
+            TooltipText.Format(Global.GetLang(row.Name), key, _wasUnlocked
+                ? Global.GetLang(row.Description) : $"[{TextColour.Bad}]{Functions.LockReasonOf(row)}[-]");
         Button.OnClick = _ => WindowDock.Toggle((UIDefine)row.UIID);
         SetUnlocked(IsUnlocked);
     }
@@ -38,7 +41,7 @@ public sealed class MenuButton : Behaviour
         if (IsUnlocked != _wasUnlocked)
         {
             SetUnlocked(!_wasUnlocked);
-            // Only what opens during play is new to the player.
+            // Announce only what is unlocked during play, not what was unlocked at login.
             if (_wasUnlocked)
             {
                 _glowEnd = GameTime.RealTime + GlowTime;
@@ -48,10 +51,11 @@ public sealed class MenuButton : Behaviour
         Glow.SetActive(GameTime.RealTime < _glowEnd);
     }
 
-    /// <summary>A grey one can be clicked: it says from when on it opens. An occasion is absent until then, and comes in its colours.</summary>
-    private void SetUnlocked(bool isOpen)
+    /// <summary>In the main menu a locked button is grey, but can be clicked to see when it unlocks. Other menus hide locked
+    /// buttons.</summary>
+    private void SetUnlocked(bool isUnlocked)
     {
-        _wasUnlocked = isOpen;
-        Button.GetComponent<UISprite>()!.GrayScale = Icon.GrayScale = !isOpen && _row.PosType == Menu.MainMenu;
+        _wasUnlocked = isUnlocked;
+        Button.GetComponent<UISprite>()!.GrayScale = Icon.GrayScale = !isUnlocked && _row.PosType == Menu.MainMenu;
     }
 }

@@ -6,31 +6,32 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>The land around the hero, seen from above and turned like the screen.</summary>
+/// <summary>Round map of the hero's surroundings, rotated like the camera.</summary>
 public sealed class Minimap : Behaviour
 {
-    /// <summary>Metres from the middle to the rim.</summary>
+    /// <summary>Radius of the visible area, in metres.</summary>
     private const float ViewRange = 21;
 
     private const int MaxDots = 40, QuestMarkSize = 20, MapButtonSize = 26;
 
-    /// <summary>The land is turned by half a right angle; signs stand upright.</summary>
+    /// <summary>Cosine of 45°, the angle by which the map is rotated. Quest marks stay upright.</summary>
     private static readonly float Diagonal = MathF.Sqrt(0.5f);
 
     public UILabel MapName = null!, PositionText = null!;
     public GButton MapBtn = null!;
     public SceneObject MapImage = null!, DotTemplate = null!, Arrow = null!, ClickArea = null!, SafeZoneIcon = null!;
 
-    /// <summary>Where quests go on. What is farther away stands on the rim.</summary>
+    /// <summary>Marks of quest goals. Those outside the map are shown on its rim.</summary>
     public Repeater QuestMarks = null!;
 
-    /// <summary>The country beyond the land.</summary>
+    /// <summary>Image of the landscape around the map.</summary>
     public URLImage Surroundings = null!;
 
-    /// <summary>Units from the middle to the rim.</summary>
+    /// <summary>Radius on the screen, in interface units.</summary>
     public float Radius = 80;
 
-    private static readonly Color NpcColor = new(0.46f, 0.9f, 0.27f), MonsterColor = new(0.95f, 0.35f, 0.25f), TeamMateColor = UITools.ParseColor("C77DFF");
+    private static readonly Color NpcColor = new(0.46f, 0.9f, 0.27f), MonsterColor = new(0.95f, 0.35f, 0.25f),
+        TeamMateColor = UITools.ParseColor("C77DFF");
 
     private readonly List<UISprite> _dots = [];
     private IReadOnlyList<QuestMarker> _quests = [];
@@ -51,7 +52,7 @@ public sealed class Minimap : Behaviour
         UIEventCenter.Instance.UnRegisterObserver(EventType.MapChangedSucceed, ShowMap);
     }
 
-    /// <summary>It was hidden meanwhile: the first picture of the new land shows nothing of the last one.</summary>
+    /// <summary>Redraws at once, so that the first frame shows nothing of the last map.</summary>
     protected override void OnEnabled()
     {
         if (_dots.Count > 0) Redraw();
@@ -61,29 +62,38 @@ public sealed class Minimap : Behaviour
     {
         UIEventListener.Get(ClickArea).onClick = _ => WalkToClick();
         MapBtn.OnClick = static _ => WindowDock.Toggle(UIDefine.eWorldNavigationPart);
-        for (var i = 0; i < MaxDots; i++) _dots.Add(UITools.AddChild(DotTemplate.Transform.Parent!.Host, DotTemplate).GetComponent<UISprite>()!);
+        for (var i = 0; i < MaxDots; i++)
+            _dots.Add(UITools.AddChild(DotTemplate.Transform.Parent!.Host, DotTemplate).GetComponent<UISprite>()!);
     }
 
-    /// <summary>Its pictures come while the land is still covered.</summary>
-    private void ShowMap(EventObject? news)
+    /// <summary>Loads the images of the current map. Called when the map has changed, so that they arrive while the loading screen is still
+    /// shown.</summary>
+    private void ShowMap(EventObject? eventObject)
     {
         if (Global.Data.GameScene is not { Leader: not null } scene || _shownMap == scene.MapCode)
             return;
         _shownMap = scene.MapCode;
         _shownPosition = (-1, -1);
-        (_loadedImage ??= MapImage.GetComponent<URLImage>())?.ShowImage($"NetImages/Map/above_{ConfigSettings.GetMapPicCodeByCode(_shownMap)}.png");
-        Surroundings.ShowImage($"NetImages/Map/around_{ConfigSettings.GetMapPicCodeByCode(_shownMap)}.png");
+        var imageCode = ConfigSettings.GetMapPicCodeByCode(_shownMap);
+        _loadedImage ??= MapImage.GetComponent<URLImage>();
+        _loadedImage?.ShowImage($"NetImages/Map/above_{imageCode}.png");
+        Surroundings.ShowImage($"NetImages/Map/around_{imageCode}.png");
     }
 
-    private void ShowPosition() => (MapName.text, PositionText.text) = (Global.GetLang(ConfigSettings.GetMapNameByCode(_shownMap)), $"{_shownPosition.X}, {_shownPosition.Y}");
+    private void ShowPosition()
+    {
+        MapName.text = Global.GetLang(ConfigSettings.GetMapNameByCode(_shownMap));
+        PositionText.text = $"{_shownPosition.X}, {_shownPosition.Y}";
+    }
 
-    /// <summary>The hero walks where the player has clicked.</summary>
+    /// <summary>Sends the hero to the place that was clicked.</summary>
     private void WalkToClick()
     {
         if (Global.Data.GameScene?.Leader is not { } leader)
             return;
-        var place = MapImage.Transform.Parent!.InverseTransformPoint(Global.UICamera!.ScreenRay(UIPointer.lastTouchPosition).Origin) / (Radius / ViewRange);
-        MapPlace.WalkTo(new Point(leader.cx + (int)(place.X * 100), leader.cy + (int)(place.Y * 100)));
+        var pointer = Global.UICamera!.ScreenRay(UIPointer.lastTouchPosition).Origin;
+        var position = MapImage.Transform.Parent!.InverseTransformPoint(pointer) / (Radius / ViewRange);
+        MapPlace.WalkTo(new Point(leader.cx + (int)(position.X * 100), leader.cy + (int)(position.Y * 100)));
     }
 
     protected override void OnUpdate() => Redraw();
@@ -92,7 +102,7 @@ public sealed class Minimap : Behaviour
     {
         if (Global.Data.GameScene is not { Leader: { } leader } scene || Global.CurrentMapData is not { MapWidth: > 0 } map)
             return;
-        // Nobody is hurt here.
+        // Shown where players cannot be attacked.
         SafeZoneIcon.SetActive(scene.IsInSafeRegion);
         ShowMap(null);
         if (_shownPosition != (leader.cx / 100, leader.cy / 100))
@@ -102,32 +112,40 @@ public sealed class Minimap : Behaviour
         }
         var scale = Radius / ViewRange;
         var size = (int)(map.MapWidth / 100f * scale);
-        if (_loadedImage?.Texture is { } widget && widget.width != size)
+        if (_loadedImage?.Texture is { } image && image.width != size)
         {
-            widget.Resize(size, size);
+            image.Resize(size, size);
             Surroundings.Texture!.Resize(size * 3, size * 3);
         }
-        MapImage.Transform.LocalPosition = new Vector3(map.MapWidth / 200f - leader.cx / 100f, map.MapHeight / 200f - leader.cy / 100f, 0) * scale;
+        var mapCenter = new Vector3(map.MapWidth / 2f - leader.cx, map.MapHeight / 2f - leader.cy, 0) / 100;
+        MapImage.Transform.LocalPosition = mapCenter * scale;
         Arrow.Transform.LocalEulerAngles = new Vector3(0, 0, -leader.YAngle);
         var count = 0;
-        // Villagers are known from afar, others while they are in sight. What grows is no foe, and a pet nobody who has come near.
+        // NPCs are known for the whole map, other sprites only while they are in sight. Plants and pets are left out.
         foreach (var npc in map.CurrMapNpcs.Values) Mark(npc.PosX, npc.PosY, NpcColor);
         foreach (var sprite in ObjectsManager.SpriteList.Values)
             if (sprite != leader && sprite.SpriteType is not (GSpriteTypes.NPC or GSpriteTypes.Pet) && !Gathering.IsPlant(sprite))
-                Mark(sprite.cx, sprite.cy, sprite.SpriteType == GSpriteTypes.Monster ? MonsterColor : TeamState.IsTeamMate(sprite) ? TeamMateColor : Color.White);
+                Mark(sprite.cx, sprite.cy, ColorOf(sprite));
         for (; count < MaxDots; count++) _dots[count].Host.SetActive(false);
         PlaceQuestMarks(leader);
 
         void Mark(int x, int y, Color color)
         {
-            var way = new Vector3(x - leader.cx, y - leader.cy, 0) / 100;
-            if (count == MaxDots || way.Length() > ViewRange * 0.94f)
+            var offset = new Vector3(x - leader.cx, y - leader.cy, 0) / 100;
+            if (count == MaxDots || offset.Length() > ViewRange * 0.94f)
                 return;
             var dot = _dots[count++];
             dot.Host.SetActive(true);
-            dot.Transform.LocalPosition = way * scale;
+            dot.Transform.LocalPosition = offset * scale;
             dot.color = color;
         }
+    }
+
+    private static Color ColorOf(GSprite sprite)
+    {
+        if (sprite.SpriteType == GSpriteTypes.Monster)
+            return MonsterColor;
+        return TeamState.IsTeamMate(sprite) ? TeamMateColor : Color.White;
     }
 
     private void PlaceQuestMarks(GSprite leader)
@@ -138,32 +156,35 @@ public sealed class Minimap : Behaviour
             _questLabels = QuestMarks.Show<UILabel>(_quests.Count);
             for (var i = 0; i < _questLabels.Count; i++)
             {
-                var sign = _questLabels[i];
-                sign.text = _quests[i].Sign;
-                // The arrow at the hero's feet means the first.
-                sign.Transform.LocalScale = new Vector3(i == 0 ? 1 : 0.8f);
-                sign.Host.GetOrAddComponent<TooltipText>().GetText = () => DescribeQuests(sign);
-                UIEventListener.Get(sign.Host).onClick = _ => QuestLog.Follow(_quests[_questLabels.IndexOf(sign)].Quest);
+                var label = _questLabels[i];
+                label.text = _quests[i].Sign;
+                // The first quest is the one that the arrow at the hero's feet points to.
+                label.Transform.LocalScale = new Vector3(i == 0 ? 1 : 0.8f);
+                label.Host.GetOrAddComponent<TooltipText>().GetText = () => DescribeQuests(label);
+                UIEventListener.Get(label.Host).onClick = _ => QuestLog.Follow(_quests[_questLabels.IndexOf(label)].Quest);
             }
         }
         for (var i = 0; i < _questLabels.Count; i++)
         {
-            var way = new Vector2(_quests[i].Position.X - leader.cx, _quests[i].Position.Y - leader.cy) / 100 * (Radius / ViewRange);
-            way = new Vector2(way.X - way.Y, way.X + way.Y) * Diagonal;
-            // Beside the hero, not over him.
-            if (way.Length() is > 0 and var length) way *= Math.Clamp(length, QuestMarkSize, Radius) / length;
-            // The button for the large map lies on the rim, too.
-            var button = MapBtn.Transform.LocalPosition - QuestMarks.Transform.LocalPosition;
-            if (Vector2.Distance(way, new Vector2(button.X, button.Y)) < MapButtonSize) way *= 1 - MapButtonSize / Radius;
-            _questLabels[i].Transform.LocalPosition = new Vector3(way, 0);
-            // Of those that lie in one direction the first is enough.
+            var offset = new Vector2(_quests[i].Position.X - leader.cx, _quests[i].Position.Y - leader.cy) / 100 * (Radius / ViewRange);
+            offset = new Vector2(offset.X - offset.Y, offset.X + offset.Y) * Diagonal;
+            // Keep a nearby mark beside the hero, not on him.
+            if (offset.Length() is > 0 and var distance) offset *= Math.Clamp(distance, QuestMarkSize, Radius) / distance;
+            // Keep clear of the map button, which is also on the rim.
+            var buttonPosition = MapBtn.Transform.LocalPosition - QuestMarks.Transform.LocalPosition;
+            if (Vector2.Distance(offset, new Vector2(buttonPosition.X, buttonPosition.Y)) < MapButtonSize)
+                offset *= 1 - MapButtonSize / Radius;
+            _questLabels[i].Transform.LocalPosition = new Vector3(offset, 0);
+            // Hide marks that would overlap an earlier one.
             var isCovered = false;
-            for (var j = 0; j < i && !isCovered; j++) isCovered = _questLabels[j].Host.ActiveSelf && Overlaps(_questLabels[i], _questLabels[j]);
+            for (var j = 0; j < i && !isCovered; j++)
+                isCovered = _questLabels[j].Host.ActiveSelf && Overlaps(_questLabels[i], _questLabels[j]);
             _questLabels[i].Host.SetActive(!isCovered);
         }
     }
 
-    private string DescribeQuests(UILabel sign) => QuestMarker.Describe(_quests.Where((_, i) => Overlaps(_questLabels[i], sign)));
+    private string DescribeQuests(UILabel label) => QuestMarker.Describe(_quests.Where((_, i) => Overlaps(_questLabels[i], label)));
 
-    private static bool Overlaps(UILabel sign, UILabel other) => Vector3.Distance(sign.Transform.LocalPosition, other.Transform.LocalPosition) < QuestMarkSize;
+    private static bool Overlaps(UILabel label, UILabel other) =>
+        Vector3.Distance(label.Transform.LocalPosition, other.Transform.LocalPosition) < QuestMarkSize;
 }

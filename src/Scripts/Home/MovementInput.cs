@@ -2,13 +2,14 @@ using System.Numerics;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Walks the hero: keys pull the same stick as fingers and the mouse. It is seen only by who asks for it in the options.</summary>
+/// <summary>Moves the hero with the keys. They drive the same joystick as touch and mouse; it is only visible if the player enables it in
+/// the options.</summary>
 public sealed class MovementInput : Behaviour
 {
-    /// <summary>How far the chat makes room.</summary>
+    /// <summary>How far the chat moves up to make room for the joystick.</summary>
     private const float ChatOffset = 204;
 
-    private static readonly (Key Key, Key Other, Vector2 Way)[] MovementKeys =
+    private static readonly (Key Key, Key OtherKey, Vector2 Direction)[] MovementKeys =
         [(Key.W, Key.Up, new(0, 1)), (Key.S, Key.Down, new(0, -1)), (Key.A, Key.Left, new(-1, 0)), (Key.D, Key.Right, new(1, 0))];
 
     public UIJoystick Joystick = null!;
@@ -22,29 +23,29 @@ public sealed class MovementInput : Behaviour
     protected override void OnUpdate()
     {
         if (Preferences.ShowJoystick != _isShown) ShowJoystick(!_isShown);
-        // As keys and the button: nobody leads him who is asked something or looks at the options.
+        // Release the joystick when the player has to answer a question, as the keys do.
         if (Joystick.CurrPressed && UIManager.Instance.HasOpenQuestion) Joystick.OnPress(false);
         if (!Joystick.CurrPressed) SteerByKeys();
     }
 
     private void SteerByKeys()
     {
-        var way = Vector2.Zero;
+        var direction = Vector2.Zero;
         var isHeld = false;
         if (KeyBindings.AreActive)
-            foreach (var (key, other, part) in MovementKeys)
-                if (Input.IsHeld(key) || Input.IsHeld(other))
+            foreach (var (key, otherKey, keyDirection) in MovementKeys)
+                if (Input.IsHeld(key) || Input.IsHeld(otherKey))
                 {
-                    way = way + part;
+                    direction += keyDirection;
                     isHeld = true;
-                    // Who runs up to a villager or a herb lets go of his keys a moment later, and of two one by one.
-                    Joystick.IgnoresHeldInput &= !Input.IsDown(key) && !Input.IsDown(other);
+                    // After the hero was sent to a target, keys that are still held do not steer him. A newly pressed key does.
+                    Joystick.IgnoresHeldInput &= !Input.IsDown(key) && !Input.IsDown(otherKey);
                 }
         Joystick.IgnoresHeldInput &= isHeld;
-        if (Joystick.IgnoresHeldInput) way = Vector2.Zero;
-        if (way != Vector2.Zero) Joystick.position = Vector2.Normalize(way) * Joystick.radius;
+        if (Joystick.IgnoresHeldInput) direction = Vector2.Zero;
+        if (direction != Vector2.Zero) Joystick.position = Vector2.Normalize(direction) * Joystick.radius;
         else if (_isKeyHeld) Joystick.ResetJoystick();
-        _isKeyHeld = way != Vector2.Zero;
+        _isKeyHeld = direction != Vector2.Zero;
     }
 
     private void ShowJoystick(bool isShown)

@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Who the player is, and how he fares. A click tells more.</summary>
+/// <summary>Unit frame of the player: name, level, health and mana. A click opens the character window.</summary>
 public sealed class PlayerFrame : Behaviour, IPointerTarget
 {
     public UILabel RoleName = null!, ClassName = null!, Level = null!, LifeText = null!, MagicText = null!;
@@ -18,14 +18,16 @@ public sealed class PlayerFrame : Behaviour, IPointerTarget
         if (!UpdateThrottle.IsDue(ref _nextUpdate) || Global.Data.roleData is not { } role)
             return;
         if (RoleName.text != role.RoleName) Portrait.spriteName = Hair.PortraitOf(role.RoleName, role.RoleSex);
-        (RoleName.text, ClassName.text, Level.text) = (role.RoleName, Global.GetOccupationStr(role.Occupation), role.Level.ToString());
+        RoleName.text = role.RoleName;
+        ClassName.text = Global.GetOccupationStr(role.Occupation);
+        Level.text = role.Level.ToString();
         Show(Life, LifeText, role.LifeV, role.MaxLifeV);
         Show(Magic, MagicText, role.MagicV, role.MaxMagicV);
     }
 
-    private static void Show(GImgProgressBar bar, UILabel text, int now, int most)
+    private static void Show(GImgProgressBar bar, UILabel text, int current, int max)
     {
-        bar.Percent = most > 0 ? (double)now / most : 0;
-        text.text = $"{now} / {most}";
+        bar.Percent = max > 0 ? (double)current / max : 0;
+        text.text = $"{current} / {max}";
     }
 }

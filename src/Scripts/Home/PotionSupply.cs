@@ -2,40 +2,42 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>What the hero has to drink, and all that the player is told about it.</summary>
+/// <summary>Chooses and drinks the hero's potions, and tells the player when they run out.</summary>
 internal static class PotionSupply
 {
     internal const int LifePotions = 100, MagicPotions = 101;
 
     private const int LifePotionType = 0, RecoveryPotionID = 1007;
 
-    /// <summary>Seconds. Each step aside begins the fight anew, but that is no news.</summary>
+    /// <summary>In seconds. Auto-fight reports missing potions each time it starts, which is after every evasion.</summary>
     private const double HintInterval = 60;
 
     private static readonly PerRole<double?> LastHint = new();
 
-    /// <summary>What the player has let him drink last for his life.</summary>
+    /// <summary>Item ID of the health potion that the player has used last.</summary>
     private static readonly PerRole<int> LastDrunkID = new();
 
-    /// <summary>What the hero does while he fights by himself.</summary>
+    /// <summary>Shown during auto-fight: whether the hero fights or recovers.</summary>
     internal static string AutoFightStatus => Global.GetLang(Global.Data.GameScene is { IsRecovering: true } ? "休息中" : "自动战斗中");
 
-    /// <summary>All of a kind that he may drink, the weakest first; when none is left, what gives back life and magic at once.</summary>
+    /// <summary>Returns the usable potions of a kind in the bag, weakest first. If there are none, returns the recovery potions, which
+    /// restore health and mana.</summary>
     internal static List<(GoodsData Item, double Strength)> FindPotions(int kind)
     {
         var role = Global.Data.roleData!;
         var all = new List<(GoodsData Item, double Strength)>();
-        var hasOwn = false;
+        var hasOrdinary = false;
         foreach (var item in role.GoodsDataList ?? [])
         {
-            if (item is not { Using: 0, Site: GoodsInfo.InBag } || ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is not { } row || row.ToLevel > role.Level)
+            if (item is not { Using: 0, Site: GoodsInfo.InBag } || ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is not { } row
+                || row.ToLevel > role.Level)
                 continue;
-            if (row.ID == RecoveryPotionID ? hasOwn : row.Categoriy != kind)
+            if (row.ID == RecoveryPotionID ? hasOrdinary : row.Categoriy != kind)
                 continue;
-            if (!hasOwn && row.ID != RecoveryPotionID)
+            if (!hasOrdinary && row.ID != RecoveryPotionID)
             {
                 all.Clear();
-                hasOwn = true;
+                hasOrdinary = true;
             }
             all.Add((item, ConvertExt.SafeConvertToDouble(MagicInfoVO.GetMagicScriptsValue(row.ExecMagic))));
         }
@@ -43,33 +45,36 @@ internal static class PotionSupply
         return all;
     }
 
-    /// <summary>The weakest that gives back all that is missing, or else the strongest. While that one rests a weaker one does: who has lost more would
-    /// get nothing. When all rest it is the one for which he waits least, so that the button shows what comes next.</summary>
+    /// <summary>Returns the weakest potion that restores all that is missing, or else the strongest. If it is on cooldown, the next weaker
+    /// one; if all are, the one that is ready first. Null if there are none.</summary>
     internal static GoodsData? ChooseBest(int kind, List<(GoodsData Item, double Strength)> potions)
     {
         var role = Global.Data.roleData!;
         var missing = kind == LifePotions ? role.MaxLifeV - role.LifeV : role.MaxMagicV - role.MagicV;
-        var enough = potions.FindIndex(potion => potion.Strength >= missing);
-        return potions.Take(enough < 0 ? potions.Count : enough + 1).Reverse().Select(static potion => potion.Item)
-            .MinBy(static potion => Global.GoodsCoolDown(potion.GoodsID) && Global.GetGoodsCooldown(potion.GoodsID) is { } rest ? rest.StartTicks + rest.CDTicks : 0);
+        var firstSufficient = potions.FindIndex(potion => potion.Strength >= missing);
+        return potions.Take(firstSufficient < 0 ? potions.Count : firstSufficient + 1).Reverse().Select(static potion => potion.Item)
+            .MinBy(static potion => Global.GoodsCoolDown(potion.GoodsID) && Global.GetGoodsCooldown(potion.GoodsID) is { } cooldown
+                ? cooldown.StartTicks + cooldown.CDTicks : 0);
     }
 
-    /// <summary>While he fights by himself he drinks as the settings say. Else potions are the player's, and magic too: only what saves his life is not
-    /// left to him, and nothing rare goes for it.</summary>
+    /// <summary>Drinks automatically. During auto-fight the player's settings decide. Otherwise only a health potion in an emergency, never
+    /// a rare recovery potion; the rest is up to the player.</summary>
     public static void DrinkAutomatically()
     {
         if (Global.Data.GameScene is not { } scene)
             return;
         if (Global.IsAutoFighting()) scene.ProcessAutoDrugUse();
-        else if (scene.CheckEmergency() && ChooseBest(LifePotions, FindPotions(LifePotions)) is { GoodsID: not RecoveryPotionID and var potion }) Global.UsingGoodsByID_Proxy(potion);
+        else if (scene.CheckEmergency()
+            && ChooseBest(LifePotions, FindPotions(LifePotions)) is { GoodsID: not RecoveryPotionID and var potion })
+            Global.UsingGoodsByID_Proxy(potion);
     }
 
-    /// <summary>He is in a fight with less than so many percent of his life, and has a common potion.</summary>
+    /// <summary>Whether the hero is in combat with less than `percent` of his health and has an ordinary health potion.</summary>
     internal static bool NeedsPotion(GScene scene, int percent) =>
         scene.Targets.IsInCombat && Global.Data.roleData is { } role && role.LifeV * 100L < role.MaxLifeV * (long)percent
         && FindPotions(LifePotions).Exists(static potion => potion.Item.GoodsID != RecoveryPotionID);
 
-    /// <summary>He has drunk a moment ago because the player wanted it.</summary>
+    /// <summary>Whether the health potion that the player used last is still on cooldown.</summary>
     internal static bool HasJustDrunk => Global.GoodsCoolDown(LastDrunkID.Value);
 
     internal static void Drink(int kind)
@@ -79,19 +84,22 @@ internal static class PotionSupply
         else if (kind == LifePotions) LastDrunkID.Value = potion;
     }
 
-    internal static (string Name, string Words) Describe(int kind) => ConfigGoods.GetGoodsXmlNodeByID(ChooseBest(kind, FindPotions(kind))?.GoodsID ?? 0) is { } potion
+    internal static (string Name, string Description) Describe(int kind) =>
+        ConfigGoods.GetGoodsXmlNodeByID(ChooseBest(kind, FindPotions(kind))?.GoodsID ?? 0) is { } potion
         ? (Global.GetLang(potion.Title), Global.GetLang(potion.Description)) : (Global.GetLang("没有药水了"), Global.GetLang("镇上的伊芙有卖。"));
 
-    /// <summary>Told once. From then on the hero rests between his foes, or he goes home if the settings want it.</summary>
-    public static void OnOutOfPotions(GScene scene, AutoFightingNoDrugEventArgs news)
+    /// <summary>Handles missing potions in auto-fight. Tells the player, or takes the hero to town with a scroll if the settings say
+    /// so.</summary>
+    public static void OnOutOfPotions(GScene scene, AutoFightingNoDrugEventArgs eventArgs)
     {
-        // Without magic he still has his weapon.
-        if (!news.isAutoFight || news.DrugType != LifePotionType)
+        // Without mana the hero can still use his weapon.
+        if (!eventArgs.isAutoFight || eventArgs.DrugType != LifePotionType)
             return;
         scene.SetNoHintNoDrugGoBack();
-        if (LastHint.Value is not { } last || GameTime.Time > last + HintInterval) Super.HintMainText(Global.GetLang("没有生命药水了，受伤时会先休息再战斗。"));
+        if (LastHint.Value is not { } lastHint || GameTime.Time > lastHint + HintInterval)
+            Super.HintMainText(Global.GetLang("没有生命药水了，受伤时会先休息再战斗。"));
         LastHint.Value = GameTime.Time;
-        if (!news.autoGoBack || GoodsInfo.FindInBag(ConfigGoods.BACK_CITY_GOODID) == null)
+        if (!eventArgs.autoGoBack || GoodsInfo.FindInBag(ConfigGoods.BACK_CITY_GOODID) == null)
             return;
         scene.AutoFight.StopRunning(0, true);
         GoodsInfo.TryUse(ConfigGoods.BACK_CITY_GOODID);

@@ -3,12 +3,12 @@ using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Brings the hero back into the world when a lost line is there again.</summary>
+/// <summary>Brings the hero back into the game after a reconnect.</summary>
 internal static class Reconnection
 {
     private const string UpdatedText = "这个世界更新了。请重新启动游戏，不然任务和地图会带错路。";
 
-    /// <summary>The server has let the role in again, and tells how it is now.</summary>
+    /// <summary>The server has accepted the role again and sent its current state.</summary>
     public static void OnRoleData(RoleData role)
     {
         if (!RoleManager.IsPlayable(role))
@@ -21,7 +21,7 @@ internal static class Reconnection
         GameInstance.Game.TimeSynchronization();
     }
 
-    /// <summary>The clocks agree again: the scene is drawn anew, on another map if the role was taken there.</summary>
+    /// <summary>The clocks are synchronized again. Reloads the scene, because the hero may be on another map by now.</summary>
     public static void ResumeGame()
     {
         if (!GameInstance.Game.ConnectionMonitor.IsLost)
@@ -29,21 +29,21 @@ internal static class Reconnection
         GameInstance.Game.ConnectionMonitor.OnReconnected();
         TeamState.OnReconnected();
         CooldownManager.ReloadFromServer();
-        // Who had fallen has another fight before him, wherever he wakes.
-        if (Global.Data.GameScene is { Leader.VLife: <= 0 } fallen) fallen.AutoFight.StopAfterLoot();
+        // If the hero was dead, he revives elsewhere: do not continue the fight.
+        if (Global.Data.GameScene is { Leader.VLife: <= 0 } scene) scene.AutoFight.StopAfterLoot();
         else
         {
             Global.Data.GameScene?.AutoFight.Pause();
-            // Who lies there now fell meanwhile, and it need not be whoever struck him last before that.
+            // The hero died while the connection was lost, so the last known attacker may be the wrong one.
             if (Global.Data.roleData!.LifeV <= 0) Global.Data.strAttackName = "";
         }
-        // On the same map he is still on his leg. What he was asked or told before a gate has gone with the line.
+        // A question or pause of auto-travel ended with the connection. On the same map the hero continues his current leg.
         Global.Data.AutoTravel.PauseFor(TravelPause.None);
         if (Global.Data.GameScene?.MapCode == Global.Data.roleData!.MapCode) Global.Data.AutoTravel.RestartLeg();
         PlayZone.MapTransition.LeaveMap();
-        foreach (var news in new[] { EventType.RefreshGoodsCount, EventType.RefreshRoleAttributeUIData, EventType.TaskBoxMiniRefresh })
-            UIEventCenter.Instance.Execute(news);
-        // Whoever has the world open may have closed it for an update.
+        foreach (var eventType in new[] { EventType.RefreshGoodsCount, EventType.RefreshRoleAttributeUIData, EventType.TaskBoxMiniRefresh })
+            UIEventCenter.Instance.Execute(eventType);
+        // The host may have closed the world to install an update.
         MainGame._current!.StartTask(UpdateGame.LookForNewer(static () =>
         {
             Super.HintMainText(Global.GetLang(UpdatedText));

@@ -1,13 +1,13 @@
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Shows how a lost line is looked for. When that was in vain, the player may hasten it, or go.</summary>
+/// <summary>Shows the attempts to reconnect. After several failures the player can retry at once or log out.</summary>
 public sealed class ReconnectionPart : DefaultPanel
 {
     public UILabel Message = null!, AttemptText = null!;
     public GImgProgressBar Progress = null!;
     public GButton RetryBtn = null!, LogOutBtn = null!;
 
-    private (int Try, HostStatus.State World) _shownState;
+    private (int Attempt, HostStatus.State World) _shownState;
 
     private static ConnectionMonitor Monitor => GameInstance.Game.ConnectionMonitor;
 
@@ -38,12 +38,14 @@ public sealed class ReconnectionPart : DefaultPanel
     private void Show()
     {
         _shownState = (Monitor.Attempt, HostStatus.Now);
-        var hasEnded = HostStatus.Now is HostStatus.State.Closed or HostStatus.State.Opening;
-        var isInVain = Monitor.Attempt > ConnectionMonitor.AttemptsUntilNotice;
-        Message.text = hasEnded ? HostStatus.StatusText : Global.GetLang(isInVain ? "服务器没有回答。它一回来你就能继续。" : "与服务器的连接断开了。英雄在等你。");
-        AttemptText.text = hasEnded || isInVain ? "" : string.Format(Global.GetLang("正在重新连接，第{0}次，共{1}次"), Monitor.Attempt, ConnectionMonitor.AttemptsUntilNotice);
-        Progress.Host.SetActive(!hasEnded && !isInVain);
-        RetryBtn.Host.SetActive(HostStatus.CanOpen || isInVain && !hasEnded);
+        var isWorldClosed = HostStatus.Now is HostStatus.State.Closed or HostStatus.State.Opening;
+        var hasFailed = Monitor.Attempt > ConnectionMonitor.AttemptsUntilNotice;
+        if (isWorldClosed) Message.text = HostStatus.StatusText;
+        else Message.text = Global.GetLang(hasFailed ? "服务器没有回答。它一回来你就能继续。" : "与服务器的连接断开了。英雄在等你。");
+        AttemptText.text = isWorldClosed || hasFailed
+            ? "" : string.Format(Global.GetLang("正在重新连接，第{0}次，共{1}次"), Monitor.Attempt, ConnectionMonitor.AttemptsUntilNotice);
+        Progress.Host.SetActive(!isWorldClosed && !hasFailed);
+        RetryBtn.Host.SetActive(HostStatus.CanOpen || hasFailed && !isWorldClosed);
         RetryBtn.Text = Global.GetLang(HostStatus.CanOpen ? "自己开一个" : "再试一次");
     }
 }

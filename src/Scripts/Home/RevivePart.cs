@@ -4,7 +4,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>The hero has fallen: where does he wake?</summary>
+/// <summary>Shown when the hero is dead. The player chooses whether he revives at the gate or where he lies.</summary>
 public sealed class RevivePart : DefaultPanel
 {
     public UILabel Message = null!, Advice = null!, Price = null!;
@@ -23,7 +23,8 @@ public sealed class RevivePart : DefaultPanel
         HideBehindQuestions();
     }
 
-    /// <summary>Whoever was asked something, or looks at the options, does so to the end. The key that ends it is not meant for this.</summary>
+    /// <summary>Hides the panel while the player answers a question or reads the options. Afterwards it ignores keys for a moment, because
+    /// the key that closed the question is not meant for it.</summary>
     private void HideBehindQuestions()
     {
         if (Content.ActiveSelf != UIManager.Instance.HasOpenQuestion)
@@ -32,14 +33,16 @@ public sealed class RevivePart : DefaultPanel
         IgnoreKeysFor(InputGrace.SurpriseTime);
     }
 
-    /// <summary>Also in the language that the player chooses now.</summary>
+    /// <summary>Also called when the player changes the language.</summary>
     private void UpdateTexts()
     {
-        // A game that was started since then does not know by whom.
-        Message.text = Global.Data.strAttackName is { Length: > 0 } name ? string.Format(Global.GetLang("你被{0}打败了。"), Global.GetLang(name)) : Global.GetLang("你倒下了。");
-        // Great foes cannot be beaten by standing still, and this is the moment to hear it.
+        // The attacker is unknown if the game was restarted after the hero's death.
+        Message.text = Global.Data.strAttackName is { Length: > 0 } name
+            ? string.Format(Global.GetLang("你被{0}打败了。"), Global.GetLang(name)) : Global.GetLang("你倒下了。");
+        // Explain telegraphs now, because they decide fights against bosses and elites.
         Advice.text = _killer is { IsEliteOrBoss: true } ? Global.GetLang("地上发亮的地方马上会挨打：躲开，它就喘不过气，你伤害加倍。") : "";
-        if (Advice.text.Length > 0 && Global.Data.LifeDrainerID == Global.Data.nAttackRoleID) Advice.text += "\n" + Global.GetLang("每打中你一次，它还会恢复生命。");
+        if (Advice.text.Length > 0 && Global.Data.LifeDrainerID == Global.Data.nAttackRoleID)
+            Advice.text += "\n" + Global.GetLang("每打中你一次，它还会恢复生命。");
         Message.Transform.LocalPosition = Message.Transform.LocalPosition with { Y = Advice.text.Length > 0 ? 68 : 40 };
         UpdatePrice();
     }
@@ -53,23 +56,34 @@ public sealed class RevivePart : DefaultPanel
     private void UpdatePrice()
     {
         var data = Global.Data;
-        var goods = Global.Data.AliveGoodsID;
-        // Who comes back to where he lies sees him a moment later, or does not know how the fight has ended.
+        var reviveItem = Global.Data.AliveGoodsID;
+        // After a reconnect the killer appears on the map a moment later.
         _killer ??= ObjectsManager.FindSprite(data.nAttackRoleID);
-        var isFree = goods < 1 || data.roleData!.Level <= data.AliveMaxLevel;
-        Price.text = (isFree ? Global.GetLang("免费") : $"{Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(goods)?.Title ?? "")} × 1")
-            + ((_killer == null ? DungeonStatePart.IsCleared : _killer.VLife <= 0) ? Global.GetLang("，对手已经倒下了") : _killer == null || IsFightContinued ? "" : Global.GetLang("，但对手也会恢复"));
-        Price.color = isFree || GoodsInfo.FindInBag(goods) != null ? TextColour.Muted : TextColour.Bad;
+        var isFree = reviveItem < 1 || data.roleData!.Level <= data.AliveMaxLevel;
+        var price = isFree ? Global.GetLang("免费") : $"{Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(reviveItem)?.Title ?? "")} × 1";
+        Price.text = price + DescribeKiller();
+        Price.color = isFree || GoodsInfo.FindInBag(reviveItem) != null ? TextColour.Muted : TextColour.Bad;
     }
 
-    /// <summary>Who loses his prey goes home and rests, unless a friend in sight fights on, and does not only stand there; in a dungeon everybody does, wherever he is.</summary>
+    /// <summary>Says what has become of the enemy, as far as it is known.</summary>
+    private string DescribeKiller()
+    {
+        var isDefeated = _killer == null ? DungeonStatePart.IsCleared : _killer.VLife <= 0;
+        if (isDefeated)
+            return Global.GetLang("，对手已经倒下了");
+        return _killer == null || IsFightContinued ? "" : Global.GetLang("，但对手也会恢复");
+    }
+
+    /// <summary>Whether the enemy stays in the fight without the hero. Otherwise it resets to full health. Outside dungeons a team mate in
+    /// sight has to fight on; in a dungeon any living team mate there is enough.</summary>
     private static bool IsFightContinued => ObjectsManager.SpriteList.Values.Any(IsFighting)
         || DungeonStatePart.Current != null && TeamState.Team?.TeamRoles?.Exists(IsAliveInDungeon) == true;
 
     private static bool IsFighting(GSprite other) => other is { SpriteType: GSpriteTypes.Other, VLife: > 0 }
         && (DungeonStatePart.Current != null || other.FightState > 0 && TeamState.IsTeamMate(other));
 
-    private static bool IsAliveInDungeon(TeamMemberData member) => member.RoleID != TeamState.OwnID && TeamState.IsOnSameMap(member) && !TeamState.IsDead(member);
+    private static bool IsAliveInDungeon(TeamMemberData member) =>
+        member.RoleID != TeamState.OwnID && TeamState.IsOnSameMap(member) && !TeamState.IsDead(member);
 
     protected override void InitializeComponent()
     {

@@ -4,7 +4,7 @@ using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Tells where the hero walks by himself, or that he fights so, and lets the player stop him.</summary>
+/// <summary>Shows the goal of auto-travel, or that auto-fight is on, with buttons to stop or teleport.</summary>
 public sealed class RouteHintPart : DefaultPanel
 {
     private static readonly Vector2 AboveActionBar = new(0, 145), BelowTargetFrame = new(0, -90);
@@ -25,7 +25,7 @@ public sealed class RouteHintPart : DefaultPanel
     public override void OnEnter(object?[] args)
     {
         _isAutoFight = args is not [int _, _, _, ExtActionTypes _, ..];
-        if (_isAutoFight) GoalText.text = PotionSupply.AutoFightStatus; // it is drawn once before its first step
+        if (_isAutoFight) GoalText.text = PotionSupply.AutoFightStatus; // the first frame is drawn before the first update
         if (args is not [int map, ..])
             return;
         _goalMap = map;
@@ -38,7 +38,8 @@ public sealed class RouteHintPart : DefaultPanel
         base.InitializeComponent();
         Global.LanguageChanged += UpdateGoal;
         TeleportBtn.OnClick = static _ => Global.Data.GameScene?.TeleportAhead();
-        TeleportBtn.Host.AddComponent<TooltipText>().GetText = static () => string.Format(Global.GetLang("用掉一张传送卷轴。你有{0}张。"), Global.GetTotalGoodsCount(ConfigGoods.TRANSFER_GOODID));
+        TeleportBtn.Host.AddComponent<TooltipText>().GetText = static () =>
+            string.Format(Global.GetLang("用掉一张传送卷轴。你有{0}张。"), Global.GetTotalGoodsCount(ConfigGoods.TRANSFER_GOODID));
         StopBtn.OnClick = static _ =>
         {
             QuestLog.ForgetTravel();
@@ -54,7 +55,8 @@ public sealed class RouteHintPart : DefaultPanel
         TeleportBtn.Host.SetActive(!_isAutoFight && Global.Data.GameScene is { CanTeleportAhead: true });
     }
 
-    /// <summary>When it is known which windows are open in this picture: who sends the hero off in one has closed it with that.</summary>
+    /// <summary>Updates the position after all windows have opened or closed in this frame. A window that starts auto-travel often closes
+    /// at the same time.</summary>
     protected override void OnLateUpdate()
     {
         base.OnLateUpdate();
@@ -70,25 +72,30 @@ public sealed class RouteHintPart : DefaultPanel
 
     private void UpdateGoal()
     {
-        var whom = _arrivalAction.Action switch
+        var targetName = _arrivalAction.Action switch
         {
             ExtActionTypes.EXTACTION_NPCDLG => Global.GetLang(ConfigNPCs.GetNPCNameByID(_arrivalAction.TargetID)),
-            ExtActionTypes.EXTACTION_KILLMONSTER => Global.GetLang(ConfigMonsters.GetMonsterXmlNodeByID(_arrivalAction.TargetID)?.SName ?? ""),
-            ExtActionTypes.EXACTION_FOLLOW => TextSanitizer.ForLabel(TeamState.Team?.TeamRoles?.Find(member => member.RoleID == _arrivalAction.TargetID)?.RoleName),
+            ExtActionTypes.EXTACTION_KILLMONSTER =>
+                Global.GetLang(ConfigMonsters.GetMonsterXmlNodeByID(_arrivalAction.TargetID)?.SName ?? ""),
+            ExtActionTypes.EXACTION_FOLLOW =>
+                TextSanitizer.ForLabel(TeamState.Team?.TeamRoles?.Find(member => member.RoleID == _arrivalAction.TargetID)?.RoleName),
             _ => "",
         };
-        var goal = whom.Length > 0 ? whom : _goalMap == Global.Data.GameScene?.MapCode ? "" : Global.GetLang(ConfigSettings.GetMapNameByCode(_goalMap));
-        GoalText.text = goal.Length > 0 ? string.Format(Global.GetLang("前往{0}"), goal) : Global.GetLang("正在赶路");
+        var goalName = targetName;
+        if (goalName.Length == 0 && _goalMap != Global.Data.GameScene?.MapCode)
+            goalName = Global.GetLang(ConfigSettings.GetMapNameByCode(_goalMap));
+        GoalText.text = goalName.Length > 0 ? string.Format(Global.GetLang("前往{0}"), goalName) : Global.GetLang("正在赶路");
     }
 
-    /// <summary>Never over a fallen hero, before a question or a film: the fight may begin with one. Nor before he sees where he is: his way may end
-    /// there. Where a work window stands there is no room above the bar, and above the window only for it or for what the player is told.</summary>
+    /// <summary>Hides the hint while the hero is dead, the map loads, or a question or cutscene is open. Above the action bar if there is
+    /// room. While a window is open it moves to the top, but not over messages there.</summary>
     private void UpdatePosition()
     {
-        var isAbove = WindowDock.AnyOpen;
-        var seesLand = PlayZone.MapTransition.IsOver && !UIManager.Instance.HidesMessages && !UIManager.Instance.HasOpenQuestion;
-        var hasRoom = !isAbove || !Toasts.IsAboveWindow;
-        Content.SetActive(seesLand && hasRoom && Global.Data.GameScene is not { Leader.VLife: <= 0 });
-        (Anchor.anchor, Anchor.offset) = isAbove ? (MyUIAnchor.Anchor.Upper, BelowTargetFrame) : (MyUIAnchor.Anchor.Lower, AboveActionBar);
+        var isWindowOpen = WindowDock.AnyOpen;
+        var isMapVisible = PlayZone.MapTransition.IsOver && !UIManager.Instance.HidesMessages && !UIManager.Instance.HasOpenQuestion;
+        var hasRoom = !isWindowOpen || !Toasts.IsAboveWindow;
+        Content.SetActive(isMapVisible && hasRoom && Global.Data.GameScene is not { Leader.VLife: <= 0 });
+        (Anchor.anchor, Anchor.offset) = isWindowOpen
+            ? (MyUIAnchor.Anchor.Upper, BelowTargetFrame) : (MyUIAnchor.Anchor.Lower, AboveActionBar);
     }
 }

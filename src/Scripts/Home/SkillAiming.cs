@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Where a skill shall land: its button is pulled there, or its key held while the pointer shows the place.</summary>
+/// <summary>Aims skills: the player drags the skill's button, or holds its key and points with the mouse.</summary>
 internal sealed class SkillAiming
 {
-    /// <summary>Seconds that a key or button is held before it aims.</summary>
+    /// <summary>In seconds: a shorter press casts the skill without aiming.</summary>
     private const double AimDelay = 0.2;
 
-    /// <summary>Of the way that a button can be pulled.</summary>
+    /// <summary>Part of the button's drag radius that still counts as a short press.</summary>
     private const float MaxSlip = 0.5f;
 
     private const int DirectionSkill = 1, PositionSkill = 3;
@@ -18,23 +18,30 @@ internal sealed class SkillAiming
     private double _pressedAt;
     private bool _isAiming;
 
-    /// <summary>Some only work around the hero.</summary>
+    /// <summary>Other skills take effect around the hero.</summary>
     public static bool CanAim(int skill) => ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { TouchType: DirectionSkill or PositionSkill };
 
     public static void Bind(SkillJoystick button)
     {
-        var since = 0.0;
-        var from = Vector2.Zero;
+        var pressedAt = 0.0;
+        var pressedPosition = Vector2.Zero;
         button.joystickPressHandler = isPressed =>
         {
-            if (isPressed) (since, from) = (GameTime.RealTime, UIPointer.lastTouchPosition);
+            if (isPressed)
+            {
+                pressedAt = GameTime.RealTime;
+                pressedPosition = UIPointer.lastTouchPosition;
+            }
         };
         button.joystickShowEffectHandler = isShown => SkillJoystickManager.instance.ShowSkillEffect(isShown, button.skillId);
         button.joystickDragHandler = aim => SkillJoystickManager.instance.SetSkillPointVector(button.skillId, aim);
-        // A hand in haste slips, from wherever it has pressed the button: it means whom the skill finds. Farther away it has pulled.
-        button.joystickMouseUpHandler = aim => Cast(button.skillId, GameTime.RealTime - since > AimDelay || Way(from) > MaxSlip * button.radius ? aim : Vector2.Zero);
+        // A short press with a small slip is not an aim: the skill then finds its own target.
+        button.joystickMouseUpHandler = aim =>
+            Cast(button.skillId, GameTime.RealTime - pressedAt > AimDelay || DragDistance(pressedPosition) > MaxSlip * button.radius
+                ? aim : Vector2.Zero);
 
-        static float Way(Vector2 from) => Vector2.Distance(from, UIPointer.lastTouchPosition) * UIRoot.list[0].pixelSizeAdjustment;
+        static float DragDistance(Vector2 pressedPosition) =>
+            Vector2.Distance(pressedPosition, UIPointer.lastTouchPosition) * UIRoot.list[0].pixelSizeAdjustment;
     }
 
     public void Begin(Key key, int skill)
@@ -45,21 +52,24 @@ internal sealed class SkillAiming
         _pressedAt = GameTime.RealTime;
     }
 
-    /// <summary>Follows the pointer, and casts when the key is let go.</summary>
+    /// <summary>Updates the aim with the pointer, and casts when the key is released.</summary>
     public void Update()
     {
         if (_skill == 0)
             return;
-        if (!KeyBindings.AreActive || _isAiming && Input.IsButtonDown(1) || Global.Data.GameScene is not { Leader: { VLife: > 0 } leader } scene)
+        if (!KeyBindings.AreActive || _isAiming && Input.IsButtonDown(1)
+            || Global.Data.GameScene is not { Leader: { VLife: > 0 } leader } scene)
         {
             Cancel();
             return;
         }
         var aim = Vector2.Zero;
-        // Within one long frame a key that is only tapped comes and goes. Whose pointer still rests on a quest or a button, where he has clicked before, aims at nothing.
-        if ((_isAiming || Input.IsHeld(_key) && UIPointer.isOverScene) && GameTime.RealTime - _pressedAt > AimDelay && scene.FindAimPosition(Input.PointerPosition) is { } place)
+        // A short tap can fall into one long frame. Do not aim while the pointer is on the interface, for example on a quest that the
+        // player has just clicked.
+        var mayAim = _isAiming || Input.IsHeld(_key) && UIPointer.isOverScene;
+        if (mayAim && GameTime.RealTime - _pressedAt > AimDelay && scene.FindAimPosition(Input.PointerPosition) is { } target)
         {
-            aim = DirectionTo(leader, place);
+            aim = DirectionTo(leader, target);
             SkillJoystickManager.instance.ShowSkillEffect(true, _skill);
             SkillJoystickManager.instance.SetSkillPointVector(_skill, aim);
             _isAiming = scene.IsAiming = true;
@@ -71,7 +81,7 @@ internal sealed class SkillAiming
         Cast(skill, aim);
     }
 
-    /// <summary>Nothing is cast. False when nothing was aimed.</summary>
+    /// <summary>Cancels the aim without casting. Returns false if no aim was shown.</summary>
     public bool Cancel()
     {
         var wasShown = _isAiming;
@@ -82,7 +92,8 @@ internal sealed class SkillAiming
         return wasShown;
     }
 
-    /// <summary>Casts where it is aimed, or with zero at whom the skill finds. Whoever is silenced can only strike.</summary>
+    /// <summary>Casts a skill in a direction, or with zero at a target that it finds itself. A silenced hero can only use his basic
+    /// attack.</summary>
     public static void Cast(int skill, Vector2 aim)
     {
         if (ForbidMagicData.SkillIsSilence(skill))
@@ -94,12 +105,12 @@ internal sealed class SkillAiming
         else Global.Data.GameScene?.ExternalSkillAttack(skill, true, aim.X, aim.Y);
     }
 
-    /// <summary>Right and up on the screen, at most 1 long: as far as the skill reaches.</summary>
-    private Vector2 DirectionTo(GSprite leader, Point place)
+    /// <summary>Direction and distance on the screen, right and up positive. Length 1 is the skill's full range.</summary>
+    private Vector2 DirectionTo(GSprite leader, Point target)
     {
-        var way = new Vector2(place.X - leader.cx, place.Y - leader.cy);
-        var angle = MathF.Atan2(way.X, way.Y) - SkillJoystickManager.instance.CameraOffsetY * MathF.PI / 180;
+        var offset = new Vector2(target.X - leader.cx, target.Y - leader.cy);
+        var angle = MathF.Atan2(offset.X, offset.Y) - SkillJoystickManager.instance.CameraOffsetY * MathF.PI / 180;
         var range = MathF.Max(1, ConfigMagicInfos.GetMaigcInfoVOByCode(_skill)!.AttackDistance);
-        return new Vector2(MathF.Sin(angle), MathF.Cos(angle)) * MathF.Min(1, way.Length() / range);
+        return new Vector2(MathF.Sin(angle), MathF.Cos(angle)) * MathF.Min(1, offset.Length() / range);
     }
 }

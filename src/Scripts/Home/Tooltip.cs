@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Says what the pointer rests on: above it, or below where the screen ends. Whoever has clicked it knows, and wants to see what comes of it.</summary>
+/// <summary>Shows a tooltip for the element under the pointer, above it or, at the top of the screen, below it. No tooltip for an element
+/// that was just clicked, until the pointer leaves it.</summary>
 public sealed class Tooltip : Behaviour
 {
     private const double HoverDelay = 0.3;
@@ -18,31 +19,36 @@ public sealed class Tooltip : Behaviour
 
     protected override void OnUpdate()
     {
-        // What is below the pointer may have made room for a window just now.
-        var told = UIPointer.hoveredObject is { ActiveInHierarchy: true } thing ? thing.GetComponentInParent<TooltipText>() : null;
-        if (UIPointer.pressedObject != null || Input.IsButtonDown(0)) _clicked = told;
-        else if (told != _clicked) _clicked = null;
-        if (told == _clicked) told = null;
-        if (told == null) (_hoverStart, _startPosition) = (GameTime.RealTime, UIPointer.lastTouchPosition);
-        // Who clicked "Begin" has not asked what has come to lie there.
-        var isShown = told != null && GameTime.RealTime - _hoverStart >= HoverDelay && UIPointer.lastTouchPosition != _startPosition;
+        // The element may have been hidden by a new window in this frame.
+        var tooltip = UIPointer.hoveredObject is { ActiveInHierarchy: true } element ? element.GetComponentInParent<TooltipText>() : null;
+        if (UIPointer.pressedObject != null || Input.IsButtonDown(0)) _clicked = tooltip;
+        else if (tooltip != _clicked) _clicked = null;
+        if (tooltip == _clicked) tooltip = null;
+        if (tooltip == null)
+        {
+            _hoverStart = GameTime.RealTime;
+            _startPosition = UIPointer.lastTouchPosition;
+        }
+        // If a new panel opens under a resting pointer, wait until the pointer moves.
+        var isShown = tooltip != null && GameTime.RealTime - _hoverStart >= HoverDelay && UIPointer.lastTouchPosition != _startPosition;
         if (isShown && UpdateThrottle.IsDue(ref _nextUpdate))
         {
-            Label.text = told!.CurrentText;
+            Label.text = tooltip!.CurrentText;
             Background.Resize((int)Label.printedSize.X + Margin + Margin / 2, Label.height + Margin);
         }
         Panel.SetActive(isShown && Label.text.Length > 0);
-        if (isShown) PlacePanel(told!.GetComponentInChildren<UIWidget>()!);
+        if (isShown) PlacePanel(tooltip!.GetComponentInChildren<UIWidget>()!);
     }
 
-    private void PlacePanel(UIWidget thing)
+    private void PlacePanel(UIWidget element)
     {
-        var low = PlaceOf(thing.worldCorners[0]);
-        var high = PlaceOf(thing.worldCorners[2]);
-        var room = UIManager.Instance.mUISize / 2;
-        var x = Math.Clamp((low.X + high.X - Background.width) / 2, Gap - room.X, room.X - Gap - Background.width);
-        Panel.Transform.LocalPosition = new Vector3(x, high.Y + Gap + Background.height <= room.Y ? high.Y + Gap + Background.height : low.Y - Gap, 0);
+        var min = ToLocal(element.worldCorners[0]);
+        var max = ToLocal(element.worldCorners[2]);
+        var halfScreen = UIManager.Instance.mUISize / 2;
+        var x = Math.Clamp((min.X + max.X - Background.width) / 2, Gap - halfScreen.X, halfScreen.X - Gap - Background.width);
+        var topAbove = max.Y + Gap + Background.height;
+        Panel.Transform.LocalPosition = new Vector3(x, topAbove <= halfScreen.Y ? topAbove : min.Y - Gap, 0);
 
-        Vector3 PlaceOf(Vector3 corner) => Transform.InverseTransformPoint(corner);
+        Vector3 ToLocal(Vector3 corner) => Transform.InverseTransformPoint(corner);
     }
 }

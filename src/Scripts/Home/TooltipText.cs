@@ -1,16 +1,21 @@
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>What there is to say about an object while the pointer rests on it.</summary>
+/// <summary>The tooltip text of an element.</summary>
 public sealed class TooltipText : Behaviour
 {
     public string Text = "";
 
-    /// <summary>For what changes.</summary>
+    /// <summary>Replaces <see cref="Text"/> if the text changes.</summary>
     internal Func<string>? GetText { get; set; }
 
     internal string CurrentText => GetText?.Invoke() ?? Global.GetLang(Text);
 
-    /// <summary>A name, the key that does the same, and what comes of it.</summary>
-    internal static string Format(string name, string key, string about) =>
-        $"[{TextColour.Title}]{name}[-]" + (key.Length > 0 ? $"   [{TextColour.Muted}]{key}[-]" : "") + (about.Length > 0 ? $"\n{about}" : "");
+    /// <summary>Formats a tooltip: title, key and description. Key and description may be empty.</summary>
+    internal static string Format(string name, string key, string description)
+    {
+        var text = $"[{TextColour.Title}]{name}[-]";
+        if (key.Length > 0) text += $"   [{TextColour.Muted}]{key}[-]";
+        if (description.Length > 0) text += $"\n{description}";
+        return text;
+    }
 }

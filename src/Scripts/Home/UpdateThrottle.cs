@@ -1,7 +1,7 @@
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>What costs garbage (texts, searches, lists) is done ten times a second, not in every frame. Nobody sees the difference.
-/// All do it on the same beat, whenever they came: between two beats the frames make no garbage.</summary>
+/// <summary>Runs work that allocates memory (texts, searches, lists) ten times per second instead of in every frame. All callers are due in
+/// the same frame, so that the frames between allocate nothing.</summary>
 internal static class UpdateThrottle
 {
     private const double Interval = 0.1;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Work windows stand left or right of the middle, and a wide one over both. Who comes closes who stands there.</summary>
+/// <summary>Places windows on the left, the right or both sides of the screen. A new window closes the one in its place.</summary>
 internal static class WindowDock
 {
     [Flags]
@@ -9,55 +9,60 @@ internal static class WindowDock
     private static readonly Dictionary<UIDefine, Side> SideOf = [];
     private static (UIDefine Window, bool Opens, double At) _lastClick;
 
-    /// <summary>Where windows stand now.</summary>
+    /// <summary>The sides where a window is open.</summary>
     public static Side OccupiedSides { get; private set; }
 
-    /// <summary>Whether one is open: the pieces of the home screen that are not needed then make room.</summary>
+    /// <summary>The home screen hides some elements while this is true.</summary>
     public static bool AnyOpen => OccupiedSides != 0;
 
-    /// <summary>Whether no other one stands beside it.</summary>
-    public static bool IsOnlyWindow(UIDefine window) => !UIManager.Instance.AllPanels.Exists(panel => panel.GetPanelId() != window && SideOf.ContainsKey(panel.GetPanelId()));
+    /// <summary>Whether no other window is open.</summary>
+    public static bool IsOnlyWindow(UIDefine window) =>
+        !UIManager.Instance.AllPanels.Exists(panel => panel.GetPanelId() != window && SideOf.ContainsKey(panel.GetPanelId()));
 
     public static void Register(UIDefine window, Side side) => SideOf[window] = side;
 
-    /// <summary>Opens a window, or closes it when it is there. A double click does so once, unless a key has undone it meanwhile.</summary>
+    /// <summary>Opens a window, or closes it if it is open. The second click of a double click is ignored, unless a key has toggled the
+    /// window in between.</summary>
     public static void Toggle(UIDefine window)
     {
         var opens = !UIManager.Instance.UIIsOpen(window);
         if (UIPointer.isDispatching)
         {
-            if (_lastClick.Window == window && _lastClick.Opens != opens && GameTime.RealTime < _lastClick.At + UIPointer.DoubleClickTime) return;
+            if (_lastClick.Window == window && _lastClick.Opens != opens && GameTime.RealTime < _lastClick.At + UIPointer.DoubleClickTime)
+                return;
             _lastClick = (window, opens, GameTime.RealTime);
         }
         if (opens) Functions.OpenWindow(window);
         else UIManager.Close(window);
     }
 
-    /// <summary>What they tell was written in the language of that moment.</summary>
+    /// <summary>Called when the language changes, because open windows still show texts in the old one.</summary>
     public static void CloseAll()
     {
         foreach (var window in SideOf.Keys) UIManager.Close(window);
     }
 
-    /// <summary>Once a frame: the newest keeps its place. The world sounds from far away behind a window, but not while the player sets how loud it is.</summary>
+    /// <summary>Called once per frame. Closes windows that are covered by a newer one. Muffles the game's sound while a window is open,
+    /// except in the options, where the player sets the volume.</summary>
     public static void CloseCoveredWindows()
     {
-        var taken = default(Side);
-        var isFar = false;
-        var open = UIManager.Instance.AllPanels;
-        for (var i = open.Count - 1; i >= 0; i--)
+        var occupied = default(Side);
+        var hasModalPanel = false;
+        var panels = UIManager.Instance.AllPanels;
+        for (var i = panels.Count - 1; i >= 0; i--)
         {
-            isFar |= i < open.Count && open[i].IsBlurBak();
-            if (i >= open.Count || !SideOf.TryGetValue(open[i].GetPanelId(), out var side))
+            hasModalPanel |= i < panels.Count && panels[i].IsBlurBak();
+            if (i >= panels.Count || !SideOf.TryGetValue(panels[i].GetPanelId(), out var side))
                 continue;
-            if ((taken & side) != 0) UIManager.Close(open[i].GetPanelId());
-            else taken |= side;
+            if ((occupied & side) != 0) UIManager.Close(panels[i].GetPanelId());
+            else occupied |= side;
         }
-        OccupiedSides = taken;
-        UIManager.Instance.Suppression.Set(SideOf, SuppressedParts.Sound, (isFar || AnyOpen) && !UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
+        OccupiedSides = occupied;
+        var isMuffled = (hasModalPanel || AnyOpen) && !UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart);
+        UIManager.Instance.Suppression.Set(SideOf, SuppressedParts.Sound, isMuffled);
     }
 
-    /// <summary>Nobody sees them.</summary>
+    /// <summary>A hidden home screen hides its windows too, so they no longer count.</summary>
     public static void OnHomeScreenHidden()
     {
         OccupiedSides = 0;

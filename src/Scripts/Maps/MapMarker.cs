@@ -4,13 +4,13 @@ using Dawnmere.Scripts.Quests;
 
 namespace Dawnmere.Scripts.Maps;
 
-/// <summary>One place: a mark on the map, or its row in the list beside it.</summary>
+/// <summary>A place as a marker on the map, or as a row in the list beside it.</summary>
 public sealed class MapMarker : Behaviour
 {
     private const int DotSize = 18;
 
     private static readonly Color ReadyColor = new(1, 0.76f, 0.26f), WaitingColor = new(0.66f, 0.7f, 0.7f);
-    /// <summary>Where a name may stand, the best place first.</summary>
+    /// <summary>Sides where the name can stand, in order of preference.</summary>
     private static readonly Vector2[] NameDirections = [new(1, 0), new(-1, 0), new(0, -1), new(0, 1)];
 
     private static readonly Color[] KindColors = [new(0.46f, 0.9f, 0.27f), new(0.43f, 0.79f, 0.93f), new(1, 0.53f, 0.18f), ReadyColor];
@@ -19,34 +19,34 @@ public sealed class MapMarker : Behaviour
     public UISprite Dot = null!;
     public UILabel NameLabel = null!, QuestSign = null!;
 
-    /// <summary>Only rows have room for it.</summary>
+    /// <summary>Only in rows.</summary>
     public UILabel? Note;
 
-    /// <summary>Under the name, so that it is read on any ground. Rows have a ground of their own.</summary>
+    /// <summary>Background of the name on the map; null in rows.</summary>
     public UISprite? NamePlate;
 
     internal MapPlace Place { get; private set; } = null!;
 
-    /// <summary>Whom a click on its button means: on the map others lie over it.</summary>
-    internal Func<MapMarker, MapMarker> ResolveClick { get; set; } = static mark => mark;
+    /// <summary>Returns the marker that a click on this button is meant for, because buttons on the map overlap.</summary>
+    internal Func<MapMarker, MapMarker> ResolveClick { get; set; } = static marker => marker;
 
     private Action<MapPlace> _onClick = static _ => { };
 
-    /// <summary>What the mark covers without its name.</summary>
+    /// <summary>The marker's area on the map, without its name.</summary>
     internal Rectangle Bounds => RectangleAt(Vector2.Zero, DotSize, DotSize);
 
-    /// <summary>What its name covers.</summary>
+    /// <summary>The area of its name.</summary>
     internal Rectangle NameBounds { get; private set; }
 
-    internal void Show(MapPlace place, Action<MapPlace> click)
+    internal void Show(MapPlace place, Action<MapPlace> onClick)
     {
         Place = place;
-        _onClick = click;
+        _onClick = onClick;
         Host.SetActive(true);
         Dot.color = NameLabel.color = KindColors[(int)place.Kind];
-        // On the map a monster is its level: the land is full of them. Where a quest leads its title says more.
+        // Monsters are shown by their level on the map, because there are many. If a quest leads there, by its title.
         NameLabel.text = Note.Exists() || place.Kind != MapPlaceKind.Monster ? place.Name
-            : place.Quests.FirstOrDefault() is { } mark ? Global.GetLang(mark.Quest.Row.Title) : place.Note;
+            : place.Quests.FirstOrDefault() is { } marker ? Global.GetLang(marker.Quest.Row.Title) : place.Note;
         if (Note.Exists()) Note.text = place.Note;
         Button.OnClick = _ => ResolveClick(this).Select();
         Button.Host.GetOrAddComponent<TooltipText>().GetText = () => ResolveClick(this).DescribeQuests();
@@ -64,33 +64,35 @@ public sealed class MapMarker : Behaviour
 
     internal void UpdateQuestSign()
     {
-        var (sign, isReady) = Place.QuestMark;
-        (QuestSign.text, QuestSign.color) = (sign, isReady ? ReadyColor : WaitingColor);
-        QuestSign.Host.SetActive(sign.Length > 0);
-        // On the map it stands in the place of the dot.
-        Dot.Host.SetActive(Note.Exists() || sign.Length == 0);
+        var (questMark, isReady) = Place.QuestMark;
+        QuestSign.text = questMark;
+        QuestSign.color = isReady ? ReadyColor : WaitingColor;
+        QuestSign.Host.SetActive(questMark.Length > 0);
+        // On the map the quest mark replaces the dot.
+        Dot.Host.SetActive(Note.Exists() || questMark.Length == 0);
     }
 
-    /// <summary>Puts the name on the side where it covers least of what is taken, and takes that place.</summary>
-    internal void PositionName(List<Rectangle> taken)
+    /// <summary>Places the name on the side with the fewest overlaps and adds its area to `occupied`.</summary>
+    internal void PositionName(List<Rectangle> occupied)
     {
-        var sides = NameDirections.Select(side => side * new Vector2((DotSize + NameLabel.width) / 2f + 1, (DotSize + NameLabel.height) / 2f - 2))
-            .Select(way => (Way: way, Box: RectangleAt(way, NameLabel.width, NameLabel.height)));
-        // Above and below it touches its own mark, which is no reason to cover another one.
-        var own = Bounds;
-        var (best, box) = sides.MinBy(side => taken.Count(other => other != own && other.IntersectsWith(side.Box)));
+        var distance = new Vector2((DotSize + NameLabel.width) / 2f + 1, (DotSize + NameLabel.height) / 2f - 2);
+        var sides = NameDirections.Select(side => side * distance)
+            .Select(offset => (Way: offset, Box: RectangleAt(offset, NameLabel.width, NameLabel.height)));
+        // The name may touch its own marker.
+        var ownBounds = Bounds;
+        var (best, box) = sides.MinBy(side => occupied.Count(other => other != ownBounds && other.IntersectsWith(side.Box)));
         NameLabel.Transform.LocalPosition = new Vector3(best, 0);
         if (NamePlate.Exists())
         {
             NamePlate.Resize(NameLabel.width + 6, NameLabel.height);
             UITools.FitCollider(NamePlate.Host);
         }
-        taken.Add(NameBounds = box);
+        occupied.Add(NameBounds = box);
     }
 
-    private Rectangle RectangleAt(Vector2 way, int width, int height)
+    private Rectangle RectangleAt(Vector2 offset, int width, int height)
     {
-        var middle = Transform.LocalPosition + new Vector3(way, 0);
-        return new Rectangle((int)middle.X - width / 2, (int)middle.Y - height / 2, width, height);
+        var center = Transform.LocalPosition + new Vector3(offset, 0);
+        return new Rectangle((int)center.X - width / 2, (int)center.Y - height / 2, width, height);
     }
 }

@@ -2,7 +2,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Maps;
 
-/// <summary>The land that the hero is on, who lives there and where its gates lead. A click sends him there.</summary>
+/// <summary>Map window: the current map with its NPCs, gates and monsters. A click sends the hero there.</summary>
 public sealed class MapPart : DockedWindow
 {
     private const int ShowRouteEvent = 2, HideRouteEvent = 4;
@@ -13,7 +13,7 @@ public sealed class MapPart : DockedWindow
 
     private long _openedAt;
 
-    /// <summary>He has opened it in this fight.</summary>
+    /// <summary>Whether the hero is still in the fight in which the window was opened.</summary>
     private bool _wasOpenedInFight;
 
     public override void OnEnter(object?[] args)
@@ -28,8 +28,8 @@ public sealed class MapPart : DockedWindow
 
     public override void OnExit() => UIManager.Close(UIDefine.eWorldNavigationInfoPart);
 
-    /// <summary>Nobody is struck without seeing it, unless he knows of the fight or his hero sees to it by himself. What he took then closes nothing when
-    /// that is over. Whoever falls sees where he lies.</summary>
+    /// <summary>Closes the map when the hero is hit, so that the player sees the fight. Not during auto-fight or if he opened the map in
+    /// this fight.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();
@@ -44,11 +44,11 @@ public sealed class MapPart : DockedWindow
     {
         base.InitializeComponent();
         View.PlacesChanged = ListPlaces;
-        View.PlaceClicked = static (place, at) =>
+        View.PlaceClicked = static (place, position) =>
         {
-            // An open one would stay with its own place.
+            // An open panel would keep showing the old place.
             UIManager.Close(UIDefine.eWorldNavigationInfoPart);
-            UIManager.Instance.OpenUI(UIDefine.eWorldNavigationInfoPart, place, at);
+            UIManager.Instance.OpenUI(UIDefine.eWorldNavigationInfoPart, place, position);
         };
         RegisterUIEvent(EventType.WorldNavigationPartRefresh, e =>
         {

@@ -5,44 +5,57 @@ namespace Dawnmere.Scripts.Maps;
 
 internal enum MapPlaceKind { Npc, Gate, Monster, Quest }
 
-/// <summary>Somebody or something that the map of a land names.</summary>
-/// <param name="ID">The villager, the kind of monster, the land behind a gate, or the quest that leads to what has no name of its own.</param>
+/// <summary>A named place on the map.</summary>
+/// <param name="ID">NPC ID, monster ID, target map of a gate, or quest ID, depending on the kind.</param>
 /// <param name="Position">In centimetres.</param>
-/// <param name="Note">A trade, a level or a step.</param>
+/// <param name="Note">Function of an NPC, level, or current step of a quest.</param>
 internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point Position, string Name, string Note)
 {
     private const int FirstGatherableType = 1001, Shown = 1;
 
-    /// <summary>The villagers first, then the gates, then what lives in the open, and last where quests lead beside all these.</summary>
+    /// <summary>Returns NPCs, gates, monsters, and then the goals of quests that are at none of these.</summary>
     public static List<MapPlace> FindAll(int map)
     {
         var places = new List<MapPlace>();
-        foreach (var villager in Global.CurrentMapData?.CurrMapNpcs.Values.OrderBy(static npc => npc.NpcID) ?? Enumerable.Empty<NPCRole>())
-            if (ConfigNPCs.GetNPCVOByID(villager.NpcID) is { MapShow: Shown } row)
-                places.Add(new MapPlace(MapPlaceKind.Npc, row.ID, new Point(villager.PosX, villager.PosY), Global.GetLang(row.SName), Global.GetLang(row.Function)));
+        foreach (var mapNpc in Global.CurrentMapData?.CurrMapNpcs.Values.OrderBy(static npc => npc.NpcID) ?? Enumerable.Empty<NPCRole>())
+            if (ConfigNPCs.GetNPCVOByID(mapNpc.NpcID) is { MapShow: Shown } row)
+                places.Add(new MapPlace(MapPlaceKind.Npc, row.ID, new Point(mapNpc.PosX, mapNpc.PosY), Global.GetLang(row.SName),
+                    Global.GetLang(row.Function)));
         foreach (var gate in Global.CurrentMapData?.CurretMapTeleport.Values.Where(static gate => gate.IsShow) ?? [])
-            places.Add(new MapPlace(MapPlaceKind.Gate, gate.To, gate.Coordinate, Global.GetLang(ConfigSettings.GetMapNameByCode(gate.To)), DescribeGate(gate.To)));
+            places.Add(new MapPlace(MapPlaceKind.Gate, gate.To, gate.Coordinate, Global.GetLang(ConfigSettings.GetMapNameByCode(gate.To)),
+                DescribeGate(gate.To)));
         foreach (var (kind, at) in Global.GetMonsterSpawns(map))
             if (ConfigMonsters.GetMonsterXmlNodeByID(kind) is { MonsterType: < FirstGatherableType } row)
-                places.Add(new MapPlace(MapPlaceKind.Monster, kind, at, Global.GetLang(row.SName), string.Format(Global.GetLang("{0}级"), row.Level)));
-        foreach (var mark in QuestMarker.Current)
-            if (!places.Exists(place => mark.IsAt(place.Position)))
-                places.Add(new MapPlace(MapPlaceKind.Quest, mark.Quest.Row.ID, mark.Position, Global.GetLang(mark.Quest.Row.Title), mark.Quest.StepText));
+                places.Add(new MapPlace(MapPlaceKind.Monster, kind, at, Global.GetLang(row.SName),
+                    string.Format(Global.GetLang("{0}级"), row.Level)));
+        foreach (var marker in QuestMarker.Current)
+            if (!places.Exists(point => marker.IsAt(point.Position)))
+                places.Add(new MapPlace(MapPlaceKind.Quest, marker.Quest.Row.ID, marker.Position, Global.GetLang(marker.Quest.Row.Title),
+                    marker.Quest.StepText));
         return places;
     }
 
-    /// <summary>The quests that lead here.</summary>
-    public IEnumerable<QuestMarker> Quests => QuestMarker.Current.Where(mark => mark.IsAt(Position));
+    /// <summary>The quests that lead to this place.</summary>
+    public IEnumerable<QuestMarker> Quests => QuestMarker.Current.Where(marker => marker.IsAt(Position));
 
-    /// <summary>The sign of a quest that leads here, or that somebody waits for, and whether anything can be done for it here now.</summary>
-    public (string Sign, bool IsReady) QuestMark => Quests.FirstOrDefault() is { } mark ? (mark.Sign, true) : Kind == MapPlaceKind.Npc ? QuestLog.FindMark(ID) : ("", false);
+    /// <summary>The quest mark shown at this place, and whether the player can do something for the quest here now. Empty if there is
+    /// none.</summary>
+    public (string Sign, bool IsReady) QuestMark
+    {
+        get
+        {
+            if (Quests.FirstOrDefault() is { } marker)
+                return (marker.Sign, true);
+            return Kind == MapPlaceKind.Npc ? QuestLog.FindMark(ID) : ("", false);
+        }
+    }
 
-    /// <summary>Sends the hero there: to a talk, through a gate, into a fight.</summary>
+    /// <summary>Sends the hero there, and then lets him talk, go through the gate or fight.</summary>
     public void Travel()
     {
-        // What a quest is about may have moved on since the player has clicked it.
+        // The quest may have gone on since the place was drawn, so follow its current step.
         if (Kind == MapPlaceKind.Quest) QuestLog.SelectAndFollow(ID);
-        else if (Kind == MapPlaceKind.Monster && Quests.FirstOrDefault() is { } mark) QuestLog.SelectAndFollow(mark.Quest.Row.ID);
+        else if (Kind == MapPlaceKind.Monster && Quests.FirstOrDefault() is { } marker) QuestLog.SelectAndFollow(marker.Quest.Row.ID);
         else if (Kind == MapPlaceKind.Gate) DungeonStatePart.TravelTo(ID, StartRoute);
         else StartRoute();
     }
@@ -51,63 +64,70 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point Position, strin
     {
         if (Global.Data.GameScene is not { } scene)
             return;
-        var hasSetOut = Kind switch
+        var gate = Global.Data.MapTeleportsDict.GetValueOrDefault(scene.MapCode)?.TeleportsList?.Find(gate => gate.ToMapID == ID);
+        var hasRoute = Kind switch
         {
             MapPlaceKind.Npc => scene.AutoFindRoad(scene.MapCode, Position, ArrivalAction.TalkTo(ID)),
-            MapPlaceKind.Gate when Global.Data.MapTeleportsDict.GetValueOrDefault(scene.MapCode)?.TeleportsList?.Find(gate => gate.ToMapID == ID) is { } gate =>
-                scene.AutoFindRoad(ID, gate.ToMapPos, ArrivalAction.None),
+            MapPlaceKind.Gate when gate != null => scene.AutoFindRoad(ID, gate.ToMapPos, ArrivalAction.None),
             _ => scene.AutoFindRoad(scene.MapCode, Position, ArrivalAction.None),
         };
-        if (hasSetOut) scene.ProcessAutoFindRoad();
-        // For whom a land is too high hears of its level instead.
-        else if ((Kind != MapPlaceKind.Gate || ConfigSettings.VerfyEnterMap(ID, false)) && !LockedGate.TryExplain(Position)) Super.HintMainText(Global.GetLang("去不了那里。"));
+        if (hasRoute) scene.ProcessAutoFindRoad();
+        // VerfyEnterMap shows its own message if the hero's level is too low.
+        else if ((Kind != MapPlaceKind.Gate || ConfigSettings.VerfyEnterMap(ID, false)) && !LockedGate.TryExplain(Position))
+            Super.HintMainText(Global.GetLang("去不了那里。"));
     }
 
-    /// <summary>Sends the hero where the player has clicked on a map of this land, beside all that has a name.</summary>
-    public static void WalkTo(Point place)
+    /// <summary>Sends the hero to a point on the current map that the player has clicked.</summary>
+    public static void WalkTo(Point point)
     {
         if (Global.Data.GameScene is not { } scene)
             return;
-        if (scene.AutoFindRoad(scene.MapCode, scene.FindMapClickTarget(place), ArrivalAction.None)) scene.ProcessAutoFindRoad();
+        if (scene.AutoFindRoad(scene.MapCode, scene.FindMapClickTarget(point), ArrivalAction.None)) scene.ProcessAutoFindRoad();
         else Super.HintMainText(Global.GetLang("去不了那里。"));
     }
 
-    /// <summary>Where one arrives who goes through a gate to a land.</summary>
-    public static Point? FindEntrance(int land) =>
-        Global.Data.MapTeleportsDict.Values.SelectMany(static map => map.TeleportsList ?? []).FirstOrDefault(gate => gate.ToMapID == land)?.ToMapPos;
+    /// <summary>Where the hero arrives on a map through a gate, or null if no gate leads there.</summary>
+    public static Point? FindEntrance(int targetMap) =>
+        Global.Data.MapTeleportsDict.Values.SelectMany(static map => map.TeleportsList ?? [])
+            .FirstOrDefault(gate => gate.ToMapID == targetMap)?.ToMapPos;
 
-    /// <summary>Leads the hero into the ring of a dungeon's gate. It does not take him: a visit counts, and he says himself that he wants it.</summary>
-    /// <returns>Whether he has set out.</returns>
+    /// <summary>Sends the hero to a dungeon's gate. He stops there, because each entry counts and the player has to confirm it.</summary>
+    /// <returns>False if there is no route.</returns>
     public static bool WalkToDungeonGate(FuBenVO dungeon)
     {
-        var hasSetOut = FindDungeonGate(dungeon) is var (land, at) && Global.Data.GameScene?.AutoFindRoad(land, at, ArrivalAction.StopAtGate) == true;
-        if (hasSetOut) Global.Data.GameScene!.ProcessAutoFindRoad();
-        return hasSetOut;
+        var hasRoute = FindDungeonGate(dungeon) is var (map, position)
+            && Global.Data.GameScene?.AutoFindRoad(map, position, ArrivalAction.StopAtGate) == true;
+        if (hasRoute) Global.Data.GameScene!.ProcessAutoFindRoad();
+        return hasRoute;
     }
 
-    /// <summary>Where one stands in the ring of a dungeon's gate.</summary>
-    public static (int Land, Point At)? FindDungeonGate(FuBenVO dungeon)
+    /// <summary>The map and position in front of a dungeon's gate, or null if there is no gate.</summary>
+    public static (int Map, Point Position)? FindDungeonGate(FuBenVO dungeon)
     {
-        var (land, gate) = Global.Data.MapTeleportsDict.SelectMany(static map => map.Value.TeleportsList ?? [], static (map, gate) => (map.Key, gate))
-            .FirstOrDefault(one => one.gate.ToMapID == dungeon.MapCode);
-        return gate == null ? null : (land, PositionBeforeGate(gate, dungeon.MapCode));
+        var (fromMap, gate) = Global.Data.MapTeleportsDict
+            .SelectMany(static map => map.Value.TeleportsList ?? [], static (map, gate) => (map.Key, gate))
+            .FirstOrDefault(entry => entry.gate.ToMapID == dungeon.MapCode);
+        return gate == null ? null : (fromMap, PositionBeforeGate(gate, dungeon.MapCode));
     }
 
-    /// <summary>On the side on which it lets people out.</summary>
-    private static Point PositionBeforeGate(TeleportItem gate, int land)
+    /// <summary>On the side where players leave the dungeon.</summary>
+    private static Point PositionBeforeGate(TeleportItem gate, int dungeonMap)
     {
-        const double inRing = 120;
-        if (Global.Data.MapTeleportsDict.GetValueOrDefault(land)?.TeleportsList?.FirstOrDefault()?.ToMapPos is not { } outside
-            || Global.GetTwoPointDistance(outside, gate.TeleportPos) is var far && far <= inRing)
+        const double stopDistance = 120;
+        if (Global.Data.MapTeleportsDict.GetValueOrDefault(dungeonMap)?.TeleportsList?.FirstOrDefault()?.ToMapPos is not { } exit
+            || Global.GetTwoPointDistance(exit, gate.TeleportPos) is var distance && distance <= stopDistance)
             return gate.TeleportPos;
-        return new Point((int)(gate.TeleportPos.X + (outside.X - gate.TeleportPos.X) * inRing / far), (int)(gate.TeleportPos.Y + (outside.Y - gate.TeleportPos.Y) * inRing / far));
+        return new Point((int)(gate.TeleportPos.X + (exit.X - gate.TeleportPos.X) * stopDistance / distance),
+            (int)(gate.TeleportPos.Y + (exit.Y - gate.TeleportPos.Y) * stopDistance / distance));
     }
 
-    /// <summary>Beside a gate that is still closed stands from when on it opens, beside that to a dungeon the best grade.</summary>
-    private static string DescribeGate(int land)
+    /// <summary>Note of a gate: the required level if the hero's is too low, else the player's best grade in the dungeon behind
+    /// it.</summary>
+    private static string DescribeGate(int map)
     {
-        Global.GetMapMinLevelAndZhuanSheng(land, out var level, out _);
-        return Global.Data.roleData!.Level < level ? string.Format(Global.GetLang("{0}级起"), level)
-            : DungeonGrades.Describe(land) is { Length: > 0 } grade ? grade : Global.GetLang("入口");
+        Global.GetMapMinLevelAndZhuanSheng(map, out var level, out _);
+        if (Global.Data.roleData!.Level < level)
+            return string.Format(Global.GetLang("{0}级起"), level);
+        return DungeonGrades.Describe(map) is { Length: > 0 } grade ? grade : Global.GetLang("入口");
     }
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Scripts.Maps;
 
-/// <summary>Tells beside a mark of the map who lives there and what can be had from them.</summary>
+/// <summary>Details of a place on the map, with a model of the NPC or monster and a button to go there.</summary>
 public sealed class MapPlacePart : DefaultPanel
 {
     private const int CoinsID = 5001, DiamondsID = 5002, MaxLootNames = 5;
@@ -15,24 +15,29 @@ public sealed class MapPlacePart : DefaultPanel
 
     public override void OnEnter(object?[] args)
     {
-        if (args is not [MapPlace place, Vector3 at])
+        if (args is not [MapPlace place, Vector3 markerPosition])
             return;
-        Transform.Position = at;
-        var here = Transform.LocalPosition;
-        var side = here.X + PanelOffset > MaxX ? -1 : 1;
-        Transform.LocalPosition = new Vector3(here.X + side * PanelOffset, Math.Clamp(here.Y, -130, 130), 0);
+        Transform.Position = markerPosition;
+        var position = Transform.LocalPosition;
+        var side = position.X + PanelOffset > MaxX ? -1 : 1;
+        Transform.LocalPosition = new Vector3(position.X + side * PanelOffset, Math.Clamp(position.Y, -130, 130), 0);
         ModelFrame.Transform.LocalPosition *= new Vector3(side, 1, 1);
         ModelFrame.SetActive(place.Kind is MapPlaceKind.Npc or MapPlaceKind.Monster);
         Model.InitialAngle = ModelAngle;
-        // Whoever is as wide as he is high is round: he has no arms to stretch out, and is measured too wide when he stands aslant.
-        Model.WidthShare = place.Kind != MapPlaceKind.Npc ? 1 : ConfigNPCs.GetNPCVOByID(place.ID) is { CollideSize: var size } && size.X < size.Y ? SlimModelSpan : WideModelSpan;
+        // Slim NPCs are shown larger. Wide ones have no outstretched arms, and appear wider when turned.
+        var isNpc = place.Kind == MapPlaceKind.Npc;
+        var isSlimNpc = isNpc && ConfigNPCs.GetNPCVOByID(place.ID) is { CollideSize: var size } && size.X < size.Y;
+        if (isNpc) Model.WidthShare = isSlimNpc ? SlimModelSpan : WideModelSpan;
+        else Model.WidthShare = 1;
         if (place.Kind == MapPlaceKind.Npc) UIHelper.LoadNPCRes(Model.Stage, place.ID, 1);
         else if (place.Kind == MapPlaceKind.Monster) UIHelper.LoadMonsterRes(Model.Stage, place.ID, 1);
-        (Title.text, Note.text, Description.text) = (place.Name, place.Note, Describe(place));
+        Title.text = place.Name;
+        Note.text = place.Note;
+        Description.text = Describe(place);
         GoBtn.OnClick = _ =>
         {
             Close();
-            // He wants to see the way now.
+            // Show the hero's path instead of the map.
             UIManager.Close(UIDefine.eWorldNavigationPart);
             place.Travel();
         };
@@ -53,13 +58,16 @@ public sealed class MapPlacePart : DefaultPanel
             + "\n" + string.Format(Global.GetLang("掉落：{0}"), DescribeLoot(place.ID)),
     };
 
-    /// <summary>What falls most often comes first; each entry is goods, their number and how often.</summary>
+    /// <summary>The monster's drops, most frequent first. Each entry of FallAward holds item IDs, count and probability.</summary>
     private static string DescribeLoot(int monster)
     {
-        var goods = ConfigMonsters.GetMonsterXmlNodeByID(monster)!.FallAward.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(static entry => entry.Split(','))
-            .OrderByDescending(static entry => Global.SafeConvertToInt32(entry.ElementAtOrDefault(2))).SelectMany(static entry => entry[0].Split('/'))
+        var goods = ConfigMonsters.GetMonsterXmlNodeByID(monster)!.FallAward.Split('|', StringSplitOptions.RemoveEmptyEntries)
+            .Select(static entry => entry.Split(','))
+            .OrderByDescending(static entry => Global.SafeConvertToInt32(entry.ElementAtOrDefault(2)))
+            .SelectMany(static entry => entry[0].Split('/'))
             .Select(static id => Global.SafeConvertToInt32(id));
-        var names = goods.Where(static id => id is not (CoinsID or DiamondsID)).Select(static id => ConfigGoods.GetGoodsXmlNodeByID(id)).OfType<GoodVO>()
+        var names = goods.Where(static id => id is not (CoinsID or DiamondsID))
+            .Select(static id => ConfigGoods.GetGoodsXmlNodeByID(id)).OfType<GoodVO>()
             .Select(static row => Global.GetLang(row.Title)).Distinct().Take(MaxLootNames).ToList();
         return names.Count > 0 ? string.Join(Global.GetLang("、"), names) : Global.GetLang("金币");
     }

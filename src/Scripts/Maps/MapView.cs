@@ -6,44 +6,44 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Maps;
 
-/// <summary>The whole land, turned like the small map. The wheel brings it nearer; then it can be dragged.</summary>
+/// <summary>The map image with markers, rotated like the minimap. It can be zoomed with the mouse wheel and then dragged.</summary>
 public sealed class MapView : Behaviour
 {
     private const float MaxZoom = 3, ZoomStep = 1.25f, RouteDotSpacing = 1.6f;
     private const int MaxRouteDots = 120;
 
-    /// <summary>From the middle of a mark's button to its corner.</summary>
+    /// <summary>Distance from the centre of a marker's button to its corner.</summary>
     private const float ButtonReach = 22;
 
-    /// <summary>Half a right angle: how far the land is turned.</summary>
+    /// <summary>Cosine of 45°, the angle by which the map is rotated.</summary>
     private static readonly float Diagonal = MathF.Sqrt(0.5f);
 
-    /// <summary>The land, and the country around it, so that no corner is empty.</summary>
+    /// <summary>The map, and the landscape around it that fills the corners.</summary>
     public URLImage MapImage = null!, Surroundings = null!;
 
     public SceneObject RotatedLayer = null!, Arrow = null!, ClickArea = null!, RouteDot = null!;
     public UISprite Border = null!;
     public MapMarker MarkerTemplate = null!;
 
-    /// <summary>The dots of team mates, with their names.</summary>
+    /// <summary>Dots with the names of team mates.</summary>
     public Repeater TeamMates = null!;
 
-    /// <summary>Units of the window in which the land shows.</summary>
+    /// <summary>Size of the visible area, in interface units.</summary>
     public int Width = 640, Height = 428;
 
-    /// <summary>The player has clicked a mark; the place where it stands, in the world of widgets.</summary>
+    /// <summary>Called with the place that was clicked and the world position of its marker.</summary>
     internal Action<MapPlace, Vector3>? PlaceClicked;
 
-    /// <summary>These are the places that the map names now.</summary>
+    /// <summary>Called when the places on the map have changed.</summary>
     internal Action<List<MapPlace>>? PlacesChanged;
 
     private readonly List<MapMarker> _markers = [];
 
-    /// <summary>The dots ahead of him, and how many metres before the end of his way each one lies.</summary>
-    private readonly List<(SceneObject Dot, Point At, float Left)> _routeDots = [];
+    /// <summary>The dots of the route ahead, and how many metres of the route are left at each.</summary>
+    private readonly List<(SceneObject Dot, Point Position, float DistanceLeft)> _routeDots = [];
 
-    /// <summary>What was known when the places were named.</summary>
-    private (IReadOnlyList<QuestMarker> Quests, int Villagers, int Level) _shownState;
+    /// <summary>The state for which the places were last built.</summary>
+    private (IReadOnlyList<QuestMarker> Quests, int Npcs, int Level) _shownState;
 
     private GMapData? _map;
     private float _zoom = 1;
@@ -52,10 +52,12 @@ public sealed class MapView : Behaviour
     private bool _showsRoute;
     private StoryBoard? _plottedWalk;
 
-    /// <summary>With its step a quest's place comes and goes, who lives there is told a little after the arrival, and a higher level opens gates.</summary>
-    private (IReadOnlyList<QuestMarker> Quests, int Villagers, int Level) CurrentState => (QuestMarker.Current, _map!.CurrMapNpcs.Count, Global.Data.roleData!.Level);
+    /// <summary>What the places depend on: quest goals, the NPCs that the server has sent, and the hero's level, which unlocks
+    /// gates.</summary>
+    private (IReadOnlyList<QuestMarker> Quests, int Npcs, int Level) CurrentState =>
+        (QuestMarker.Current, _map!.CurrMapNpcs.Count, Global.Data.roleData!.Level);
 
-    /// <summary>Units a metre.</summary>
+    /// <summary>In interface units per metre.</summary>
     private float Scale => Height / ((_map!.MapWidth + _map.MapHeight) / 100f * Diagonal) * _zoom;
 
     internal void Show(int map)
@@ -75,9 +77,9 @@ public sealed class MapView : Behaviour
         PlacesChanged?.Invoke(places);
         while (_markers.Count < places.Count)
         {
-            var mark = UITools.AddChild(MarkerTemplate.Transform.Parent!.Host, MarkerTemplate.Host).GetComponent<MapMarker>()!;
-            mark.ResolveClick = FindClickedMarker;
-            _markers.Add(mark);
+            var marker = UITools.AddChild(MarkerTemplate.Transform.Parent!.Host, MarkerTemplate.Host).GetComponent<MapMarker>()!;
+            marker.ResolveClick = FindClickedMarker;
+            _markers.Add(marker);
         }
         for (var i = 0; i < _markers.Count; i++)
         {
@@ -86,27 +88,28 @@ public sealed class MapView : Behaviour
                 _markers[i].Host.SetActive(false);
                 continue;
             }
-            var mark = _markers[i];
-            mark.Show(places[i], place => PlaceClicked?.Invoke(place, mark.Transform.Position));
+            var marker = _markers[i];
+            marker.Show(places[i], place => PlaceClicked?.Invoke(place, marker.Transform.Position));
         }
         Arrange();
     }
 
-    /// <summary>The button of a mark covers dots and names of others: the pointer means whose dot or name is there, or else the nearest.</summary>
+    /// <summary>Returns the marker that a click means: the nearest dot under the pointer, else the name there, else the nearest
+    /// marker.</summary>
     private MapMarker FindClickedMarker(MapMarker pressed)
     {
         var pointer = new Vector3(PointerPosition, 0);
-        if (Way(pressed) > ButtonReach)
+        if (DistanceToPointer(pressed) > ButtonReach)
             return pressed;
-        var marks = _markers.FindAll(static mark => mark.Host.ActiveSelf);
-        var at = new Point((int)pointer.X, (int)pointer.Y);
-        var nearest = marks.MinBy(Way)!;
-        return nearest.Bounds.Contains(at) ? nearest : marks.Find(mark => mark.NameBounds.Contains(at)) ?? nearest;
+        var visibleMarkers = _markers.FindAll(static marker => marker.Host.ActiveSelf);
+        var point = new Point((int)pointer.X, (int)pointer.Y);
+        var nearest = visibleMarkers.MinBy(DistanceToPointer)!;
+        return nearest.Bounds.Contains(point) ? nearest : visibleMarkers.Find(marker => marker.NameBounds.Contains(point)) ?? nearest;
 
-        float Way(MapMarker mark) => Vector3.Distance(mark.Transform.LocalPosition, pointer);
+        float DistanceToPointer(MapMarker marker) => Vector3.Distance(marker.Transform.LocalPosition, pointer);
     }
 
-    /// <summary>Marks the hero's way with dots for as long as he follows a route.</summary>
+    /// <summary>Shows the hero's route as dots until it ends.</summary>
     internal void ShowRoute() => _showsRoute = true;
 
     internal void HideRoute()
@@ -119,7 +122,8 @@ public sealed class MapView : Behaviour
 
     protected override void OnStarted() => UIEventListener.Get(ClickArea).onClick = _ => WalkToClick();
 
-    private void Drag(SceneObject thing, Vector2 way) => Pan(way / Global.UICamera!.GetComponent<MyAnchorCamera>()!.resolutionScale);
+    private void Drag(SceneObject source, Vector2 movement) =>
+        Pan(movement / Global.UICamera!.GetComponent<MyAnchorCamera>()!.resolutionScale);
 
     protected override void OnUpdate()
     {
@@ -130,76 +134,80 @@ public sealed class MapView : Behaviour
         if (Input.Wheel != 0 && UIPointer.hoveredObject is { } under && under.Transform.IsBelow(Transform)) Zoom(Input.Wheel);
         if (!UpdateThrottle.IsDue(ref _nextUpdate))
             return;
-        if (_showsRoute && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false } walk && walk != _plottedWalk) PlotRoute(walk, leader);
+        if (_showsRoute && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false } storyBoard && storyBoard != _plottedWalk)
+            PlotRoute(storyBoard, leader);
         while (_routeDots is [var (dot, _, left), ..] && left + RouteDotSpacing > RemainingDistance(_plottedWalk!, leader))
         {
             UITools.Destroy(dot);
             _routeDots.RemoveAt(0);
         }
         if (_shownState != CurrentState) ShowPlaces(MapPlace.FindAll(Global.Data.roleData!.MapCode));
-        else foreach (var mark in _markers)
-            if (mark.Host.ActiveSelf) mark.UpdateQuestSign();
+        else foreach (var marker in _markers)
+            if (marker.Host.ActiveSelf) marker.UpdateQuestSign();
         ShowTeamMates();
     }
 
-    /// <summary>Who is in sight is known more exactly than the team is told.</summary>
+    /// <summary>Uses the exact position of team mates in sight. The team data of the others is updated less often.</summary>
     private void ShowTeamMates()
     {
-        var mates = (TeamState.Team?.TeamRoles ?? []).FindAll(static member => TeamState.IsOnSameMap(member) && member.RoleID != TeamState.OwnID);
-        var dots = TeamMates.Show<UISprite>(mates.Count);
+        var teamMates = (TeamState.Team?.TeamRoles ?? []).FindAll(static member => TeamState.IsOnSameMap(member)
+            && member.RoleID != TeamState.OwnID);
+        var dots = TeamMates.Show<UISprite>(teamMates.Count);
         for (var i = 0; i < dots.Count; i++)
         {
-            var sprite = ObjectsManager.FindSprite(mates[i].RoleID);
-            dots[i].Transform.LocalPosition = ToView(sprite?.cx ?? mates[i].PosX, sprite?.cy ?? mates[i].PosY);
-            dots[i].GetComponentInChildren<UILabel>()!.text = TextSanitizer.ForLabel(mates[i].RoleName);
+            var sprite = ObjectsManager.FindSprite(teamMates[i].RoleID);
+            dots[i].Transform.LocalPosition = ToView(sprite?.cx ?? teamMates[i].PosX, sprite?.cy ?? teamMates[i].PosY);
+            dots[i].GetComponentInChildren<UILabel>()!.text = TextSanitizer.ForLabel(teamMates[i].RoleName);
         }
     }
 
-    private void PlotRoute(StoryBoard walk, GSprite leader)
+    private void PlotRoute(StoryBoard storyBoard, GSprite leader)
     {
         HideRoute();
         _showsRoute = true;
-        _plottedWalk = walk;
-        var at = new Vector2(leader.cx, leader.cy) / 100;
-        var left = RouteDotSpacing;
-        var whole = RemainingDistance(walk, leader);
-        foreach (var cell in walk.Path.Skip(walk.GetCurPathIndex()))
+        _plottedWalk = storyBoard;
+        var position = new Vector2(leader.cx, leader.cy) / 100;
+        var distanceToDot = RouteDotSpacing;
+        var totalDistance = RemainingDistance(storyBoard, leader);
+        foreach (var cell in storyBoard.Path.Skip(storyBoard.GetCurPathIndex()))
         {
-            var corner = CentreOf(cell);
-            while (Vector2.Distance(at, corner) is var length && length >= left && _routeDots.Count < MaxRouteDots)
+            var waypoint = CentreOf(cell);
+            while (Vector2.Distance(position, waypoint) is var length && length >= distanceToDot && _routeDots.Count < MaxRouteDots)
             {
-                at += (corner - at) / length * left;
-                left = RouteDotSpacing;
+                position += (waypoint - position) / length * distanceToDot;
+                distanceToDot = RouteDotSpacing;
                 var dot = UITools.AddChild(RouteDot.Transform.Parent!.Host, RouteDot);
                 dot.SetActive(true);
-                _routeDots.Add((dot, new Point((int)(at.X * 100), (int)(at.Y * 100)), whole - (_routeDots.Count + 1) * RouteDotSpacing));
+                _routeDots.Add((dot, new Point((int)(position.X * 100), (int)(position.Y * 100)),
+                    totalDistance - (_routeDots.Count + 1) * RouteDotSpacing));
             }
-            left -= Vector2.Distance(at, corner);
-            at = corner;
+            distanceToDot -= Vector2.Distance(position, waypoint);
+            position = waypoint;
         }
         PlaceRouteDots();
     }
 
-    /// <summary>How many metres he still has to run.</summary>
-    private static float RemainingDistance(StoryBoard walk, GSprite leader)
+    /// <summary>Length of the remaining route in metres.</summary>
+    private static float RemainingDistance(StoryBoard storyBoard, GSprite leader)
     {
-        var at = new Vector2(leader.cx, leader.cy) / 100;
+        var position = new Vector2(leader.cx, leader.cy) / 100;
         var length = 0f;
-        for (var i = walk.GetCurPathIndex(); i < walk.Path.Count; i++)
+        for (var i = storyBoard.GetCurPathIndex(); i < storyBoard.Path.Count; i++)
         {
-            var corner = CentreOf(walk.Path[i]);
-            (at, length) = (corner, length + Vector2.Distance(at, corner));
+            var waypoint = CentreOf(storyBoard.Path[i]);
+            length += Vector2.Distance(position, waypoint);
+            position = waypoint;
         }
         return length;
     }
 
     private static Vector2 CentreOf(ANode cell) => new(cell.x + 0.5f, cell.y + 0.5f);
 
-    /// <summary>Where a place of the land stands in the view.</summary>
+    /// <summary>Converts a map position in centimetres to a position in the view.</summary>
     private Vector3 ToView(int x, int y)
     {
-        var way = new Vector2(x - _map!.MapWidth / 2f, y - _map.MapHeight / 2f) / 100;
-        return new Vector3((new Vector2(way.X - way.Y, way.X + way.Y) * Diagonal - _center) * Scale, 0);
+        var offset = new Vector2(x - _map!.MapWidth / 2f, y - _map.MapHeight / 2f) / 100;
+        return new Vector3((new Vector2(offset.X - offset.Y, offset.X + offset.Y) * Diagonal - _center) * Scale, 0);
     }
 
     private Vector2 PointerPosition
@@ -218,7 +226,7 @@ public sealed class MapView : Behaviour
         MapPlace.WalkTo(new Point((int)place.X, (int)place.Y));
     }
 
-    /// <summary>What is under the pointer stays there.</summary>
+    /// <summary>Zooms at the pointer: the point under it stays in place.</summary>
     private void Zoom(float notches)
     {
         var pointer = PointerPosition;
@@ -227,11 +235,11 @@ public sealed class MapView : Behaviour
         Pan(pointer - pointer / before * Scale);
     }
 
-    /// <summary>The land never leaves the view.</summary>
-    private void Pan(Vector2 way)
+    /// <summary>Moves the map, but never out of the view.</summary>
+    private void Pan(Vector2 movement)
     {
-        var most = new Vector2(Math.Max(0, Height * _zoom - Width), Height * (_zoom - 1)) / 2 / Scale;
-        _center = Vector2.Clamp(_center - way / Scale, -most, most);
+        var limit = new Vector2(Math.Max(0, Height * _zoom - Width), Height * (_zoom - 1)) / 2 / Scale;
+        _center = Vector2.Clamp(_center - movement / Scale, -limit, limit);
         Arrange();
     }
 
@@ -243,23 +251,23 @@ public sealed class MapView : Behaviour
         MapImage.Texture!.Resize(width, height);
         Surroundings.Texture!.Resize(width * 3, height * 3);
         Border.Resize(width + 4, height + 4);
-        var marks = _markers.Where(static mark => mark.Host.ActiveSelf).ToList();
-        // Names are in the way of whoever moves the map. While all of it is seen a hand that slips has clicked.
+        var visibleMarkers = _markers.Where(static marker => marker.Host.ActiveSelf).ToList();
+        // Only a zoomed map can be dragged. Otherwise a click with a slight movement would count as a drag. Names must not block dragging.
         Action<SceneObject, Vector2>? drag = _zoom > 1 ? Drag : null;
         UIEventListener.Get(ClickArea).onDrag = drag;
-        foreach (var mark in marks)
+        foreach (var marker in visibleMarkers)
         {
-            mark.Transform.LocalPosition = ToView(mark.Place.Position.X, mark.Place.Position.Y);
-            UIEventListener.Get(mark.NamePlate!.Host).onDrag = drag;
+            marker.Transform.LocalPosition = ToView(marker.Place.Position.X, marker.Place.Position.Y);
+            UIEventListener.Get(marker.NamePlate!.Host).onDrag = drag;
         }
-        // Names give way to the marks and to each other.
-        var taken = marks.ConvertAll(static mark => mark.Bounds);
-        foreach (var mark in marks) mark.PositionName(taken);
+        // Names must not cover markers or each other.
+        var occupied = visibleMarkers.ConvertAll(static marker => marker.Bounds);
+        foreach (var marker in visibleMarkers) marker.PositionName(occupied);
         PlaceRouteDots();
     }
 
     private void PlaceRouteDots()
     {
-        foreach (var (dot, at, _) in _routeDots) dot.Transform.LocalPosition = ToView(at.X, at.Y);
+        foreach (var (dot, position, _) in _routeDots) dot.Transform.LocalPosition = ToView(position.X, position.Y);
     }
 }

@@ -3,25 +3,29 @@ using Dawnmere.Scripts.Activities;
 
 namespace Dawnmere.Scripts.Net;
 
-// The wheel of luck, medals, and diamonds from other players.
+// Prize wheel, medals and red envelopes.
 internal static partial class Commands
 {
-    private static void OnWheelResult(int refused, int stop)
+    private static void OnWheelResult(int error, int prizeIndex)
     {
-        if (refused != 0) ShowError(refused);
-        if (UIManager.Instance.TryGetUI<WheelPart>(out var wheel)) wheel.OnSpinResult(refused, stop);
+        if (error != 0) ShowError(error);
+        if (UIManager.Instance.TryGetUI<WheelPart>(out var wheel)) wheel.OnSpinResult(error, prizeIndex);
     }
 
-    private static void ShowMedal(PrestigeMedalData medal, bool isRaised)
+    private static void ShowMedal(PrestigeMedalData medal, bool isUpgrade)
     {
         Global.Data.adendaData = medal;
-        if (UIManager.Instance.TryGetUI<MedalPart>(out var panel)) panel.Redraw(isRaised);
+        if (UIManager.Instance.TryGetUI<MedalPart>(out var panel)) panel.Redraw(isUpgrade);
     }
 
     private static void AnnounceRedEnvelope(ShowHongBaoData gift) =>
-        ChatLog.AddSystemMessage(() => string.Format(Global.GetLang("{0}发了{1}个红包：{2}"), TextSanitizer.ForMarkup(gift.sender), gift.SumHongBaoNum,
-                TextSanitizer.ForMarkup(Global.ProcessFWord(TextSanitizer.Clean(Global.GetLang(gift.message)))))
-            + $" <a href='HongBao_{gift.hongBaoID}' id='HongBao'><font color=#{TextColour.Good}>[{Global.GetLang("打开")}]</font></a>");
+        ChatLog.AddSystemMessage(() =>
+        {
+            var message = TextSanitizer.ForMarkup(Global.ProcessFWord(TextSanitizer.Clean(Global.GetLang(gift.message))));
+            var sender = TextSanitizer.ForMarkup(gift.sender);
+            return string.Format(Global.GetLang("{0}发了{1}个红包：{2}"), sender, gift.SumHongBaoNum, message)
+                + $" <a href='HongBao_{gift.hongBaoID}' id='HongBao'><font color=#{TextColour.Good}>[{Global.GetLang("打开")}]</font></a>";
+        });
 
     private static void ShowRedEnvelopeResult(HongBaoDeatilsData gift) => Super.HintMainText(gift.hongBaoStatus switch
     {
@@ -30,7 +34,7 @@ internal static partial class Commands
         _ => Global.GetLang("红包已经被抢光了。"),
     });
 
-    /// <summary>The realm itself gives envelopes, too. They wait until somebody asks for them.</summary>
+    /// <summary>Red envelopes from the server are kept until the player opens them.</summary>
     private static void AddSystemRedEnvelope(int type, int envelope, int count) =>
         Global.Data.mSystemHongBaoTipsDataDict.ListOf(type).Add(new HongBaoTipData { type = type, hongBaoID = envelope, num = count });
 }

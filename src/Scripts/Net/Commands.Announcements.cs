@@ -4,44 +4,46 @@ using Dawnmere.Scripts.Notifications;
 
 namespace Dawnmere.Scripts.Net;
 
-// What the server tells many players at once.
+// Announcements to many players at once.
 internal static partial class Commands
 {
-    /// <summary>A line that somebody who looks after the realm has written.</summary>
+    /// <summary>A text that a game master has written, shown as a scrolling line.</summary>
     private const MsgWithGoodsType ScrollingText = 0;
 
-    /// <summary>Below the life of whom he fights, and above the windows with their hints.</summary>
+    /// <summary>Vertical position: below the target frame and above the windows.</summary>
     private const int ScrollingTextHeight = 286;
 
     private const string BannerPrefab = "UIResources/Prefabs/UI/BattleBroadCast/BattleBroadCast.prefab";
 
-    private static void Broadcast(NotifyMsgWithGoodsData news)
+    private static void Broadcast(NotifyMsgWithGoodsData announcement)
     {
-        var kind = (MsgWithGoodsType)news.type;
-        var text = news.param1;
+        var kind = (MsgWithGoodsType)announcement.type;
+        var text = announcement.param1;
         switch (kind)
         {
             case ScrollingText:
-                // It makes way with the home screen, and ends with it.
+                // Placed inside the home screen, so that it is hidden with it.
                 SystemBroadCast.ShowBroadCast(UIManager.Instance.TryGetUI<HomeUIPart>(out var home) ? home : UIRoot.list[0], text);
-                if (SystemBroadCast.instance is { } line) line.Transform.LocalPosition = new(0, ScrollingTextHeight, 0);
+                if (SystemBroadCast.instance is { } broadcast) broadcast.Transform.LocalPosition = new(0, ScrollingTextHeight, 0);
                 break;
             case MsgWithGoodsType.BroadcastInfos when Global.SafeConvertToInt32(text) == EventSubscriptions.EveningLightBroadcast:
                 EventSubscriptions.AnnounceEveningLight();
                 break;
             case MsgWithGoodsType.BroadcastInfos:
-                // Some name who has done it.
-                var row = text.Split(':');
-                if (BroadcastInfosManager.GetTextLink(Global.SafeConvertToInt32(row[0])).Length > 0)
-                    ChatLog.AddSystemMessage(() => TextSanitizer.FillPlaceholders(BroadcastInfosManager.GetTextLink(Global.SafeConvertToInt32(row[0])),
-                        TextSanitizer.ForMarkup(row.ElementAtOrDefault(1))));
+                // Some announcements name a player after the colon.
+                var parts = text.Split(':');
+                var id = Global.SafeConvertToInt32(parts[0]);
+                var name = TextSanitizer.ForMarkup(parts.ElementAtOrDefault(1));
+                if (BroadcastInfosManager.GetTextLink(id).Length > 0)
+                    ChatLog.AddSystemMessage(() => TextSanitizer.FillPlaceholders(BroadcastInfosManager.GetTextLink(id), name));
                 break;
             case >= MsgWithGoodsType.JingJiChangConWin and <= MsgWithGoodsType.ZhanShenTaTenChange or MsgWithGoodsType.SkillUpByGoods:
                 ISystemBroadCast.instance.AddMsgInof(kind, text);
                 break;
             case MsgWithGoodsType.BattleKilling or MsgWithGoodsType.BHBattleKilling
-                when BattleBroadCast.GetSprNameByKillCount(Global.SafeConvertToInt32(text.Split(':').ElementAtOrDefault(1)), out _).Length == 0:
-                // Too few for a banner.
+                when BattleBroadCast.GetSprNameByKillCount(Global.SafeConvertToInt32(text.Split(':').ElementAtOrDefault(1)),
+                    out _).Length == 0:
+                // Too few kills for a banner.
                 break;
             case var _ when Enum.IsDefined(kind):
                 BannerQueue.ShowPanel(BannerQueue.Rank.Victory, () => ShowBanner(kind, text), BattleBroadCast.Close);

@@ -1,30 +1,30 @@
 namespace Dawnmere.Scripts.Net;
 
-// What roles wear and ride, and what is written over their heads.
+// Equipment, mounts and titles of players.
 internal static partial class Commands
 {
     private const int HorcruxParameter = 57;
 
-    private static void UpdateMount(int id, int on, int mount)
+    private static void UpdateMount(int id, int isMounted, int mount)
     {
         if (Global.FindRoleDataByID(id) is { } other) other.HorseDbID = mount;
-        Scene.ServerHorse(id, on, mount, mount, 0);
-        // A mount that he rides is offered no longer.
+        Scene.ServerHorse(id, isMounted, mount, mount, 0);
+        // Updates the loot notifications: a mount that the hero rides is no longer offered there.
         if (id == Role.RoleID) RefreshGoods();
         if (ObjectsManager.FindSprite(id) is not { } rider)
             return;
-        if (on == 1) rider.LoadHorseResource(playAdmin: true, force: false);
+        if (isMounted == 1) rider.LoadHorseResource(playAdmin: true, force: false);
         else rider.UnLoadHorse(playAdmin: true, GspriteDestory: false);
     }
 
-    /// <summary>Whole sets of gear glow.</summary>
-    private static void UpdateGearSets(TaoZhuangData news)
+    /// <summary>Updates the effects of complete gear sets.</summary>
+    private static void UpdateGearSets(TaoZhuangData data)
     {
-        if (FindRole(news.roleID) is { } role) role.TaoZhuangIDs = news.TaoZhuangIDs;
-        ObjectsManager.FindSprite(news.roleID)?.UpdateTaoZhuangEffects();
+        if (FindRole(data.roleID) is { } role) role.TaoZhuangIDs = data.TaoZhuangIDs;
+        ObjectsManager.FindSprite(data.roleID)?.UpdateTaoZhuangEffects();
     }
 
-    /// <summary>Everybody around sees a new title, and what floats beside somebody.</summary>
+    /// <summary>Updates a parameter of a player that others can see, such as his title.</summary>
     private static void UpdateRoleParameter(int id, int parameter, int value)
     {
         if (FindRole(id) is { } owner) owner.RoleCommonUseIntPamams[parameter] = value;

@@ -1,9 +1,9 @@
 namespace Dawnmere.Scripts.Net;
 
-// What works on somebody for a time.
+// Buffs and debuffs.
 internal static partial class Commands
 {
-    /// <summary>Buffs that turn a role into somebody else.</summary>
+    /// <summary>Buffs that change the model of a player.</summary>
     private const int ArtifactTransformation = 27, GoodsTransformation = 28;
 
     private static void UpdateOwnBuff(BufferData buff)
@@ -12,28 +12,28 @@ internal static partial class Commands
         if (Scene.Leader is { } leader) ShowBuffs(leader, Role, buff);
     }
 
-    private static void UpdateOtherBuff(OtherBufferData news)
+    private static void UpdateOtherBuff(OtherBufferData data)
     {
-        if (ObjectsManager.FindSprite(news.RoleID) is not { } sprite)
+        if (ObjectsManager.FindSprite(data.RoleID) is not { } sprite)
             return;
-        if (Global.Data.SystemMonsters.TryGetValue(news.RoleID, out var monster))
+        if (Global.Data.SystemMonsters.TryGetValue(data.RoleID, out var monster))
             ConfigJingYuanXiaoGuoIcon.Instance.UpdateMonsterBufferXiaoGuoType(sprite, monster,
-                new MonsterBFMini { BufferID = news.BufferID, StartTime = news.StartTime, BufferSecs = news.BufferSecs });
-        else if (Global.FindRoleDataByID(news.RoleID) is { } role)
+                new MonsterBFMini { BufferID = data.BufferID, StartTime = data.StartTime, BufferSecs = data.BufferSecs });
+        else if (Global.FindRoleDataByID(data.RoleID) is { } role)
         {
-            Scene.SeverChangeOtherBuffState(news.RoleID, news.StartTime, news.BufferSecs, news.BufferID);
-            if (Global.GetBufferDataByID(news.BufferID, role) is not { } buff)
+            Scene.SeverChangeOtherBuffState(data.RoleID, data.StartTime, data.BufferSecs, data.BufferID);
+            if (Global.GetBufferDataByID(data.BufferID, role) is not { } buff)
                 return;
-            buff.BufferVal = news.BufferVal;
+            buff.BufferVal = data.BufferVal;
             ShowBuffs(sprite, role, buff);
         }
     }
 
-    private static void ShowBuffs(GSprite sprite, RoleData role, BufferData news)
+    private static void ShowBuffs(GSprite sprite, RoleData role, BufferData data)
     {
         sprite.JingMaiIDs = ConfigJingYuanXiaoGuoIcon.Instance.GetBufferXiaoGuoType(role);
         Scene.AddMingZhongDec(sprite, role);
-        sprite.AddDefenseEffectBuffForUpdateSprite(news);
-        if (news.BufferID is ArtifactTransformation or GoodsTransformation) GScene.ChangeBodyCode(sprite);
+        sprite.AddDefenseEffectBuffForUpdateSprite(data);
+        if (data.BufferID is ArtifactTransformation or GoodsTransformation) GScene.ChangeBodyCode(sprite);
     }
 }

@@ -2,7 +2,7 @@ using Dawnmere.Scripts.Dungeons;
 
 namespace Dawnmere.Scripts.Net;
 
-// How often the role has been in a dungeon.
+// Entries and results of dungeons.
 internal static partial class Commands
 {
     private static void UpdateDungeonRecord(FuBenData record)
@@ -11,7 +11,7 @@ internal static partial class Commands
         var before = known.GetValueOrDefault(record.FuBenID);
         var isCleared = record.HisFinishNum > (before?.HisFinishNum ?? 0);
         known[record.FuBenID] = record;
-        // Whoever has his visit back has nothing left to do there.
+        // The server refunds the entry if the hero arrived too late for the boss fight. The dungeon is cleared then.
         if (before?.DayID == record.DayID && record.EnterNum < before.EnterNum) DungeonStatePart.IsCleared = true;
         if (!isCleared)
             return;

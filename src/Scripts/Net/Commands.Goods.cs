@@ -4,50 +4,51 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Net;
 
-// What comes into the bag and leaves it.
+// Items, money and loot.
 internal static partial class Commands
 {
     private const int Coins = 1, Diamonds = 40, BoundDiamonds = 50, Renown = (int)MoneyTypes.ShengWang;
 
     private static List<GoodsData> Bag => Role.GoodsDataList ??= [];
 
-    /// <summary>The server gives first and takes the pack away then.</summary>
-    private static bool IsPickingCoins => ObjectsManager.FindSprite($"GoodsPack{Global.Data.PickAutoID}") is GGoodsPack pack
-        && Global.GetCategoriyByGoodsID(pack.GoodsID) == GGoodsPack.Coins;
+    /// <summary>Whether the hero is picking up coins. The server adds the money before it removes the loot.</summary>
+    private static bool IsPickingCoins => ObjectsManager.FindSprite($"GoodsPack{Global.Data.PickAutoID}") is GGoodsPack loot
+        && Global.GetCategoriyByGoodsID(loot.GoodsID) == GGoodsPack.Coins;
 
-    private static void AddGoods(AddGoodsData news)
+    private static void AddGoods(AddGoodsData data)
     {
-        // Half of a pile that was split is no news.
-        if (news.newHint > 0 || !Bag.Exists(item => item.GoodsID == news.goodsID && item.Site == GoodsInfo.InBag)) RedDots.MarkUnseen(news.id);
+        // Only new kinds of items are marked as unseen, not the second half of a split stack.
+        if (data.newHint > 0 || !Bag.Exists(item => item.GoodsID == data.goodsID && item.Site == GoodsInfo.InBag))
+            RedDots.MarkUnseen(data.id);
         Bag.Add(new GoodsData
         {
-            Id = news.id,
-            GoodsID = news.goodsID,
-            GCount = news.goodsNum,
-            Binding = news.binding,
-            BagIndex = news.bagIndex,
-            Using = news.Using,
-            Site = news.site,
-            ExcellenceList = news.ExcellenceList,
-            WhetherJianDing = news.WhetherJianDing
+            Id = data.id,
+            GoodsID = data.goodsID,
+            GCount = data.goodsNum,
+            Binding = data.binding,
+            BagIndex = data.bagIndex,
+            Using = data.Using,
+            Site = data.site,
+            ExcellenceList = data.ExcellenceList,
+            WhetherJianDing = data.WhetherJianDing
         });
-        // Some come quietly: half of a pile that was split, or a prize while its wheel still turns.
-        if (news.newHint > 0) ShowGain(news.goodsID, news.goodsNum);
+        // No notice for split stacks, or for a prize while the wheel still turns.
+        if (data.newHint > 0) ShowGain(data.goodsID, data.goodsNum);
         else RefreshGoods();
     }
 
-    private static void UpdateGoods(SCModGoods news)
+    private static void UpdateGoods(SCModGoods data)
     {
-        if (Bag.Find(item => item.Id == news.ID) is not { } item)
+        if (Bag.Find(item => item.Id == data.ID) is not { } item)
             return;
-        if (news.NewHint > 0) ShowGain(item.GoodsID, news.Count - item.GCount);
-        // What it was sold for before is no longer its price.
-        item.GCount = news.Count;
-        item.Using = news.IsUsing;
-        item.Site = news.Site;
-        item.BagIndex = news.BagIndex;
+        if (data.NewHint > 0) ShowGain(item.GoodsID, data.Count - item.GCount);
+        // A stack that changed can no longer be bought back at its old price.
+        item.GCount = data.Count;
+        item.Using = data.IsUsing;
+        item.Site = data.Site;
+        item.BagIndex = data.BagIndex;
         item.SaleMoney1 = 0;
-        if (news.Count <= 0) Bag.Remove(item);
+        if (data.Count <= 0) Bag.Remove(item);
         RefreshGoods();
     }
 
@@ -55,7 +56,8 @@ internal static partial class Commands
     {
         if (Bag.Find(item => item.Id == used.DbId) is not { } item)
             return;
-        // A film plays over him, or a second press has come before the first answer. That is no fault to be heard; but he has not drunk, and need not wait for his next potion.
+        // Refused during a cutscene, or because the item was used twice. No error is shown, and the potion timers are reset, because the
+        // hero has not drunk.
         if (used.Error == StdErrorCode.Error_Operation_Denied)
         {
             Global.Data.LastAddLifeTicks = 0;
@@ -74,36 +76,44 @@ internal static partial class Commands
         RefreshGoods();
     }
 
-    private static void OnGoodsMoved(Protocal_MoveGoods news)
+    private static void OnGoodsMoved(Protocal_MoveGoods data)
     {
-        if (news.ErrorCode != 0) ShowError(news.ErrorCode);
-        else if (Bag.Find(item => item.Id == news.ID) is { } item)
+        if (data.ErrorCode != 0) ShowError(data.ErrorCode);
+        else if (Bag.Find(item => item.Id == data.ID) is { } item)
         {
-            // What lay there has taken the old place.
-            if (Bag.Find(other => other != item && other.Using <= 0 && other.Site == news.ToSite && other.BagIndex == news.BagIndex) is { } other)
-                (other.Site, other.BagIndex) = (item.Site, item.BagIndex);
-            item.Site = news.ToSite;
-            item.BagIndex = news.BagIndex;
+            // The items have changed places.
+            if (Bag.Find(other => other != item && other.Using <= 0 && other.Site == data.ToSite
+                && other.BagIndex == data.BagIndex) is { } other)
+            {
+                other.Site = item.Site;
+                other.BagIndex = item.BagIndex;
+            }
+            item.Site = data.ToSite;
+            item.BagIndex = data.BagIndex;
             RefreshGoods();
         }
     }
 
-    private static void OnEquipmentChanged(WearEquipData news, int worn)
+    private static void OnEquipmentChanged(WearEquipData data, bool isWorn)
     {
-        if (news.ErrorCode != 0)
+        if (data.ErrorCode != 0)
         {
-            ShowError(news.ErrorCode);
+            ShowError(data.ErrorCode);
             return;
         }
-        var before = Bag.Find(item => item.Id == news.UnLoadID);
-        var item = Bag.Find(item => item.Id == news.ID);
-        if (before != null) (before.Using, before.BagIndex) = (0, news.UnLoadBagIndex);
+        var before = Bag.Find(item => item.Id == data.UnLoadID);
+        var item = Bag.Find(item => item.Id == data.ID);
+        if (before != null)
+        {
+            before.Using = 0;
+            before.BagIndex = data.UnLoadBagIndex;
+        }
         if (item != null)
         {
-            item.Using = worn;
-            if (worn == 0) item.BagIndex = news.UnLoadBagIndex;
+            item.Using = isWorn ? 1 : 0;
+            if (!isWorn) item.BagIndex = data.UnLoadBagIndex;
         }
-        // Nobody sees a ring: only the light of a set may come or go with it.
+        // Items without a model can only change the effects of gear sets.
         if (HasModel(before) || HasModel(item)) Scene.ServerChangeCode(null);
         else Scene.Leader?.UpdateTaoZhuangEffects();
         RefreshGoods();
@@ -116,7 +126,7 @@ internal static partial class Commands
         switch (money.MoneyType)
         {
             case Coins:
-                // What lay on the ground tells its worth when it flies to the bag.
+                // Coins from the ground show their amount when they reach the bag.
                 if (money.Value > Role.Money1 && IsPickingCoins) GGoodsPack.SubYinLiang += money.Value - Role.Money1;
                 else if (money.Value > Role.Money1) ShowMoneyGain("金币", money.Value - Role.Money1);
                 Role.Money1 = money.Value;
@@ -137,11 +147,11 @@ internal static partial class Commands
         RefreshGoods();
     }
 
-    /// <summary>Somebody has picked up what lay there.</summary>
-    private static void RemoveLoot(int pack, int taker)
+    /// <summary>A player has picked up loot.</summary>
+    private static void RemoveLoot(int loot, int taker)
     {
-        if (taker == Role.RoleID) (ObjectsManager.FindSprite($"GoodsPack{pack}") as GGoodsPack)?.PickUpGoodsPackByAnimation();
-        Scene.ServerDelGoodsPack(pack, taker);
+        if (taker == Role.RoleID) (ObjectsManager.FindSprite($"GoodsPack{loot}") as GGoodsPack)?.PickUpGoodsPackByAnimation();
+        Scene.ServerDelGoodsPack(loot, taker);
     }
 
     private static void ShowGain(int goods, int count)
@@ -153,7 +163,8 @@ internal static partial class Commands
     private static void ShowMoneyGain(string name, long count)
     {
         var gold = new Color(1, 0.87f, 0.5f);
-        if (GainInfoManager.Instance is { } gains) Global.ShowTextForExpOrGold(gold, gold, $"{Global.GetLang(name)} +{count:N0}", 0, gains.InitPosition1, 0, 0);
+        if (GainInfoManager.Instance is { } gains)
+            Global.ShowTextForExpOrGold(gold, gold, $"{Global.GetLang(name)} +{count:N0}", 0, gains.InitPosition1, 0, 0);
     }
 
     private static void RefreshGoods() => UIEventCenter.Instance.Execute(EventType.RefreshGoodsCount);

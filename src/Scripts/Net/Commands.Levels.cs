@@ -4,27 +4,30 @@ using Dawnmere.Scripts.Notifications;
 
 namespace Dawnmere.Scripts.Net;
 
-// Life, levels and skills.
+// Health, levels and skills.
 internal static partial class Commands
 {
-    /// <summary>Above the windows.</summary>
+    /// <summary>Vertical position above the windows.</summary>
     private const int SkillUpHeight = 272;
+
+    private const string SkillUpPrefab = "UIResources/Prefabs/UI/Common/SkillUpHint.prefab";
 
     private static readonly Color ExperienceColour = new(0.82f, 0.94f, 1);
 
-    private static void Revive(MonsterRealiveData life)
+    private static void Revive(MonsterRealiveData revival)
     {
-        Scene.ServerRealive(life.RoleID, life.PosX, life.PosY, life.Direction, life.ToMapCode);
-        if (life.RoleID == Role.RoleID) UIManager.Close(UIDefine.Die);
+        Scene.ServerRealive(revival.RoleID, revival.PosX, revival.PosY, revival.Direction, revival.ToMapCode);
+        if (revival.RoleID == Role.RoleID) UIManager.Close(UIDefine.Die);
     }
 
-    private static void UpdateStats(EquipPropsDataFromServer sheet)
+    private static void UpdateStats(EquipPropsDataFromServer message)
     {
         var before = Global.Data.CurrentRolePropFields;
-        var now = sheet.ToEquipPropsData_New(ExtPropIndexes.Max).PropsArry;
-        Global.Data.CurrentRolePropFields = now;
-        if (!WindowDock.AnyOpen && StatChangesPart.DescribeChanges(before, now, Role.Occupation) is { Length: > 0 } changes) UIEventCenter.Instance.Execute(EventType.AttrHint, changes);
-        Role.CombatForce = sheet.CombatForce;
+        var stats = message.ToEquipPropsData_New(ExtPropIndexes.Max).PropsArry;
+        Global.Data.CurrentRolePropFields = stats;
+        if (!WindowDock.AnyOpen && StatChangesPart.DescribeChanges(before, stats, Role.Occupation) is { Length: > 0 } changes)
+            UIEventCenter.Instance.Execute(EventType.AttrHint, changes);
+        Role.CombatForce = message.CombatForce;
         UIEventCenter.Instance.Execute(EventType.RefreshRoleAttributeUIData);
     }
 
@@ -44,7 +47,7 @@ internal static partial class Commands
 
     private static void ShowSkillUpgrade(MagicInfoVO skill, int level)
     {
-        if ((GameLoader.Instance.LoadAssetSync("UIResources/Prefabs/UI/Common/SkillUpHint.prefab") as SceneObject)?.GetComponent<SkillUpHintIcon>() is not { } notice)
+        if ((GameLoader.Instance.LoadAssetSync(SkillUpPrefab) as SceneObject)?.GetComponent<SkillUpHintIcon>() is not { } notice)
             return;
         Toasts.MakeRoomFor(notice.Host);
         EngineUtils.AddChild(UIRoot.list[0].Host, notice.Host, takeOldTransform: false);
@@ -56,23 +59,24 @@ internal static partial class Commands
     {
         if (id != Role.RoleID)
         {
-            // Everybody sees it.
+            // The effect is visible to all players nearby.
             if (ObjectsManager.FindSprite(id) is { VLife: > 0 } other && level > other.VLevel) other.AddUpLevelEffect();
-            // Who lies there has his share of the victory, and wakes with it.
-            if (FindRole(id) is { } role) role.Level = level;
+            // Also update dead players: they get experience too.
+            if (FindRole(id) is { } otherRole) otherRole.Level = level;
             Scene.NotifyOtherLevelUpSprite(id, 0, level);
             return;
         }
         var before = Role.Level;
         Scene.ServerExpChange(id, experience, level, gained, 1, 0, static text =>
         {
-            if (GainInfoManager.Instance is { } gains) Global.ShowTextForExpOrGold(ExperienceColour, ExperienceColour, text, 0, gains.InitPosition1, 0, 0);
+            if (GainInfoManager.Instance is { } gains)
+                Global.ShowTextForExpOrGold(ExperienceColour, ExperienceColour, text, 0, gains.InitPosition1, 0, 0);
         });
         if (level <= before)
             return;
         ChatLog.AddSystemMessage(() => string.Format(Global.GetLang("升到{0}级！"), level));
         LootNotificationsPart.OfferUnlockedGear(before);
-        // Whoever he speaks with may have waited for this level.
+        // An NPC may have a quest for this level.
         UIEventCenter.Instance.Execute(EventType.TaskBoxMiniRefresh);
         PlatSDKMgr.UserUpLevelCallBack(level, before, Role.ChangeLifeCount, Role.ChangeLifeCount);
     }

@@ -4,12 +4,12 @@ using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Net;
 
-// Who else is there, goes along, and speaks.
+// Other players, teams and chat.
 internal static partial class Commands
 {
     private const int NoPicker = 0, AutoFightStarted = 1;
 
-    /// <summary>The state in which a role fights.</summary>
+    /// <summary>Index of the combat state in StateTicks.</summary>
     private const int CombatStateIndex = 13;
 
     private static void AddOtherPlayer(RoleDataMini mini)
@@ -26,24 +26,27 @@ internal static partial class Commands
         Scene.LoadHero(hero, addToCanvas: true);
     }
 
-    private static void RemoveObjects(SC_RemoveCreature gone)
+    private static void RemoveObjects(SC_RemoveCreature removed)
     {
-        foreach (var id in (gone.otherIds ?? []).Concat(gone.heroIds ?? [])) Scene.ServerRoleLeave(id);
-        foreach (var id in gone.goodsPackIds ?? []) Scene.ServerDelGoodsPack(id, NoPicker);
-        foreach (var id in gone.decoIds ?? []) Scene.ServerDelDeco(id);
+        foreach (var id in (removed.otherIds ?? []).Concat(removed.heroIds ?? [])) Scene.ServerRoleLeave(id);
+        foreach (var id in removed.goodsPackIds ?? []) Scene.ServerDelGoodsPack(id, NoPicker);
+        foreach (var id in removed.decoIds ?? []) Scene.ServerDelDeco(id);
     }
 
     private static void ChangeMap(SCMapChange change)
     {
         if (change.State < 0)
         {
-            PlayZone.MapTransition.Refuse(MapChangeErrorCode.GetErrMsg(change.State) is { Length: > 0 } why
-                ? why : MapChangeErrorCode.GetErrMsg(MapChangeErrorCode.Error_Cannot_Enter_DestMap));
+            PlayZone.MapTransition.Refuse(MapChangeErrorCode.GetErrMsg(change.State) is { Length: > 0 } reason
+                ? reason : MapChangeErrorCode.GetErrMsg(MapChangeErrorCode.Error_Cannot_Enter_DestMap));
             return;
         }
-        (Role.MapCode, Role.PosX, Role.PosY, Role.RoleDirection) = (change.NewMapCode, change.ToNewMapX, change.ToNewMapY, change.ToNewDiection);
+        Role.MapCode = change.NewMapCode;
+        Role.PosX = change.ToNewMapX;
+        Role.PosY = change.ToNewMapY;
+        Role.RoleDirection = change.ToNewDiection;
         PlayZone.MapTransition.LeaveMap();
-        // It is still heard when the world behind him is silent.
+        // The sound continues while the map changes.
         KyAudioManager.Instance.PlaySound("gate");
     }
 
@@ -60,14 +63,14 @@ internal static partial class Commands
         OtherRoleName = f.Text(8),
     }, f[9]);
 
-    private static void OnChat(SpritChatData said)
+    private static void OnChat(SpritChatData message)
     {
-        if (said.roleID != TestGUIData.Server)
+        if (message.roleID != TestGUIData.Server)
         {
-            ChatLog.OnMessage(said);
+            ChatLog.OnMessage(message);
             return;
         }
         ChatInput.OnDelivered();
-        if (!GmCommandLog.TryHandleReply(said.textMsg ?? "")) TestGUIData.ParsePropsResult(said.roleID, said.textMsg ?? "");
+        if (!GmCommandLog.TryHandleReply(message.textMsg ?? "")) TestGUIData.ParsePropsResult(message.roleID, message.textMsg ?? "");
     }
 }

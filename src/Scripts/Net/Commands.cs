@@ -9,25 +9,24 @@ using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;
 
 namespace Dawnmere.Scripts.Net;
 
-/// <summary>Who hears the server: each command, what it carries and what becomes of it. The program itself hears the few that come many times a
-/// second.</summary>
+/// <summary>Handlers of the server's commands. Frequent ones, such as movement, are handled by the program itself.</summary>
 internal static partial class Commands
 {
-    /// <summary>A message of the server: whom the player has named is not there.</summary>
+    /// <summary>ID of the server message "player not found".</summary>
     private const int PlayerNotFoundMessage = 3;
 
-    /// <summary>More would make the letters of a hint too small.</summary>
+    /// <summary>With more names the text of the hint would become too small.</summary>
     private const int MaxGoodsNames = 3;
 
     public static readonly ServerCommand[] Table =
     [
-        // In and out of the world
+        // Entering and leaving the world
         Raw(CMD_PLAY_GAME, static _ =>
         {
             Scene.ServerPlayGame(Global.Data.RoleID);
             TeamState.OnMapEntered();
             Scene.AutoFight.Resume();
-            // Their keys order only what it knows.
+            // The debug keys of game masters need the list of GM commands.
             if (Dawnmere.Game.GmTools.IsGameMaster) PlayZone.SendGmCommand(GmProtocol.ListRequest);
         }),
         Record<RoleData>(CMD_INIT_GAME, Reconnection.OnRoleData),
@@ -42,7 +41,7 @@ internal static partial class Commands
         }),
         Record<SCMapChange>(CMD_SPR_MAPCHANGE, ChangeMap),
 
-        // Who is on the map, and where
+        // Objects on the map
         Record<RoleDataMini>(CMD_OTHER_ROLE, AddOtherPlayer),
         Record<SC_RemoveCreature>(CMD_OBJECTS_LEAVE, RemoveObjects),
         Values(CMD_SPR_CHANGEPOS, 4, static f => Scene.ServerChangePos(f[0], f[1], f[2], f[3], f[4])),
@@ -53,7 +52,7 @@ internal static partial class Commands
         Record<NPCRole>(CMD_SPR_NEWNPC, static npc =>
         {
             Global.CurrentMapData?.AddNPC(npc);
-            // A lamp that is lit now stands there again before anybody sees it gone.
+            // Show a lamp that was just lit in the same frame, so that it does not flicker.
             if (Global.Data.GameScene is { EnableChangMap: true } scene) scene.UpdateNPC();
         }),
         Values(CMD_SPR_DELNPC, 1, static f => Scene.RemoveNPC(f[0])),
@@ -61,7 +60,7 @@ internal static partial class Commands
         Record<PetData>(CMD_SPR_NEWPET, static pet => Scene.PetCommond(pet)),
         Values(CMD_SPR_PET, 4, static f => Scene.ServerPet(f[0], f[1], f[2], f.Text(3))),
         Record<HeroDataMini>(CMD_SPR_NEWHERO, AddCompanion),
-        Record<FakeRoleData>(CMD_SPR_NEWFAKEROLE, static one => Scene.ServerNewFakeRole(one)),
+        Record<FakeRoleData>(CMD_SPR_NEWFAKEROLE, static fakeRole => Scene.ServerNewFakeRole(fakeRole)),
         Values(CMD_SPR_DELFAKEROLE, 1, static f => Scene.ServerHideFakeRole(f[0])),
         Values(CMD_SPR_CHGFAKEROLELIFEV, 2, static f => Scene.ServerFakeRoleChageLife(f[0], f[1])),
         Record<JunQiData>(CMD_SPR_NEWJUNQI, static banner => Scene.ServerNewJunQi(banner)),
@@ -75,21 +74,23 @@ internal static partial class Commands
         Values(CMD_SPR_DELDECO, 1, static f => Scene.ServerDelDeco(f[0])),
         Values(CMD_SPR_PLAYBOSSANIMATION, 8, static f => Scene.PlayBossAnimation(f[0], f[1], f[2], f[3], f[4], f[5], f.Long(6), f[7])),
 
-        // How they look
+        // Appearance
         Record<ChangeEquipData>(CMD_SPR_CHGCODE, static change => Scene.ServerChangeCode(change)),
         Record<TaoZhuangData>(CMD_SPR_TAOZHUANGIDS_CHANGE, UpdateGearSets),
         Values(CMD_SPR_ZUOQI_RIDER, 4, static f => UpdateMount(f[0], f[1], f[2])),
         Values(CMD_SPR_ROLEPARAMSCHANGE, 3, static f => UpdateRoleParameter(f[0], f[1], f[2])),
         Values(CMD_SPR_SPECIALTITLEID, 2, static f => ShowSpecialTitle(f[0], f[1])),
 
-        // Fights
+        // Combat
         Record<SCAutoFight>(CMD_SPR_AUTOFIGHT, static fight => Scene.AutoFight.OnServerReply(fight.FightType == AutoFightStarted)),
-        Record<SCFindMonster>(CMD_SPR_FINDMONSTER, static found => Scene.ServerFindMonster(found.RoleID, found.X, found.Y, found.Num, found.MonsterID, found.tag)),
+        Record<SCFindMonster>(CMD_SPR_FINDMONSTER,
+            static found => Scene.ServerFindMonster(found.RoleID, found.X, found.Y, found.Num, found.MonsterID, found.tag)),
         Record<MonsterRealiveData>(CMD_SPR_REALIVE, Revive),
         Record<SpriteLifeManaChangeData>(CMD_SPR_UPDATE_ROLEDATA,
             static life => Scene.ServerUpdateRoleData(life.roleID, life.lifeV, life.magicV, life.currentLifeV, life.currentMagicV)),
         Values(CMD_SPR_CHG_LIFE, 3, static f => Scene.ServerUpdateOtherRoleLifeData(f[0], f[1], f[2])),
-        Record<MonsterHuDun>(CMD_SPR_MONSTER_HUDUN_CHANGE, static shield => Scene.ServerUpdateMonsterHuDun(shield.MonsterRid, shield.HuDunVal, shield.NextFullTick)),
+        Record<MonsterHuDun>(CMD_SPR_MONSTER_HUDUN_CHANGE,
+            static shield => Scene.ServerUpdateMonsterHuDun(shield.MonsterRid, shield.HuDunVal, shield.NextFullTick)),
         Record<BufferData>(CMD_SPR_BUFFERDATA, UpdateOwnBuff),
         Record<OtherBufferData>(CMD_SPR_NOTIFYOTHERBUFFERDATA, UpdateOtherBuff),
         Values(CMD_SPR_CHGPKMODE, 2, static f => Scene.ServerChangePKMode(f[0], f[1])),
@@ -103,13 +104,13 @@ internal static partial class Commands
         Record<SCSkillLevelUp>(CMD_SPR_UPSKILLLEVEL, OnSkillLearned),
         Raw(CMD_SPR_SKILLTYPE_CD_UPDATE, CooldownManager.RecvChange),
 
-        // Goods and money
+        // Items and money
         Record<AddGoodsData>(CMD_SPR_ADD_GOODS, AddGoods),
         Record<SCModGoods>(CMD_SPR_MOD_GOODS, UpdateGoods),
         Record<SC_SprUseGoods>(CMD_SPR_USEGOODS, OnGoodsUsed),
         Record<Protocal_MoveGoods>(CMD_SPR_MOVE_GOODS, OnGoodsMoved),
-        Record<WearEquipData>(CMD_SPR_LOAD_EQUIP_NEW, static news => OnEquipmentChanged(news, 1)),
-        Record<WearEquipData>(CMD_SPR_UNLOAD_EQUIP_NEW, static news => OnEquipmentChanged(news, 0)),
+        Record<WearEquipData>(CMD_SPR_LOAD_EQUIP_NEW, static news => OnEquipmentChanged(news, isWorn: true)),
+        Record<WearEquipData>(CMD_SPR_UNLOAD_EQUIP_NEW, static news => OnEquipmentChanged(news, isWorn: false)),
         Record<SCPropertyChange>(CMD_SPR_PROPERTY_CHANGE, ChangeMoney),
         Record<NewGoodsPackData>(CMD_SPR_NEWGOODSPACK, static pack => Scene.ServerNewGoodsPack(pack)),
         Values(CMD_SPR_DELGOODSPACK, 2, static f => RemoveLoot(f[0], f[1])),
@@ -130,26 +131,27 @@ internal static partial class Commands
         Values(CMD_SPR_GETFUBENBEGININFO, 3, static f =>
         {
             if (DungeonStatePart.Current == null) DungeonEntryPrompt.OnStateReceived(f[1], f.Long(2), f[3], f[4] == 1, f[5] == 1);
-            // Older servers do not know inside of which one he asks.
+            // Keep the known time if the server does not send one.
             else if (f.Long(2) > 0) DungeonStatePart.OpenedAt = f.Long(2);
         }),
-        // The curtains of light before a last room: 1 while nobody goes through.
+        // Boss barriers: 1 if closed.
         Values(CMD_SPR_MAPAIEVENT, 1, static f => Scene.SetGuangMuStateAll(f[0])),
 
-        // Words, and what the realm tells
+        // Chat and announcements
         Record<SpritChatData>(CMD_SPR_CHAT, OnChat),
-        // Asked for once, when the role comes into the world. While nobody has said anything, the answer is empty.
+        // The recent chat messages, requested when entering the world. Empty if there are none.
         Raw(CMD_SPR_QUERY_CHATLIST, static e => e.GetObject<ChatCacheChateData>()?.CacheListWorld?.ForEach(ChatLog.OnMessage)),
         Record<NotityInfo>(CMD_SPR_NOTIFYMSGNEW, static notice =>
         {
             ShowError(notice.InfoCode, notice.ExtTagText);
-            // Whoever looked at the fight reads it there, above the words that have come back.
-            if (notice.InfoCode == PlayerNotFoundMessage) ChatLog.AddSystemMessage(static () => Global.GetLang(ConfigMessageText.Instance.GetMessageTextVODataById(PlayerNotFoundMessage)?.Text ?? ""));
+            // Also in the chat, where the undelivered message comes back.
+            if (notice.InfoCode == PlayerNotFoundMessage)
+                ChatLog.AddSystemMessage(static () => MessageText(PlayerNotFoundMessage));
         }),
         Record<NotifyMsgWithGoodsData>(CMD_SPR_NOTIFYMSGWITHGOODS, Broadcast),
         Raw(CMD_SPR_REFRESH_ICON_STATE, TipManager.Instance.RecvNotify),
 
-        // Company
+        // Teams and guilds
         Record<TeamData>(CMD_SPR_TEAMDATA, TeamState.OnTeamData),
         Values(CMD_SPR_TEAMID, 3, static f =>
         {
@@ -157,9 +159,9 @@ internal static partial class Commands
             TeamState.RefreshNameColours();
         }),
         Values(CMD_SPR_TEAM, 9, OnTeamEvent),
-        Record<List<RoleDataMini>>(CMD_SPR_LISTROLES, static people =>
+        Record<List<RoleDataMini>>(CMD_SPR_LISTROLES, static players =>
         {
-            if (UIManager.Instance.TryGetUI<TeamPart>(out var window)) window.Show(people);
+            if (UIManager.Instance.TryGetUI<TeamPart>(out var window)) window.Show(players);
         }),
         Values(CMD_SPR_CHGBANGHUIINFO, 4, static f => Scene.ServerChangeBangHuiInfo(f[0], f[1], f.Text(2), f[3])),
         Values(CMD_SPR_NOTIFYBHZHIWU, 3, static f => Scene.ServerChangeBHZhiWu(f[0], f[1], f[2])),
@@ -167,9 +169,9 @@ internal static partial class Commands
         Values(CMD_SPR_STALLNAME, 2, static f => Scene.ServerChangeStallName(f[0], f.Text(1))),
         Values(CMD_SPR_OPENMARKET, 2, static f => Scene.ServerOpenMarket(f[0], f.Text(1))),
 
-        // Occasions
+        // Activities
         Values(CMD_SPR_XINGYUNCHOUJIANG, 2, static f => OnWheelResult(f[0], f[1])),
-        Record<PrestigeMedalData>(CMD_SPR_PRESTIGE_MEDAL_INFO, static medal => ShowMedal(medal, isRaised: false)),
+        Record<PrestigeMedalData>(CMD_SPR_PRESTIGE_MEDAL_INFO, static medal => ShowMedal(medal, isUpgrade: false)),
         Record<PrestigeMedalData>(CMD_SPR_PRESTIGE_MEDAL_UP, static medal =>
         {
             if (medal.UpResultType != 0) ShowError(medal.UpResultType);
@@ -177,14 +179,15 @@ internal static partial class Commands
         }),
         Record<JieRiDuoBeiData>(CMD_SPR_QUERY_JIERIMULT_INFO, static festival =>
         {
-            var hasHeard = Home.ExperienceBar.IsDoubleToday;
+            var wasDouble = Home.ExperienceBar.IsDoubleToday;
             ActivityModuleManager.GetInstance().ReciveJieRiDuoBeiData(festival);
-            if (!hasHeard && Home.ExperienceBar.IsDoubleToday) ChatLog.AddSystemMessage(static () => Global.GetLang("周末打怪，经验加倍。"));
+            if (!wasDouble && Home.ExperienceBar.IsDoubleToday) ChatLog.AddSystemMessage(static () => Global.GetLang("周末打怪，经验加倍。"));
         }),
         Values(CMD_SPR_SIGN_INFO, 3, static f => GiftState.OnStateReceived(GiftKind.DailySignIn, f.Text(1), f.Text(2))),
         Values(CMD_SPR_QUERYUPLEVELGIFTINFO, 3, static f => GiftState.OnStateReceived(GiftKind.Level, f.Text(1), f.Text(2))),
         Values(CMD_SPR_QUERYCOMBATGIFTINFO, 3, static f => GiftState.OnStateReceived(GiftKind.CombatPower, f.Text(1), f.Text(2))),
-        Values(CMD_SPR_UPDATEEVERYDAYSERIESLOGININFO, 3, static f => GiftState.OnStateReceived(GiftKind.TotalSignIns, f.Text(1), f.Text(2))),
+        Values(CMD_SPR_UPDATEEVERYDAYSERIESLOGININFO, 3,
+            static f => GiftState.OnStateReceived(GiftKind.TotalSignIns, f.Text(1), f.Text(2))),
         Values(CMD_SPR_QUERYTOTALLOGININFO, 3, static f => GiftState.OnStateReceived(GiftKind.LoginDays, f.Text(1), f.Text(2))),
         Values(CMD_SPR_CZMB_REFRESHKAOHUOEXP, 2, static f => MoBaiKaoHuoLogic.Instance.MyExp = f.Long(1)),
         Record<ShowHongBaoData>(CMD_SPR_SHOWHONGBAO, AnnounceRedEnvelope),
@@ -202,17 +205,20 @@ internal static partial class Commands
 
     private static RoleData Role => Global.Data.roleData!;
 
-    /// <summary>Says why the server did not do it; a number above 0 is a message of its own.</summary>
-    /// <param name="goods">The numbers of those that it is about: their names stand before it.</param>
-    internal static void ShowError(int reason, string goods = "")
+    /// <summary>Shows why the server has refused a request.</summary>
+    /// <param name="reason">An error code below 0, or the ID of a message text.</param>
+    /// <param name="goodsIDs">IDs of the items concerned, separated by commas. Their names are shown before the text.</param>
+    internal static void ShowError(int reason, string goodsIDs = "")
     {
         Super.HideNetWaiting();
         KyAudioManager.Instance.PlaySound("ui_error");
-        var things = goods.Split(',').Select(static id => ConfigGoods.GetGoodsXmlNodeByID(ConvertExt.SafeConvertToInt32(id)))
+        var goodsNames = goodsIDs.Split(',').Select(static id => ConfigGoods.GetGoodsXmlNodeByID(ConvertExt.SafeConvertToInt32(id)))
             .OfType<GoodVO>().Select(static row => Global.GetLang(row.Title)).ToList();
-        // What waits after an hour with a full bag may be forty.
-        var names = string.Join(", ", things.Take(MaxGoodsNames)) + (things.Count > MaxGoodsNames ? " …" : "");
-        var text = reason > 0 ? Global.GetLang(ConfigMessageText.Instance.GetMessageTextVODataById(reason)?.Text ?? "") : StdErrorCode.GetErrMsg(reason, false);
-        Super.HintMainText(names.Length > 0 ? $"[{TextColour.Title}]{names}[-]   {text}" : text, msgID: Math.Max(0, reason));
+        // There can be many, for example if the bag was full for an hour.
+        var shownNames = string.Join(", ", goodsNames.Take(MaxGoodsNames)) + (goodsNames.Count > MaxGoodsNames ? " …" : "");
+        var text = reason > 0 ? MessageText(reason) : StdErrorCode.GetErrMsg(reason, false);
+        Super.HintMainText(shownNames.Length > 0 ? $"[{TextColour.Title}]{shownNames}[-]   {text}" : text, msgID: Math.Max(0, reason));
     }
+
+    private static string MessageText(int id) => Global.GetLang(ConfigMessageText.Instance.GetMessageTextVODataById(id)?.Text ?? "");
 }

@@ -2,7 +2,7 @@ using Dawnmere.Scripts.Net;
 
 namespace Hotfix.Net;
 
-/// <summary>Where the program asks who answers the server while a role is in the world.</summary>
+/// <summary>Registers the scripts' handlers for server commands. Called by the program.</summary>
 public static class PlayZone_Network
 {
     public static void InitNetCommandCallbacks()

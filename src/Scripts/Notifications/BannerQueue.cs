@@ -3,26 +3,27 @@ using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Notifications;
 
-/// <summary>Decides what stands in great letters over the scene: one thing at a time, the greatest first, and only while no window wants to be read.
-/// The small lines below make room for it.</summary>
+/// <summary>Shows large banners over the scene, one at a time and the most important first, while no window or question is open. Smaller
+/// messages below make room for them.</summary>
 public sealed class BannerQueue : Behaviour
 {
-    /// <summary>The greatest last.</summary>
+    /// <summary>In order of importance, the most important last.</summary>
     internal enum Rank { MapName, BossReset, Story, LevelUp, Victory, StoryEnd }
 
-    /// <summary>Seconds for which a place or a victory is news.</summary>
+    /// <summary>In seconds: after this time the name of a map, a boss reset or a victory is no longer shown.</summary>
     private const double ExpiryTime = 8;
 
-    /// <summary>Seconds in which it goes, and for which it stands there at least though it is no longer true.</summary>
+    /// <summary>In seconds: duration of the fade-out, and how long a banner stays at least after its condition has ended.</summary>
     private const double FadeTime = 0.5, MinDuration = 1.5;
 
-    /// <summary>Between the words and the middle of an ornament, and from there to the edge.</summary>
+    /// <summary>Distance from the text to the middle of an ornament, and from there to the edge.</summary>
     private const int OrnamentGap = 46, OrnamentMargin = 76;
 
-    /// <summary>Centimetres that he may go before what he saw is out of his sight. Some places he sees from ten metres away, and walks on to them.</summary>
+    /// <summary>In centimetres: a text about a place is dropped when the hero is farther away than this.</summary>
     private const int SightRange = 1000;
 
-    /// <summary>In units from the middle of the screen: there a banner will stand, and lines that are read leave it free before.</summary>
+    /// <summary>The banner's area, relative to the middle of the screen. It is reserved shortly before a victory banner, so that other
+    /// texts do not move there.</summary>
     private static readonly Vector2 BannerCenter = new(0, 200), BannerSize = new(760, 128);
 
     private const int OneLineHeight = 78, TwoLineHeight = 124, MinWidth = 560;
@@ -40,31 +41,35 @@ public sealed class BannerQueue : Behaviour
     private LabelPlacement _placement = null!;
     private double _shownAt, _hideAt;
 
-    /// <summary>What else has to be said waits for it, also for the name of a land that he has just come to.</summary>
+    /// <summary>Whether a banner is shown or waiting, including the name of a map that the hero has just entered. Less important messages
+    /// wait for it.</summary>
     public static bool IsBusy => _announcedMap != Global.Data.GameScene?.MapCode || _current != null || Queue.Count > 0;
 
-    /// <summary>How much of what is shown can be seen, while it comes and goes.</summary>
+    /// <summary>Opacity of the current banner, from 0 to 1.</summary>
     public static float Alpha { get; private set; }
 
-    internal static void ShowText(Rank rank, string words) => Add(new Banner(rank, words, null, null));
+    internal static void ShowText(Rank rank, string text) => Add(new Banner(rank, text, null, null));
 
-    /// <summary>What there is to see where he stands: it means nothing to him once he has gone on.</summary>
-    internal static void ShowTextHere(Rank rank, string words)
+    /// <summary>Shows a text that belongs to the hero's position. It is dropped when he has left.</summary>
+    internal static void ShowTextHere(Rank rank, string text)
     {
-        if (Global.Data.GameScene is { Leader.Coordinate: var at } scene) Add(new Banner(rank, words, null, null) { Location = (scene.MapCode, at) });
+        if (Global.Data.GameScene is { Leader.Coordinate: var at } scene)
+            Add(new Banner(rank, text, null, null) { Location = (scene.MapCode, at) });
     }
 
-    /// <summary>It stands there for as long as it is true, but makes way for what is greater.</summary>
-    internal static void ShowTextWhile(Rank rank, string words, Func<bool> isTrue) => Add(new Banner(rank, words, null, null) { Condition = isTrue });
+    /// <summary>Shows a text for as long as the condition is true. More important banners interrupt it.</summary>
+    internal static void ShowTextWhile(Rank rank, string text, Func<bool> isTrue) =>
+        Add(new Banner(rank, text, null, null) { Condition = isTrue });
 
-    /// <summary>For what has a picture of its own.</summary>
+    /// <summary>Shows a panel with its own design instead of a text.</summary>
     internal static void ShowPanel(Rank rank, Action open, Action close) => Add(new Banner(rank, "", open, close));
 
-    protected override void OnCreated() => _placement = Host.AddComponent(new LabelPlacement { Priority = LabelPlacement.LabelPriority.Headline });
+    protected override void OnCreated() =>
+        _placement = Host.AddComponent(new LabelPlacement { Priority = LabelPlacement.LabelPriority.Headline });
 
     protected override void OnStarted() => Clear();
 
-    /// <summary>It is looked at anew before it is seen again.</summary>
+    /// <summary>Hides the banner until the next update has checked whether it still applies.</summary>
     protected override void OnDisabled() => Content.alpha = Alpha = 0;
 
     protected override void OnDestroyed() => Clear();
@@ -73,39 +78,58 @@ public sealed class BannerQueue : Behaviour
     {
         var now = GameTime.RealTime;
         var isHidden = UIManager.Instance.HidesMessages;
-        if (Global.Data.GameScene is { Leader: not null } scene && scene.MapCode != _announcedMap && Global.Data.PlayGame && !isHidden)
-        {
-            _announcedMap = scene.MapCode;
-            // The name of the last one may still stand there, or what there was to see before its gate.
-            if (_current is { Rank: Rank.MapName } or { Location: not null, IsExpired: true }) _current = null;
-            ShowText(Rank.MapName, Global.GetLang(ConfigSettings.GetMapNameByCode(_announcedMap)));
-        }
+        if (!isHidden) AnnounceMap();
         var isFree = !isHidden && !WindowDock.AnyOpen && !UIManager.Instance.HasOpenQuestion;
-        if (_hideAt == double.PositiveInfinity && _current is { Condition: not null } lasting && (lasting.IsExpired || lasting.IsOutranked))
+        if (_hideAt == double.PositiveInfinity && _current is { Condition: not null } current && (current.IsExpired || current.IsOutranked))
             _hideAt = Math.Max(now, _shownAt + MinDuration) + FadeTime;
-        // A boss has fallen, and soon a dungeon's result may cover all. What was not read by then comes again.
-        var hasWon = isFree && Queue.Exists(static news => news.Rank == Rank.Victory);
-        if (hasWon && _current is { Rank: < Rank.Victory }) _hideAt = Math.Min(_hideAt, now + FadeTime);
-        if (_current is { } old && (!isFree || now >= _hideAt))
-        {
-            old.OnHide?.Invoke();
-            _current = null;
-            if (old.Condition != null || now < _shownAt + old.ReadingTime) Requeue(old);
-        }
-        if (hasWon) _placement.Reserve(BannerCenter, BannerSize);
-        if (_current == null && isFree && Queue.Exists(static news => news.QueuedAt < GameTime.RealTime) && Dequeue() is { } next)
-        {
-            (_current, _shownAt, _hideAt, Text.text) = (next, now, now + next.Duration, next.Text);
-            FitBackground();
-            next.OnShow?.Invoke();
-        }
+        // The result of a dungeon may soon cover the screen, so a victory shortens the current banner. If that one was not shown long
+        // enough, it comes again.
+        var hasVictory = isFree && Queue.Exists(static banner => banner.Rank == Rank.Victory);
+        if (hasVictory && _current is { Rank: < Rank.Victory }) _hideAt = Math.Min(_hideAt, now + FadeTime);
+        if (!isFree || now >= _hideAt) HideCurrent();
+        if (hasVictory) _placement.Reserve(BannerCenter, BannerSize);
+        if (_current == null && isFree) ShowNext();
         Alpha = _current == null ? 0 : (float)Math.Clamp(Math.Min((now - _shownAt) * 4, (_hideAt - now) / FadeTime), 0, 1);
         Content.alpha = Alpha;
         Content.Host.SetActive(_current is { Text.Length: > 0 });
         Toasts.AvailableLines = _current?.Rank switch { null => Toasts.MaxLines, Rank.StoryEnd => 0, _ => 1 };
     }
 
-    /// <summary>The ground is as large as the words need, with an ornament on each side.</summary>
+    /// <summary>Shows the name of the map when the hero has entered a new one.</summary>
+    private static void AnnounceMap()
+    {
+        if (!Global.Data.PlayGame || Global.Data.GameScene is not { Leader: not null } scene || scene.MapCode == _announcedMap)
+            return;
+        _announcedMap = scene.MapCode;
+        // The name of the previous map, or a text about a place there, no longer applies.
+        if (_current is { Rank: Rank.MapName } or { Location: not null, IsExpired: true }) _current = null;
+        ShowText(Rank.MapName, Global.GetLang(ConfigSettings.GetMapNameByCode(_announcedMap)));
+    }
+
+    private void HideCurrent()
+    {
+        if (_current is not { } banner)
+            return;
+        banner.OnHide?.Invoke();
+        _current = null;
+        var wasRead = GameTime.RealTime >= _shownAt + banner.ReadingTime;
+        if (banner.Condition != null || !wasRead) Requeue(banner);
+    }
+
+    private void ShowNext()
+    {
+        // Wait one frame, so that the most important of several new banners comes first.
+        if (!Queue.Exists(static banner => banner.QueuedAt < GameTime.RealTime) || Dequeue() is not { } next)
+            return;
+        _current = next;
+        _shownAt = GameTime.RealTime;
+        _hideAt = _shownAt + next.Duration;
+        Text.text = next.Text;
+        FitBackground();
+        next.OnShow?.Invoke();
+    }
+
+    /// <summary>Fits the background to the text, with an ornament on each side.</summary>
     private void FitBackground()
     {
         var size = Text.printedSize;
@@ -115,23 +139,23 @@ public sealed class BannerQueue : Behaviour
             ornament.Transform.LocalPosition = ornament.Transform.LocalPosition with { X = side * (width / 2 - OrnamentMargin) };
     }
 
-    /// <summary>The newest takes the place of an older one of its kind.</summary>
-    private static void Add(Banner news)
+    /// <summary>Adds a banner and replaces a waiting one of the same rank.</summary>
+    private static void Add(Banner banner)
     {
-        Queue.RemoveAll(other => other.Rank == news.Rank);
-        Queue.Add(news);
+        Queue.RemoveAll(other => other.Rank == banner.Rank);
+        Queue.Add(banner);
     }
 
-    /// <summary>It was not read, and comes again if nothing newer of its kind waits.</summary>
-    private static void Requeue(Banner news)
+    /// <summary>Shows an interrupted banner again, unless a newer one of the same rank is waiting.</summary>
+    private static void Requeue(Banner banner)
     {
-        if (!Queue.Exists(other => other.Rank == news.Rank)) Queue.Add(news);
+        if (!Queue.Exists(other => other.Rank == banner.Rank)) Queue.Add(banner);
     }
 
     private static Banner? Dequeue()
     {
-        Queue.RemoveAll(static news => news.IsExpired);
-        var next = Queue.MaxBy(static news => news.Rank);
+        Queue.RemoveAll(static banner => banner.IsExpired);
+        var next = Queue.MaxBy(static banner => banner.Rank);
         if (next != null) Queue.Remove(next);
         return next;
     }
@@ -149,22 +173,40 @@ public sealed class BannerQueue : Behaviour
     {
         public double QueuedAt { get; } = GameTime.RealTime;
 
-        /// <summary>Null for what has happened.</summary>
+        /// <summary>If set, the banner is shown for as long as this returns true.</summary>
         public Func<bool>? Condition { get; init; }
 
-        public bool IsOutranked => Queue.Exists(news => news.Rank > Rank);
+        public bool IsOutranked => Queue.Exists(banner => banner.Rank > Rank);
 
-        /// <summary>Where it was seen, if that matters.</summary>
+        /// <summary>If set, the banner is dropped when the hero has left this place.</summary>
         public (int Map, Point Place)? Location { get; init; }
 
-        public bool IsExpired => Condition != null ? !Condition() : IsOutOfSight || Rank is Rank.MapName or Rank.BossReset or Rank.Victory && GameTime.RealTime > QueuedAt + ExpiryTime;
+        public bool IsExpired
+        {
+            get
+            {
+                if (Condition != null)
+                    return !Condition();
+                var isOld = Rank is Rank.MapName or Rank.BossReset or Rank.Victory && GameTime.RealTime > QueuedAt + ExpiryTime;
+                return isOld || IsOutOfSight;
+            }
+        }
 
-        private bool IsOutOfSight => Location is var (map, place)
-            && !(Global.Data.GameScene is { Leader: { } leader } scene && scene.MapCode == map && Global.InCircle(leader.Coordinate, place, SightRange));
+        private bool IsOutOfSight => Location is var (map, position)
+            && !(Global.Data.GameScene is { Leader: { } leader } scene && scene.MapCode == map
+            && Global.InCircle(leader.Coordinate, position, SightRange));
 
-        /// <summary>Seconds in which it is read; what was covered earlier comes again. Most are a few words, the greatest have more to say.</summary>
+        /// <summary>In seconds: a banner that was shown for a shorter time comes again.</summary>
         public double ReadingTime => Rank > Rank.Story ? Duration * 0.6 : 1.5;
 
-        public double Duration => Condition != null ? double.PositiveInfinity : Rank switch { Rank.MapName or Rank.BossReset => 2.6, Rank.LevelUp => 3.5, Rank.Victory => 4, Rank.Story => 5, _ => 7 };
+        public double Duration => Rank switch
+        {
+            _ when Condition != null => double.PositiveInfinity,
+            Rank.MapName or Rank.BossReset => 2.6,
+            Rank.LevelUp => 3.5,
+            Rank.Victory => 4,
+            Rank.Story => 5,
+            _ => 7,
+        };
     }
 }

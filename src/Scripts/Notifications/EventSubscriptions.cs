@@ -4,13 +4,13 @@ using static ZaVidaRideva.GameEngine.Logic.ShowGameInfoTypes;
 
 namespace Dawnmere.Scripts.Notifications;
 
-/// <summary>What the game tells everybody, and what opens for it.</summary>
+/// <summary>Subscribes the scripts to events of the program.</summary>
 internal static class EventSubscriptions
 {
-    /// <summary>The phrase that leads there, and the broadcast that it has begun.</summary>
+    /// <summary>ID of the link to the evening light at the fountain, and of the broadcast that it has begun.</summary>
     internal const int EveningLightLink = 1, EveningLightBroadcast = 2;
 
-    /// <summary>At every entry anew: the bus is empty then.</summary>
+    /// <summary>Called each time the player enters the world, because the event centre is empty then.</summary>
     public static void Subscribe()
     {
         var bus = UIEventCenter.Instance;
@@ -23,23 +23,29 @@ internal static class EventSubscriptions
         bus.RegisterObserver(EventType.Chat_HtmlLink, ChatLinks.OnLinkClicked);
         bus.RegisterObserver(EventType.ChatBox_SendGoodURL, static e => AddChatEntry(e, 1));
         bus.RegisterObserver(EventType.Chat_AddSystemChatMessage, static e => AddChatEntry(e, 0));
-        bus.RegisterObserver(EventType.AttrHint, static e => ReopenPanel(UIDefine.eGetAttrHintPart, (e as DefaultEventObject)?.Read<string>()));
+        bus.RegisterObserver(EventType.AttrHint,
+            static e => ReopenPanel(UIDefine.eGetAttrHintPart, (e as DefaultEventObject)?.Read<string>()));
         GGameInfocs.NotifyGameInfoMessage -= OnGameMessage;
         GGameInfocs.NotifyGameInfoMessage += OnGameMessage;
         if (MoBaiKaoHuoLogic.Instance.IsOpen()) AnnounceEveningLight();
     }
 
-    /// <summary>Whoever is there when it begins reads the same as who comes later. Its word leads to no dark fountain.</summary>
-    internal static void AnnounceEveningLight() => ChatLog.AddSystemMessage(static () => FunctionWordManager.ParseHTMLText(EveningLightLink, null, 0, 0, []));
+    /// <summary>Announces the evening light in the chat: to players who are online when it begins, and to those who log in during
+    /// it.</summary>
+    internal static void AnnounceEveningLight() =>
+        ChatLog.AddSystemMessage(static () => FunctionWordManager.ParseHTMLText(EveningLightLink, null, 0, 0, []));
 
-    /// <summary>The game has a line for a channel.</summary>
-    private static void AddChatEntry(EventObject e, int first)
+    /// <summary>Adds a message of the program to a chat channel.</summary>
+    /// <param name="channelIndex">Index of the channel among the event's parameters; the text follows it.</param>
+    private static void AddChatEntry(EventObject e, int channelIndex)
     {
-        if ((e as DefaultEventObject)?.Read<string>(first + 1) is { Length: > 0 } text)
-            ChatLog.Add(ChatEntry.Create(((DefaultEventObject)e).Read<ChatTypeIndexes>(first), () => text, ((DefaultEventObject)e).Read<List<GoodsData>>()));
+        if ((e as DefaultEventObject)?.Read<string>(channelIndex + 1) is { Length: > 0 } text)
+            ChatLog.Add(ChatEntry.Create(((DefaultEventObject)e).Read<ChatTypeIndexes>(channelIndex), () => text,
+                ((DefaultEventObject)e).Read<List<GoodsData>>()));
     }
 
-    /// <summary>The game has kept a message: it floats by, stands in the chat, or both. What goes to the chat box beside a hint its sender writes there himself.</summary>
+    /// <summary>Shows a message of the program as a hint, in the chat, or both. For HintAndBox and SysHintAndChatBox its sender adds the
+    /// chat message himself.</summary>
     private static void OnGameMessage(object? sender, EventArgs e)
     {
         var (kind, text) = GGameInfocs.GameInfoTextList is [.., var last] ? (last.ShowGameInfoType, last.TextMsg ?? "") : default;
@@ -47,7 +53,7 @@ internal static class EventSubscriptions
         if (kind is OnlyBox or ErrAndBox or HintAndBox or OnlyChatBox or OnlyChatBoxNoError) ChatLog.AddSystemMessage(() => text);
     }
 
-    /// <summary>The newest takes the place of an older one.</summary>
+    /// <summary>Replaces an open panel, so that only the newest message is shown.</summary>
     private static void ReopenPanel(UIDefine panel, params object?[] args)
     {
         UIManager.Close(panel);

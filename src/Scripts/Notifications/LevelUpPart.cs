@@ -4,7 +4,7 @@ using Dawnmere.Scripts.Skills;
 
 namespace Dawnmere.Scripts.Notifications;
 
-/// <summary>Celebrates a new level for a moment, and tells what it brings.</summary>
+/// <summary>Announces a new level and what it unlocks: skills and the next main quest.</summary>
 public sealed class LevelUpPart : DefaultPanel
 {
     private const int HeaderOnlyHeight = 68;
@@ -12,7 +12,7 @@ public sealed class LevelUpPart : DefaultPanel
     public UILabel Level = null!, Unlocks = null!;
     public UIWidget Content = null!, Background = null!;
 
-    /// <summary>The level between its ornaments, which stands in the middle when there is nothing to tell.</summary>
+    /// <summary>The level with its ornaments. Centred if nothing is unlocked.</summary>
     public SceneObject Header = null!;
 
     public override void OpenSound()
@@ -23,15 +23,19 @@ public sealed class LevelUpPart : DefaultPanel
     {
         var role = Global.Data.roleData!;
         Level.text = string.Format(Global.GetLang("{0}级"), role.Level);
-        var news = ClassSkills.Types().Where(type => ClassSkills.NextLevelOf(type)?.NeedRoleLevel == role.Level)
-            .Select(static type => string.Format(Global.GetLang(ClassSkills.FindKnown(type) == null ? "现在可以学习{0}。" : "现在可以提升{0}。"),
+        var unlocks = ClassSkills.Types().Where(type => ClassSkills.NextLevelOf(type)?.NeedRoleLevel == role.Level)
+            .Select(static type => string.Format(Global.GetLang(ClassSkills.FindLearned(type) == null ? "现在可以学习{0}。" : "现在可以提升{0}。"),
                 Global.GetLang(ConfigMagicInfos.GetMaigcInfoVOByCode(ClassSkills.NextLevelOf(type)!.SkillID)?.Name ?? ""))).ToList();
         if (QuestLog.CurrentQuests().FirstOrDefault(quest => quest.Task == null && quest.Row.MinLevel == role.Level) is { } next)
-            news.Add(string.Format(Global.GetLang("{0}有新的任务给你。"), Global.GetLang(ConfigNPCs.GetNPCNameByID(next.NpcID))));
-        Unlocks.text = string.Join('\n', news);
-        if (news.Count == 0) (Header.Transform.LocalPosition, Background.height) = (Vector3.Zero, HeaderOnlyHeight);
+            unlocks.Add(string.Format(Global.GetLang("{0}有新的任务给你。"), Global.GetLang(ConfigNPCs.GetNPCNameByID(next.NpcID))));
+        Unlocks.text = string.Join('\n', unlocks);
+        if (unlocks.Count == 0)
+        {
+            Header.Transform.LocalPosition = Vector3.Zero;
+            Background.height = HeaderOnlyHeight;
+        }
         Global.PlayOpenAnim(Content.Host);
-        // A talk may have hidden him when he got there.
+        // A dialog may have hidden the hero when he reached the level.
         Global.Data.GameScene?.Leader?.AddUpLevelEffect();
     }
 

@@ -3,13 +3,16 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Notifications;
 
-/// <summary>Something that has just come into the bag. A click on it wears what is offered, and sends the rest away.</summary>
+/// <summary>Notification about a new item in the bag. If the item is better than the hero's gear, a click equips it; otherwise a click
+/// dismisses the notification.</summary>
 public sealed class LootNotification : Behaviour, IPointerTarget
 {
-    /// <summary>Beside a window there is so much less room. Nothing is offered there: the name has the cross's place, too.</summary>
+    /// <summary>Beside a window the notification is narrower by this width. It has no close button there, so the title gets that
+    /// space.</summary>
     private const int NarrowReduction = 66, CloseButtonWidth = 12;
 
-    /// <summary>How high the name stands above a number or a button. Beside a window it has room for two lines, and the number makes way.</summary>
+    /// <summary>Height of the title above the count or button. Beside a window the title may take two lines, and everything moves down a
+    /// little.</summary>
     private const int TitleOffset = 16, OneLineHeight = 20, TwoLineHeight = 40, NarrowOffset = 8;
 
     public SceneObject IconArea = null!;
@@ -17,18 +20,18 @@ public sealed class LootNotification : Behaviour, IPointerTarget
     public UILabel Title = null!, Count = null!;
     public GButton EquipBtn = null!, DismissBtn = null!;
 
-    /// <summary>On the offer that the key accepts.</summary>
+    /// <summary>Shown on the offer that the key accepts.</summary>
     public SceneObject KeyHint = null!;
 
     public GoodVO? Row { get; private set; }
 
-    /// <summary>When the player has begun to see it; not while the pointer rests on it.</summary>
+    /// <summary>Start of the display time. Moved forward while the player cannot read the notification or points at it.</summary>
     public double ShownAt { get; set; }
 
-    /// <summary>When it came into the bag, whether he could see it or not.</summary>
+    /// <summary>When the item came into the bag, in <see cref="GameTime.RealTime"/>.</summary>
     public double ReceivedAt { get; private set; }
 
-    /// <summary>It would make the hero stronger: it waits until he has time for it.</summary>
+    /// <summary>Whether the item is better than the hero's gear and can be equipped here.</summary>
     public bool IsOffer => EquipBtn.Host.ActiveSelf;
 
     internal bool IsDismissed { get; private set; }
@@ -38,13 +41,15 @@ public sealed class LootNotification : Behaviour, IPointerTarget
 
     public void Show(GoodVO row, int count, bool isBetter)
     {
-        // The best piece is offered, and its stars are not those of the others that came.
-        _count = isBetter ? 1 : row == Row ? _count + count : count;
+        // Only the best item is offered. Earlier ones of the same kind have other affixes.
+        if (isBetter) _count = 1;
+        else _count = row == Row ? _count + count : count;
         Row = row;
         ShownAt = GameTime.RealTime;
         ReceivedAt = GameTime.RealTime;
         IsDismissed = false;
-        (QualityFrame.spriteName, Icon.spriteName) = ($"quality_{row.GoodsQuality + 1}", row.IconCode);
+        QualityFrame.spriteName = $"quality_{row.GoodsQuality + 1}";
+        Icon.spriteName = row.IconCode;
         Title.color = UITools.ParseColor(row.GoodsColor);
         Count.text = _count > 1 ? $"×{_count}" : "";
         EquipBtn.Host.SetActive(isBetter);
@@ -52,25 +57,26 @@ public sealed class LootNotification : Behaviour, IPointerTarget
         Arrange();
         if (Host.ActiveSelf)
             return;
-        Background.alpha = 0; // it is drawn once before it is told how much of it can be seen
+        Background.alpha = 0; // the first frame is drawn before the first update
         Host.SetActive(true);
     }
 
-    /// <summary>An offer stays while the player chooses another language.</summary>
+    /// <summary>Also called for a change of language, because an offer can stay for a minute.</summary>
     private void UpdateTexts()
     {
         if (Row is not { } row)
             return;
-        var isCalled = GoodsInfo.IsPet(row) || GoodsInfo.EquipSlotOf(row) == GoodsInfo.Companion;
+        var isSummoned = GoodsInfo.IsPet(row) || GoodsInfo.EquipSlotOf(row) == GoodsInfo.Companion;
         Title.text = GoodsInfo.TitleOf(row, IsOffer ? GearScore.FindUpgrade(row) : null);
-        EquipBtn.Text = Global.GetLang(GoodsInfo.IsMount(row) ? "骑上" : isCalled ? "召唤" : "穿戴");
+        if (GoodsInfo.IsMount(row)) EquipBtn.Text = Global.GetLang("骑上");
+        else EquipBtn.Text = Global.GetLang(isSummoned ? "召唤" : "穿戴");
     }
 
     protected override void OnCreated() => Global.LanguageChanged += UpdateTexts;
 
     protected override void OnDestroyed() => Global.LanguageChanged -= UpdateTexts;
 
-    /// <summary>Its right edge stays where it is.</summary>
+    /// <summary>Makes the notification narrower or wider. Its right edge stays in place.</summary>
     internal void SetNarrow(bool isNarrow)
     {
         if (isNarrow == _isNarrow)
@@ -89,11 +95,12 @@ public sealed class LootNotification : Behaviour, IPointerTarget
 
     private void Arrange()
     {
-        var first = _isNarrow ? TitleOffset - NarrowOffset : TitleOffset;
-        Title.Transform.LocalPosition = Title.Transform.LocalPosition with { Y = _count > 1 || IsOffer ? first : 0 };
+        var offset = _isNarrow ? TitleOffset - NarrowOffset : TitleOffset;
+        Title.Transform.LocalPosition = Title.Transform.LocalPosition with { Y = _count > 1 || IsOffer ? offset : 0 };
     }
 
-    /// <summary>After a log-out he is not asked again.</summary>
+    /// <summary>Whether the player has dismissed an offer of this item. Saved, so that it is not offered again after the next
+    /// login.</summary>
     internal static bool WasDeclined(GoodVO row) => LocalStorage.GetIntValue(DeclinedKey(row)) != 0;
 
     private static string DeclinedKey(GoodVO row) => $"Refused_{Global.Data.roleData!.RoleID}_{row.ID}";

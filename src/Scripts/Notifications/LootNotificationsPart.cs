@@ -5,45 +5,51 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Notifications;
 
-/// <summary>Shows above the menu what the hero has gained, and lets him wear at once what beats his gear.</summary>
+/// <summary>Lists new items above the menu, and offers to equip those that are better than the hero's gear.</summary>
 public sealed class LootNotificationsPart : DefaultPanel
 {
-    /// <summary>In seconds. A key that comes sooner was meant for something else.</summary>
+    /// <summary>In seconds: the key ignores an offer that has just appeared.</summary>
     private const double ReactionTime = 0.5;
 
-    /// <summary>Who has not worn it after a minute does not want it now. It lies in the bag, with its dot.</summary>
+    /// <summary>In seconds. After that the item stays in the bag, marked as unseen.</summary>
     private const double OfferDuration = 60;
 
     private const double Duration = 4, FadeTime = 0.25;
     private const float RowSpacing = 64, BottomY = 32, BottomYAboveTutorial = 72, SlideSpeed = 14;
 
-    /// <summary>As many as can be seen at once.</summary>
+    /// <summary>One for each visible notification.</summary>
     public LootNotification[] Rows = [];
 
-    /// <summary>From below: what is offered keeps its place; of the others the newest stands lowest.</summary>
+    /// <summary>From bottom to top: first the offers in fixed order, then the other items, newest first.</summary>
     private readonly List<LootNotification> _shownRows = [];
 
-    /// <summary>Better than his gear, but there was no room to offer it, too, or he cannot use it here.</summary>
+    /// <summary>Items to offer later, because there was no room or the hero cannot use them on this map.</summary>
     private readonly List<GoodVO> _pendingOffers = [];
 
-    /// <summary>Offers stay for long, so they leave a newcomer's finger its place above the menu before it comes.</summary>
+    /// <summary>Height of the lowest row. Raised for new players, because the tutorial needs space above the menu.</summary>
     private float _bottomY;
 
-    public static void Notify(GoodVO row, int count) => UIManager.Instance.Execute<LootNotificationsPart>(panel => panel?.Add(row, count), openIfClosed: true);
+    public static void Notify(GoodVO row, int count) =>
+        UIManager.Instance.Execute<LootNotificationsPart>(panel => panel?.Add(row, count), openIfClosed: true);
 
-    /// <summary>What has lain in the bag for a level that is reached now; after 0 all that is better than his gear and was not refused, for offers end
-    /// with a log-out. A pet may have been sent home since it came.</summary>
+    /// <summary>Offers items in the bag that the hero can equip since his last level.</summary>
+    /// <param name="level">The previous level; 0 after the login, to offer everything again that was not declined.</param>
     public static void OfferUnlockedGear(int level)
     {
-        var better = GoodsInfo.SlotsOf(GoodsInfo.InBag).Select(static item => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0)).OfType<GoodVO>()
-            .Distinct().Where(goods => goods.ToLevel > level && !GoodsInfo.IsPet(goods) && IsBest(goods) && !LootNotification.WasDeclined(goods)).ToList();
-        if (better.Count > 0) UIManager.Instance.Execute<LootNotificationsPart>(panel => panel?._pendingOffers.AddRange(better.Except(panel._pendingOffers)), openIfClosed: true);
+        var better = GoodsInfo.SlotsOf(GoodsInfo.InBag)
+            .Select(static item => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0)).OfType<GoodVO>()
+            .Distinct().Where(goods => goods.ToLevel > level && !GoodsInfo.IsPet(goods) && IsBest(goods)
+                && !LootNotification.WasDeclined(goods)).ToList();
+        if (better.Count > 0)
+            UIManager.Instance.Execute<LootNotificationsPart>(panel => panel?._pendingOffers.AddRange(better.Except(panel._pendingOffers)),
+                openIfClosed: true);
     }
 
-    /// <summary>Wears what has been offered for longest, if it is seen.</summary>
+    /// <summary>Equips the item that was offered first, if the player has had time to see it.</summary>
     public static void AcceptFirstOffer()
     {
-        if (UIManager.Instance.TryGetUI<LootNotificationsPart>(out var panel) && panel.FirstOffer is { Host.ActiveInHierarchy: true } row && GameTime.RealTime >= row.ShownAt + ReactionTime)
+        if (UIManager.Instance.TryGetUI<LootNotificationsPart>(out var panel) && panel.FirstOffer is { Host.ActiveInHierarchy: true } row
+            && GameTime.RealTime >= row.ShownAt + ReactionTime)
             row.EquipBtn.Press();
     }
 
@@ -61,41 +67,52 @@ public sealed class LootNotificationsPart : DefaultPanel
             _pendingOffers.Remove(next);
             if (IsBest(next)) Add(next, 0);
         }
-        for (var i = _shownRows.Count - 1; i >= 0; i--)
-        {
-            var row = _shownRows[i];
-            var now = GameTime.RealTime;
-            if (row is { IsOffer: true, Row: { } offered } && !IsUsableHere(offered))
-            {
-                _pendingOffers.Add(offered);
-                Remove(row);
-                continue;
-            }
-            // Behind a question nobody sees it, nor while all words wait. Who fights has no time for what he has seen come.
-            var isHidden = UIManager.Instance.HidesMessages;
-            var isBeside = WindowDock.OccupiedSides.HasFlag(WindowDock.Side.Right);
-            // In the bag he finds it too. Whoever talks to him has his ear first, and who is defeated can put on nothing.
-            var waits = row.IsOffer && (isBeside || NpcDialog.IsOpen || Global.Data.GameScene?.Leader is { VLife: <= 0 });
-            var hasNoTime = row.IsOffer && now > row.ShownAt + ReactionTime && Global.Data.GameScene?.Leader is not { FightState: <= 0 };
-            if (isHidden || waits || hasNoTime || UIManager.Instance.HasOpenQuestion) row.ShownAt += GameTime.RealDelta;
-            // What he has just put on goes though his hand is still there.
-            if (row.ShownAt >= row.ReceivedAt && UIPointer.hoveredObject is { } under && under.Transform.IsBelow(row.Transform)) row.ShownAt = Math.Max(row.ShownAt, now - Duration / 2);
-            var stay = row.IsOffer ? OfferDuration : Duration;
-            if (row.IsDismissed || now >= row.ShownAt + stay)
-            {
-                Remove(row);
-                continue;
-            }
-            row.SetNarrow(isBeside);
-            row.KeyHint.SetActive(row == FirstOffer);
-            row.Host.SetActive(!isHidden && !waits);
-            row.Background.alpha = (float)Math.Clamp(Math.Min(now - row.ShownAt + FadeTime / 2, row.ShownAt + stay - now) / FadeTime, 0, 1);
-            var at = row.Transform.LocalPosition;
-            row.Transform.LocalPosition = at with { Y = at.Y + (_bottomY + i * RowSpacing - at.Y) * MathF.Min(1, GameTime.RealDelta * SlideSpeed) };
-        }
+        for (var i = _shownRows.Count - 1; i >= 0; i--) UpdateRow(_shownRows[i], i);
     }
 
-    /// <summary>What is worn by now, sold or beaten by something else is offered no longer.</summary>
+    private void UpdateRow(LootNotification row, int index)
+    {
+        if (row is { IsOffer: true, Row: { } offered } && !IsUsableHere(offered))
+        {
+            _pendingOffers.Add(offered);
+            Remove(row);
+            return;
+        }
+        var isHidden = UIManager.Instance.HidesMessages;
+        var isBesideWindow = WindowDock.OccupiedSides.HasFlag(WindowDock.Side.Right);
+        // Hide offers beside the bag, where the items are visible, during dialogs and while the hero is dead.
+        var isOfferHidden = row.IsOffer && (isBesideWindow || NpcDialog.IsOpen || Global.Data.GameScene?.Leader is { VLife: <= 0 });
+        ExtendDisplayTime(row, isHidden || isOfferHidden);
+        var now = GameTime.RealTime;
+        var end = row.ShownAt + (row.IsOffer ? OfferDuration : Duration);
+        if (row.IsDismissed || now >= end)
+        {
+            Remove(row);
+            return;
+        }
+        row.SetNarrow(isBesideWindow);
+        row.KeyHint.SetActive(row == FirstOffer);
+        row.Host.SetActive(!isHidden && !isOfferHidden);
+        row.Background.alpha = (float)Math.Clamp(Math.Min(now - row.ShownAt + FadeTime / 2, end - now) / FadeTime, 0, 1);
+        var position = row.Transform.LocalPosition;
+        var distance = _bottomY + index * RowSpacing - position.Y;
+        row.Transform.LocalPosition = position with { Y = position.Y + distance * MathF.Min(1, GameTime.RealDelta * SlideSpeed) };
+    }
+
+    /// <summary>Stops the display time while the player cannot read the notification or points at it. For offers it also stops in combat,
+    /// once they were seen.</summary>
+    private static void ExtendDisplayTime(LootNotification row, bool isHidden)
+    {
+        var now = GameTime.RealTime;
+        var isInCombat = row.IsOffer && now > row.ShownAt + ReactionTime && Global.Data.GameScene?.Leader is not { FightState: <= 0 };
+        if (isHidden || isInCombat || UIManager.Instance.HasOpenQuestion) row.ShownAt += GameTime.RealDelta;
+        // An item that was just equipped disappears even if the pointer is still on it.
+        var mayBeHeld = row.ShownAt >= row.ReceivedAt;
+        var isHovered = UIPointer.hoveredObject is { } hovered && hovered.Transform.IsBelow(row.Transform);
+        if (mayBeHeld && isHovered) row.ShownAt = Math.Max(row.ShownAt, now - Duration / 2);
+    }
+
+    /// <summary>Withdraws offers that no longer apply, because the item was equipped or sold or a better one was found.</summary>
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
@@ -105,26 +122,35 @@ public sealed class LootNotificationsPart : DefaultPanel
             {
                 var goods = row.Row!;
                 Remove(row);
-                // Not by him: the craftsman puts on what he has made of worn gear, and that is his answer.
-                if (GameTime.RealTime < row.ReceivedAt + ReactionTime && GoodsInfo.EquipSlotOf(goods) is { } place && GoodsInfo.FindWorn(place)?.GoodsID == goods.ID) Add(goods, 1);
+                // A craftsman equips an upgraded item at once. Show it as a normal notification, so that the player sees what he got.
+                var isNew = GameTime.RealTime < row.ReceivedAt + ReactionTime;
+                if (isNew && GoodsInfo.FindWorn(GoodsInfo.EquipSlotOf(goods))?.GoodsID == goods.ID) Add(goods, 1);
             }
         });
     }
 
-    /// <summary>Above the finger's place there is one less: quests and the way out of a dungeon stay free.</summary>
+    /// <summary>With the tutorial below there is room for one row less.</summary>
     private int MaxRows => _bottomY == BottomYAboveTutorial ? Rows.Length - 1 : Rows.Length;
 
-    /// <summary>What only comes by needs room, too.</summary>
+    /// <summary>Keeps one row free for items that are not offered.</summary>
     private bool HasRoomForOffer => _shownRows.Count(static row => row.IsOffer) < MaxRows - 1;
+
+    /// <summary>Returns the row that shows this item, else a free one, else the oldest that is no offer; null if all are offers.</summary>
+    private LootNotification? FindRowFor(GoodVO goods)
+    {
+        if (_shownRows.Find(row => row.Row == goods) is { } sameItem)
+            return sameItem;
+        var freeRow = _shownRows.Count < MaxRows ? Array.Find(Rows, row => !_shownRows.Contains(row)) : null;
+        return freeRow ?? _shownRows.FindLast(static row => !row.IsOffer);
+    }
 
     private void Add(GoodVO goods, int count)
     {
         if (_shownRows.Count == 0) _bottomY = Tutorial.NeedsSpaceAboveMenu ? BottomYAboveTutorial : BottomY;
-        var row = _shownRows.Find(row => row.Row == goods) ?? (_shownRows.Count < MaxRows ? Array.Find(Rows, row => !_shownRows.Contains(row)) : null)
-            ?? _shownRows.FindLast(static row => !row.IsOffer);
+        var row = FindRowFor(goods);
         var isBest = IsBest(goods);
         var isKnown = row is { IsOffer: true } && row.Row == goods;
-        // A mount comes once in a long while.
+        // Mounts are rare, so they always get a row.
         var hasRoom = isKnown || GoodsInfo.EquipSlotOf(goods) == null || HasRoomForOffer;
         var isOffered = row != null && isBest && hasRoom && IsUsableHere(goods);
         _pendingOffers.Remove(goods);
@@ -135,13 +161,13 @@ public sealed class LootNotificationsPart : DefaultPanel
         if (!isKnown)
         {
             _shownRows.Remove(row);
-            var place = _shownRows.FindLastIndex(static other => other.IsOffer) + 1;
-            _shownRows.Insert(place, row);
-            row.Transform.LocalPosition = row.Transform.LocalPosition with { Y = _bottomY + place * RowSpacing };
+            var index = _shownRows.FindLastIndex(static other => other.IsOffer) + 1;
+            _shownRows.Insert(index, row);
+            row.Transform.LocalPosition = row.Transform.LocalPosition with { Y = _bottomY + index * RowSpacing };
         }
         row.EquipBtn.OnClick = _ =>
         {
-            // It keeps its place for a moment: whoever goes on to the next offer finds that where he has seen it.
+            // If there are more offers above, keep the row for a moment, so that the next offer does not move under the pointer.
             if (_shownRows.FindLastIndex(static other => other.IsOffer) > _shownRows.IndexOf(row))
             {
                 row.Show(goods, 0, false);
@@ -152,13 +178,18 @@ public sealed class LootNotificationsPart : DefaultPanel
         };
     }
 
-    /// <summary>Nothing else in the bag would be better at its place, nor what he wears there. A mount has none: it is finer than the last that he rode.</summary>
-    private static bool IsBest(GoodVO goods) => (GoodsInfo.EquipSlotOf(goods) is { } place ? GearScore.FindUpgrade(place) : GearScore.FindUpgrade(goods))?.GoodsID == goods.ID;
+    /// <summary>Whether this is the best item for its slot, compared with the bag and the hero's gear. A mount has to be better than the
+    /// last one that he rode.</summary>
+    private static bool IsBest(GoodVO goods)
+    {
+        var upgrade = GoodsInfo.EquipSlotOf(goods) is { } equipSlot ? GearScore.FindUpgrade(equipSlot) : GearScore.FindUpgrade(goods);
+        return upgrade?.GoodsID == goods.ID;
+    }
 
-    /// <summary>Dungeons have mounts, and nobody can ride there.</summary>
+    /// <summary>Mounts cannot be used on some maps, such as dungeons.</summary>
     private static bool IsUsableHere(GoodVO goods) => !GoodsInfo.IsMount(goods) || Riding.CanRideHere;
 
-    /// <summary>At once, though the pointer may rest on it.</summary>
+    /// <summary>Removes the row at once, even if the pointer is on it.</summary>
     private void Remove(LootNotification row)
     {
         row.Clear();

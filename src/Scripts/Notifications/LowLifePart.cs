@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Notifications;
 
-/// <summary>The edge of the screen breathes red while the hero has a tenth of his life left.</summary>
+/// <summary>Red pulsing edge of the screen while the hero has 10 % of his health or less.</summary>
 public sealed class LowLifePart : DefaultPanel
 {
     private const int LowLifeDivisor = 10;
@@ -8,7 +8,7 @@ public sealed class LowLifePart : DefaultPanel
 
     public UISprite Edge = null!;
 
-    /// <summary>Opens and closes it as the hero's life wants it.</summary>
+    /// <summary>Opens or closes the warning according to the hero's health.</summary>
     public static void UpdateVisibility()
     {
         var isLow = Global.Data.roleData is { LifeV: > 0 } role && role.LifeV * LowLifeDivisor <= role.MaxLifeV;
@@ -18,7 +18,7 @@ public sealed class LowLifePart : DefaultPanel
         else UIManager.Close(UIDefine.eRoleLowLifePart);
     }
 
-    /// <summary>It is drawn once before its first step.</summary>
+    // The first frame is drawn before the first update.
     public override void OnEnter(object?[] args) => Edge.alpha = 0;
 
     public override void OpenSound()

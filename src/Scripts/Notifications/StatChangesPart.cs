@@ -2,13 +2,13 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Notifications;
 
-/// <summary>Tells which of the hero's values have risen or fallen, when no window shows them.</summary>
+/// <summary>Shows briefly which of the hero's stats have changed. Not used while a window is open.</summary>
 public sealed class StatChangesPart : DefaultPanel
 {
     private const double Duration = 2.5;
     private const float RiseHeight = 16;
 
-    /// <summary>Those that a player looks at. The greatest value of a range stands behind the least.</summary>
+    /// <summary>The stats that are shown. For ranges it is the maximum, which follows the minimum.</summary>
     private static readonly int[] ShownStats = [ExtPropIndexes.MinAttack + 1, ExtPropIndexes.MinMAttack + 1, ExtPropIndexes.MinDAttack + 1,
         ExtPropIndexes.MinDefense + 1, ExtPropIndexes.MinMDefense + 1, ExtPropIndexes.MaxLifeV, ExtPropIndexes.MaxMagicV];
 
@@ -16,7 +16,7 @@ public sealed class StatChangesPart : DefaultPanel
 
     private double _shownAt;
 
-    /// <summary>What to say about two sheets of values, a line for each that differs; empty when nothing does.</summary>
+    /// <summary>Returns one line for each stat that has changed; empty if there is none.</summary>
     public static string DescribeChanges(double[]? before, double[]? now, int occupation)
     {
         if (before == null || now == null)
@@ -25,7 +25,7 @@ public sealed class StatChangesPart : DefaultPanel
         var known = Math.Min(before.Length, now.Length);
         foreach (var id in ShownStats)
             if (id < known && IsForClass(id, occupation) && (long)(int)now[id] - (int)before[id] is not 0 and var change)
-                lines.Add($"[{(change > 0 ? TextColour.Good : TextColour.Bad)}]{NameOf(id)} {(change > 0 ? "+" : "−")}{Math.Abs(change)}[-]");
+                lines.Add(change > 0 ? $"[{TextColour.Good}]{NameOf(id)} +{change}[-]" : $"[{TextColour.Bad}]{NameOf(id)} −{-change}[-]");
         return string.Join('\n', lines);
     }
 
@@ -37,22 +37,24 @@ public sealed class StatChangesPart : DefaultPanel
     {
         _shownAt = GameTime.RealTime;
         Text.text = args is [string text, ..] ? text : "";
-        Text.alpha = 0; // it is drawn once before its first step
+        Text.alpha = 0; // the first frame is drawn before the first update
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        // It waits until he has read a question, or how he was beaten.
-        if (UIManager.Instance.HidesMessages || UIManager.Instance.HasOpenQuestion || Global.Data.GameScene is { IsDead: true }) _shownAt = GameTime.RealTime;
+        // Starts when the player can see it: not behind a question or while the hero is dead.
+        if (UIManager.Instance.HidesMessages || UIManager.Instance.HasOpenQuestion || Global.Data.GameScene is { IsDead: true })
+            _shownAt = GameTime.RealTime;
         var past = GameTime.RealTime - _shownAt;
         Text.alpha = (float)Math.Clamp(Math.Min(past * 6, (Duration - past) * 2), 0, 1);
         Text.Transform.LocalPosition = new System.Numerics.Vector3(0, (float)(past / Duration) * RiseHeight, 0);
         if (past >= Duration) Close();
     }
 
-    /// <summary>A range has its name at its least value.</summary>
-    private static string NameOf(int id) => ExtPropIndexes.ExtPropIndexChineseNames[id] is { Length: > 0 } name ? name : ExtPropIndexes.ExtPropIndexChineseNames[id - 1];
+    /// <summary>The name of a range is stored at its minimum.</summary>
+    private static string NameOf(int id) =>
+        ExtPropIndexes.ExtPropIndexChineseNames[id] is { Length: > 0 } name ? name : ExtPropIndexes.ExtPropIndexChineseNames[id - 1];
 
     private static bool IsForClass(int id, int occupation) => id switch
     {

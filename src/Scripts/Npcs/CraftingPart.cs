@@ -2,13 +2,13 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Npcs;
 
-/// <summary>What a craftsman makes out of what the hero brings him, with the bag beside it.</summary>
+/// <summary>Crafting window: makes items from materials in the bag, or upgrades equipped gear.</summary>
 public sealed class CraftingPart : NpcWindow
 {
-    /// <summary>The kinds of recipes, as the tabs stand.</summary>
+    /// <summary>Recipe types in the order of the tabs.</summary>
     private static readonly int[] RecipeTypes = [1, 2, HeChengRedManage.EquipHC];
 
-    /// <summary>A tab for each kind of recipes.</summary>
+    /// <summary>One tab for each recipe type.</summary>
     public GButton[] TypeTabs = [];
 
     public Repeater RecipeRows = null!;
@@ -21,20 +21,22 @@ public sealed class CraftingPart : NpcWindow
     private List<Recipe> _recipes = [];
     private Recipe? _selected;
 
-    /// <summary>What can be made on any shelf.</summary>
-    /// <param name="UpgradedGoods">The piece that the hero wears and gets back better; 0 for none. It is the first of the materials.</param>
+    /// <summary>A recipe of any type.</summary>
+    /// <param name="UpgradedGoods">The equipped item that is upgraded, which is also the first material; 0 if none.</param>
     private sealed record Recipe(int ID, int Product, int Level, long Price, (int Goods, int Count)[] Materials, int UpgradedGoods = 0)
     {
         public bool CanCraft => Global.Data.roleData is { } role && role.Level >= Level && role.Money1 >= Price
             && Array.TrueForAll(Materials, material => CountOf(material.Goods) >= material.Count);
 
-        public int CountOf(int goods) => goods == UpgradedGoods ? (Global.Data.roleData!.GoodsDataList ?? []).Count(item => item.GoodsID == goods && item.Using > 0)
+        public int CountOf(int goods) =>
+            goods == UpgradedGoods ? (Global.Data.roleData!.GoodsDataList ?? []).Count(item => item.GoodsID == goods && item.Using > 0)
             : CountInBag(goods);
 
-        public static int CountInBag(int goods) => GoodsInfo.SlotsOf(GoodsInfo.InBag).Where(item => item?.GoodsID == goods).Sum(static item => item!.GCount);
+        public static int CountInBag(int goods) =>
+            GoodsInfo.SlotsOf(GoodsInfo.InBag).Where(item => item?.GoodsID == goods).Sum(static item => item!.GCount);
     }
 
-    /// <summary>The hero wears something that can be made better now, whatever stars it has.</summary>
+    /// <summary>Whether an equipped item can be upgraded now.</summary>
     internal static bool CanUpgradeWornGear => RecipesOfType(HeChengRedManage.EquipHC).Any(static recipe => recipe.CanCraft);
 
     public override void OnEnter(object?[] args)
@@ -43,17 +45,22 @@ public sealed class CraftingPart : NpcWindow
         if (args is [_, int and > 0 and var product]) SelectProduct(product);
     }
 
-    /// <summary>For how many coins would he make it out of what the hero carries now?</summary>
-    /// <returns>Null when he cannot.</returns>
-    internal static long? FindPrice(int product, NPCInfoVO villager) =>
-        villager.FunIDList?.Contains((int)UIDefine.eHeChengPart) == true
-            ? RecipeTypes.SelectMany(RecipesOfType).Where(recipe => recipe is { UpgradedGoods: 0, CanCraft: true } && recipe.Product == product).Min(static recipe => (long?)recipe.Price) : null;
+    /// <summary>Returns the price in coins if the NPC can craft the item from materials in the bag now, else null.</summary>
+    internal static long? FindPrice(int product, NPCInfoVO npc)
+    {
+        if (npc.FunIDList?.Contains((int)UIDefine.eHeChengPart) != true)
+            return null;
+        return RecipeTypes.SelectMany(RecipesOfType)
+            .Where(recipe => recipe is { UpgradedGoods: 0, CanCraft: true } && recipe.Product == product)
+            .Min(static recipe => (long?)recipe.Price);
+    }
 
     protected override void ShowNpc()
     {
         UIManager.Instance.OpenUI(UIDefine.eBackPack, this);
-        // A dot may have led him here: he sees first what he can have.
-        ShowType(Math.Max(0, Array.FindIndex(RecipeTypes, static shelf => RecipesOfType(shelf).Any(static recipe => recipe.CanCraft))));
+        // Begin with the first tab that has something to craft, because a red dot may have led the player here.
+        var firstUseful = Array.FindIndex(RecipeTypes, static type => RecipesOfType(type).Any(static recipe => recipe.CanCraft));
+        ShowType(Math.Max(0, firstUseful));
     }
 
     protected override void InitializeComponent()
@@ -61,40 +68,58 @@ public sealed class CraftingPart : NpcWindow
         base.InitializeComponent();
         for (var i = 0; i < TypeTabs.Length; i++)
         {
-            var place = i;
+            var index = i;
             TypeTabs[i].Text = Global.GetLang(ConfigHeCheng.GetGoodsMergeTypeVODic().GetValueOrDefault(RecipeTypes[i])?.Title ?? "");
-            TypeTabs[i].OnClick = _ => ShowType(place);
+            TypeTabs[i].OnClick = _ => ShowType(index);
         }
         CraftBtn.OnClick = _ => SendOrder(_selected!.Product, TCPGameServerCmds.CMD_SPR_MERGE_GOODS, $"{_selected.ID}");
         RegisterUIEvent(EventType.RefreshGoodsCount, _ => Redraw());
     }
 
-    private static IEnumerable<Recipe> RecipesOfType(int shelf) => shelf != HeChengRedManage.EquipHC
-        ? from recipe in ConfigHeCheng.GetHeChengVODic().Values
-          where recipe.MergeType == shelf && (recipe.NoZhiYe == 0
-              || ConfigGoods.GetGoodsXmlNodeByID(recipe.NewGoodsID) is { } product && Global.CanUseGoodsByOcc(product.ToOccupation, false))
-          select new Recipe(recipe.ID, recipe.NewGoodsID, recipe.MinLevel, recipe.Money, [.. recipe.OrigGoodsIDs.Zip(recipe.OrigGoodsCount)])
-        : from recipe in ConfigGoodsMergeItems2.ListGoodsMergeItems2VOCfg
-          where recipe.MergeType == shelf && ConfigGoods.GetGoodsXmlNodeByID(recipe.GoodsNewID) is { } product && Global.CanUseGoodsByOcc(product.ToOccupation, false)
-          from worn in recipe.dicGoodsBasic.Keys
-          select new Recipe(recipe.ID, recipe.GoodsNewID, recipe.minLevel, recipe.MoneyNum,
-              [(worn, 1), .. new[] { (recipe.GoodsMainID, recipe.GoodsMainNum), (recipe.GoodsMainID1, recipe.GoodsMainNum1) }.Where(static main => main.Item1 > 0)], worn);
+    /// <summary>Returns the recipes of a type whose product the hero's class can use.</summary>
+    private static IEnumerable<Recipe> RecipesOfType(int recipeType) =>
+        recipeType == HeChengRedManage.EquipHC ? UpgradeRecipes() : MaterialRecipes(recipeType);
+
+    private static IEnumerable<Recipe> MaterialRecipes(int recipeType) =>
+        from recipe in ConfigHeCheng.GetHeChengVODic().Values
+        where recipe.MergeType == recipeType && (recipe.NoZhiYe == 0 || IsForHero(recipe.NewGoodsID))
+        select new Recipe(recipe.ID, recipe.NewGoodsID, recipe.MinLevel, recipe.Money, [.. recipe.OrigGoodsIDs.Zip(recipe.OrigGoodsCount)]);
+
+    /// <summary>Returns a recipe for each item that can be upgraded.</summary>
+    private static IEnumerable<Recipe> UpgradeRecipes()
+    {
+        foreach (var recipe in ConfigGoodsMergeItems2.ListGoodsMergeItems2VOCfg ?? [])
+        {
+            if (recipe.MergeType != HeChengRedManage.EquipHC || !IsForHero(recipe.GoodsNewID))
+                continue;
+            (int Goods, int Count)[] materials =
+                [(recipe.GoodsMainID, recipe.GoodsMainNum), (recipe.GoodsMainID1, recipe.GoodsMainNum1)];
+            foreach (var worn in recipe.dicGoodsBasic.Keys)
+                yield return new Recipe(recipe.ID, recipe.GoodsNewID, recipe.minLevel, recipe.MoneyNum,
+                    [(worn, 1), .. materials.Where(static material => material.Goods > 0)], worn);
+        }
+    }
+
+    private static bool IsForHero(int goods) =>
+        ConfigGoods.GetGoodsXmlNodeByID(goods) is { } row && Global.CanUseGoodsByOcc(row.ToOccupation, false);
 
     private void SelectProduct(int product)
     {
-        var place = Array.FindIndex(RecipeTypes, shelf => RecipesOfType(shelf).Any(recipe => recipe is { UpgradedGoods: 0, CanCraft: true } && recipe.Product == product));
-        if (place < 0)
+        var index = Array.FindIndex(RecipeTypes, recipeType => RecipesOfType(recipeType)
+            .Any(recipe => recipe is { UpgradedGoods: 0, CanCraft: true } && recipe.Product == product));
+        if (index < 0)
             return;
-        ShowType(place);
+        ShowType(index);
         _selected = _recipes.Find(recipe => recipe.Product == product);
         Redraw();
     }
 
-    private void ShowType(int place)
+    private void ShowType(int index)
     {
-        for (var i = 0; i < TypeTabs.Length; i++) TypeTabs[i].Pressed = i == place;
-        // First what he can have now, then what is nearest to his level.
-        _recipes = [.. RecipesOfType(RecipeTypes[place]).OrderByDescending(static recipe => recipe.CanCraft).ThenBy(static recipe => Math.Abs(Global.Data.roleData!.Level - recipe.Level))];
+        for (var i = 0; i < TypeTabs.Length; i++) TypeTabs[i].Pressed = i == index;
+        // First what can be crafted now, then what is closest to the hero's level.
+        _recipes = [.. RecipesOfType(RecipeTypes[index]).OrderByDescending(static recipe => recipe.CanCraft)
+            .ThenBy(static recipe => Math.Abs(Global.Data.roleData!.Level - recipe.Level))];
         _selected = _recipes.Find(static recipe => recipe.CanCraft) ?? _recipes.FirstOrDefault();
         Redraw();
         RecipeRows.ScrollToTop();
@@ -110,18 +135,20 @@ public sealed class CraftingPart : NpcWindow
             var recipe = _recipes[i];
             var row = ConfigGoods.GetGoodsXmlNodeByID(recipe.Product);
             var name = Global.GetLang(row?.Title ?? "");
-            var told = Global.Data.roleData!.Level < recipe.Level ? $"{name}  [{TextColour.Bad}]{string.Format(Global.GetLang("{0}级起"), recipe.Level)}[-]"
+            var text = Global.Data.roleData!.Level < recipe.Level
+                ? $"{name}  [{TextColour.Bad}]{string.Format(Global.GetLang("{0}级起"), recipe.Level)}[-]"
                 : recipe.CanCraft ? $"[{TextColour.Good}]{name}[-]" : name;
-            rows[i].Show(row?.IconCode ?? "", told, () =>
+            rows[i].Show(row?.IconCode ?? "", text, () =>
             {
                 _selected = recipe;
                 Redraw();
             });
             rows[i].Button.Pressed = recipe == _selected;
         }
-        // What is made of a worn piece keeps its stars.
-        var stars = _selected.UpgradedGoods == 0 ? null : Global.Data.roleData!.GoodsDataList?.Find(item => item.GoodsID == _selected.UpgradedGoods && item.Using > 0)?.ExcellenceList;
-        ResultSlot.Show(new GoodsData { GoodsID = _selected.Product, GCount = 1, ExcellenceList = stars });
+        // An upgraded item keeps its affixes.
+        var upgraded = Global.Data.roleData!.GoodsDataList?.Find(item => item.GoodsID == _selected.UpgradedGoods && item.Using > 0);
+        var affixes = _selected.UpgradedGoods == 0 ? null : upgraded?.ExcellenceList;
+        ResultSlot.Show(new GoodsData { GoodsID = _selected.Product, GCount = 1, ExcellenceList = affixes });
         ResultName.text = Global.GetLang(ResultSlot.Row?.Title ?? "");
         ResultName.color = UITools.ParseColor(ResultSlot.Row?.GoodsColor ?? "FFFFFF");
         for (var i = 0; i < MaterialSlots.Length; i++)
@@ -132,12 +159,14 @@ public sealed class CraftingPart : NpcWindow
             if (!isNeeded)
                 continue;
             var (goods, count) = _selected.Materials[i];
-            var there = _selected.CountOf(goods);
-            MaterialSlots[i].Show(new GoodsData { GoodsID = goods, GCount = 1, ExcellenceList = goods == _selected.UpgradedGoods ? stars : null });
-            var tone = there >= count ? TextColour.Good : TextColour.Bad;
-            // What he does not have, or has just given for something better, he cannot put on.
-            var isHis = goods == _selected.UpgradedGoods && (there > 0 || Recipe.CountInBag(goods) > 0);
-            MaterialCounts[i].text = isHis ? $"[{tone}]{Global.GetLang(there > 0 ? "已装备" : "请先装备")}[-]" : $"[{tone}]{there}[-] / {count}";
+            var available = _selected.CountOf(goods);
+            var materialAffixes = goods == _selected.UpgradedGoods ? affixes : null;
+            MaterialSlots[i].Show(new GoodsData { GoodsID = goods, GCount = 1, ExcellenceList = materialAffixes });
+            var colour = available >= count ? TextColour.Good : TextColour.Bad;
+            // Items to upgrade have to be equipped. "Equip first" only makes sense if the item is in the bag.
+            var isInPossession = goods == _selected.UpgradedGoods && (available > 0 || Recipe.CountInBag(goods) > 0);
+            MaterialCounts[i].text = isInPossession
+                ? $"[{colour}]{Global.GetLang(available > 0 ? "已装备" : "请先装备")}[-]" : $"[{colour}]{available}[-] / {count}";
         }
         Price.text = $"{_selected.Price:N0}";
         Price.color = Global.Data.roleData!.Money1 >= _selected.Price ? TextColour.Plain : TextColour.Bad;

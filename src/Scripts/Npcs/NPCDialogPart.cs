@@ -4,7 +4,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Npcs;
 
-/// <summary>What a villager says, and everything that he can do for the hero.</summary>
+/// <summary>Dialog with an NPC: his greeting, quests and services.</summary>
 public sealed class NPCDialogPart : NpcWindow
 {
     public NpcHeader Header = null!;
@@ -21,27 +21,28 @@ public sealed class NPCDialogPart : NpcWindow
     {
         Header.Show(Npc);
         Greeting.text = Global.GetLang(Npc.IdleTalk);
-        var offers = FindOptions(Npc);
-        var lines = Options.Show<DialogOption>(offers.Count);
-        for (var i = 0; i < lines.Count; i++)
+        var options = FindOptions(Npc);
+        var rows = Options.Show<DialogOption>(options.Count);
+        for (var i = 0; i < rows.Count; i++)
         {
-            var offer = offers[i];
-            lines[i].Show(offer.Sign, offer.Text, () => UIManager.Instance.OpenUI(offer.Window, Npc.ID, offer.Quest), RedDots.DotOf(offer.Window));
+            var option = options[i];
+            rows[i].Show(option.Sign, option.Text, () => UIManager.Instance.OpenUI(option.Window, Npc.ID, option.Quest),
+                RedDots.DotOf(option.Window));
         }
-        // Who has nothing to offer has said it all.
-        EnterButton = lines.Count == 0 ? CloseBtn : lines[0].Button;
+        // Without options Enter closes the dialog.
+        EnterButton = rows.Count == 0 ? CloseBtn : rows[0].Button;
     }
 
-    /// <summary>Quests come first.</summary>
-    internal static List<(string Sign, string Text, UIDefine Window, int Quest)> FindOptions(NPCInfoVO villager)
+    /// <summary>Returns the options of an NPC, quests first.</summary>
+    internal static List<(string Sign, string Text, UIDefine Window, int Quest)> FindOptions(NPCInfoVO npc)
     {
-        var offers = QuestLog.QuestsAt(villager.ID).ConvertAll(static quest =>
+        var options = QuestLog.QuestsAt(npc.ID).ConvertAll(static quest =>
             (quest.Task == null ? "!" : "?", Global.GetLang(quest.Row.Title), UIDefine.eNPCDoingTaskPart, quest.Row.ID));
-        if (Global.SafeConvertToInt32(villager.SaleID) > 0) offers.Add(("sys_shop", Global.GetLang("看看你的货物"), UIDefine.eNPCSalePart, 0));
-        var window = (UIDefine)(villager.FunIDList?.FirstOrDefault() ?? 0);
-        if (window == UIDefine.ePortableBag) offers.Add(("sys_bag", Global.GetLang("打开我的仓库"), window, 0));
-        if (window == UIDefine.eHeChengPart) offers.Add(("sys_add", Global.GetLang("给我做点东西"), window, 0));
-        if (window == UIDefine.eSkillPart) offers.Add(("sys_skills", Global.GetLang("教我战斗"), window, 0));
-        return offers;
+        if (Global.SafeConvertToInt32(npc.SaleID) > 0) options.Add(("sys_shop", Global.GetLang("看看你的货物"), UIDefine.eNPCSalePart, 0));
+        var window = (UIDefine)(npc.FunIDList?.FirstOrDefault() ?? 0);
+        if (window == UIDefine.ePortableBag) options.Add(("sys_bag", Global.GetLang("打开我的仓库"), window, 0));
+        if (window == UIDefine.eHeChengPart) options.Add(("sys_add", Global.GetLang("给我做点东西"), window, 0));
+        if (window == UIDefine.eSkillPart) options.Add(("sys_skills", Global.GetLang("教我战斗"), window, 0));
+        return options;
     }
 }

@@ -2,15 +2,15 @@ using Dawnmere.Scripts.Quests;
 
 namespace Dawnmere.Scripts.Npcs;
 
-/// <summary>A quest that a villager gives or takes back. When he has another one it follows.</summary>
+/// <summary>Lets the player accept a quest or hand it in. If the NPC has another one, it follows.</summary>
 public sealed class NPCDoingTaskPart : NpcWindow
 {
     public NpcHeader Header = null!;
     public QuestDetails Details = null!;
     public GButton AnswerBtn = null!, OtherOptionsBtn = null!;
 
-    /// <summary>Seconds. Each page has its button at the same place, and the same key: nobody has read one that has just come, and until the next one
-    /// comes over a bad line, whoever presses again means the last one.</summary>
+    /// <summary>In seconds. The button ignores clicks on a page that has just appeared, and after a click until the server answers or this
+    /// time is over. Otherwise a double click would also accept the next quest.</summary>
     private const double MinReadingTime = 0.5, AnswerTimeout = 3;
 
     private Quest? _quest;
@@ -19,7 +19,7 @@ public sealed class NPCDoingTaskPart : NpcWindow
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
-        if (args is [_, int and > 0 and var chosen]) Show(QuestLog.QuestsAt(Npc.ID).Find(quest => quest.Row.ID == chosen));
+        if (args is [_, int and > 0 and var selected]) Show(QuestLog.QuestsAt(Npc.ID).Find(quest => quest.Row.ID == selected));
     }
 
     protected override void ShowNpc()
@@ -36,13 +36,13 @@ public sealed class NPCDoingTaskPart : NpcWindow
             if (_quest == null || GameTime.RealTime < _ignoresClicksUntil)
                 return;
             _ignoresClicksUntil = GameTime.RealTime + AnswerTimeout;
-            var wish = _quest.Task == null ? TCPGameServerCmds.CMD_SPR_NEWTASK : TCPGameServerCmds.CMD_SPR_COMPTASK;
-            GameInstance.Game.Send(wish, $"{Global.Data.roleData!.RoleID}:{Npc.ID}:{_quest.Row.ID}", inWorld: true);
+            var command = _quest.Task == null ? TCPGameServerCmds.CMD_SPR_NEWTASK : TCPGameServerCmds.CMD_SPR_COMPTASK;
+            GameInstance.Game.Send(command, $"{Global.Data.roleData!.RoleID}:{Npc.ID}:{_quest.Row.ID}", inWorld: true);
         };
         OtherOptionsBtn.OnClick = _ => UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, Npc.ID);
         RegisterUIEvent(EventType.TaskBoxMiniRefresh, _ =>
         {
-            // What is being read stays while it can be answered.
+            // Keep the current quest if it can still be accepted or handed in.
             var quests = QuestLog.QuestsAt(Npc.ID);
             if (quests.Count == 0) Close();
             else if (_quest == null || !quests.Contains(_quest)) Show(quests[0]);

@@ -4,112 +4,128 @@ using Dawnmere.Scripts.Quests;
 
 namespace Dawnmere.Scripts.Npcs;
 
-/// <summary>Leads from a click on a villager to the right window.</summary>
+/// <summary>Opens the right window for an NPC and moves the camera to his face.</summary>
 internal static class NpcDialog
 {
-    private static readonly UIDefine[] Windows = [UIDefine.eNPCDialogPart, UIDefine.eNPCDoingTaskPart, UIDefine.eNPCSalePart, UIDefine.ePortableBag, UIDefine.eHeChengPart];
+    private static readonly UIDefine[] Windows = [UIDefine.eNPCDialogPart, UIDefine.eNPCDoingTaskPart, UIDefine.eNPCSalePart,
+        UIDefine.ePortableBag, UIDefine.eHeChengPart];
 
-    // Degrees and metres of the close view: from a little above but below what hangs over the street, the villager to the right of the window.
-    // It reaches to the end of the hills: a nearer end would cut the trees on them.
-    private const float CameraYaw = 25, CameraPitch = 4, CameraDistance = 5.5f, CameraSideOffset = 0.8f, BelowNameplate = 0.75f, FieldOfView = 30, FarPlane = 200;
+    // Angles in degrees and distances in metres of the close-up. The camera looks from slightly above, with the NPC to the right of the
+    // window. Trees on the hills need the far plane.
+    private const float CameraYaw = 25, CameraPitch = 4, CameraDistance = 5.5f, CameraSideOffset = 0.8f, BelowNameplate = 0.75f,
+        FieldOfView = 30, FarPlane = 200;
 
-    // Degrees from there to the next place, if somebody else stood right behind the villager's head, and in metres how wide a head and a hat behind it are.
+    // In degrees: how far the camera turns if another head would appear behind the NPC's. In metres: the width of a head with a hat.
     private const float YawStep = 10, HeadWidth = 0.5f;
 
-    /// <summary>Whom the camera looks at.</summary>
-    private static readonly PerRole<(FrameCoroutine? Look, int At)> CameraFocus = new();
+    /// <summary>The NPC that the camera looks at, and the coroutine that controls it.</summary>
+    private static readonly PerRole<(FrameCoroutine? Coroutine, int At)> CameraTurn = new();
 
     public static bool IsOpen => Array.Exists(Windows, static window => UIManager.Instance.UIIsOpen(window));
 
-    /// <summary>A single quest opens its page at once, and so does the one that has sent the hero here.</summary>
-    public static void Open(int villager, int meant = 0)
+    /// <summary>Starts a dialog. If the NPC has a single quest, or has the quest that has led the hero here, its page opens at
+    /// once.</summary>
+    /// <param name="questID">ID of that quest, or 0.</param>
+    public static void Open(int npc, int questID = 0)
     {
-        // An open window would stay with its own villager.
+        // Close first, because an open window would keep showing its own NPC.
         Close();
         QuestMarker.HideArrow();
-        // Nobody is meant beside whom he talks to: the window names that one.
+        // Deselect the NPC, because the window shows his name.
         if (Global.Data.GameScene?.Targets is { Selected.SpriteType: GSpriteTypes.NPC } targets) targets.Select(null);
         var role = Global.Data.roleData!;
-        // The server may know that a quest has sent the hero here.
-        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_CLICKON, new CS_ClickOn { RoleId = role.RoleID, MapCode = role.MapCode, NpcId = villager }, inWorld: true);
-        var quests = QuestLog.QuestsAt(villager);
-        if (quests.Count == 1 || quests.Exists(quest => quest.Row.ID == meant)) UIManager.Instance.OpenUI(UIDefine.eNPCDoingTaskPart, villager, meant);
-        else UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, villager);
-        if (SceneObject.Find("scene")?.GetComponent<PlayerCamera>() is not { } eye)
+        // A quest may ask the hero to talk to this NPC. The server checks it.
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_CLICKON,
+            new CS_ClickOn { RoleId = role.RoleID, MapCode = role.MapCode, NpcId = npc }, inWorld: true);
+        var quests = QuestLog.QuestsAt(npc);
+        if (quests.Count == 1 || quests.Exists(quest => quest.Row.ID == questID))
+            UIManager.Instance.OpenUI(UIDefine.eNPCDoingTaskPart, npc, questID);
+        else UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, npc);
+        if (SceneObject.Find("scene")?.GetComponent<PlayerCamera>() is not { } camera)
             return;
-        CameraFocus.Value.Look?.Stop();
-        if (villager != CameraFocus.Value.At)
+        CameraTurn.Value.Coroutine?.Stop();
+        if (npc != CameraTurn.Value.At)
         {
-            eye.ReleaseFocus();
-            TurnBack(ObjectsManager.FindSpriteByExtensionID(CameraFocus.Value.At));
+            camera.ReleaseFocus();
+            TurnBack(ObjectsManager.FindSpriteByExtensionID(CameraTurn.Value.At));
         }
-        CameraFocus.Value = (eye.StartTask(FocusOn(eye, villager)), villager);
+        CameraTurn.Value = (camera.StartTask(FocusOn(camera, npc)), npc);
     }
 
-    /// <summary>The villager turns to the hero, and the camera goes to his face, beside the window. Both turn back when no window of the talk is open, or
-    /// when the hero turns to something else.</summary>
-    private static IEnumerator FocusOn(PlayerCamera eye, int id)
+    /// <summary>Turns the NPC to the hero and moves the camera to his face. Ends when the dialog is closed or the hero does something
+    /// else.</summary>
+    private static IEnumerator FocusOn(PlayerCamera camera, int id)
     {
-        // Who has just come to a land may speak to somebody before he is seen.
+        // On a new map the dialog may open before the NPC is loaded.
         while (IsOpen && ObjectsManager.FindSpriteByExtensionID(id)?.CurrTrans == null) yield return null;
-        if (ObjectsManager.FindSpriteByExtensionID(id) is not { CurrTrans: { } place } villager || Global.Data.GameScene is not { Leader: { } leader } scene)
+        if (ObjectsManager.FindSpriteByExtensionID(id) is not { CurrTrans: { } npcTransform } npc
+            || Global.Data.GameScene is not { Leader: { } leader } scene)
             yield break;
-        villager.Rotation = Global.FromToRotation(villager.Coordinate, leader.Coordinate, villager.Rotation);
-        var (at, rotation) = ChooseView(villager, place);
-        // The last blow before the talk may not be over yet.
-        var begin = Global.GetCorrectLocalTime();
-        var click = scene.LeftButtonClickTicks;
-        while (IsOpen && !HasClickedGround(scene, click)
-            && !(scene.Leader is { Action: GActions.Walk or GActions.Run or GActions.Magic or GActions.Collect, LastActionTicks: var since } && since > begin))
+        npc.Rotation = Global.FromToRotation(npc.Coordinate, leader.Coordinate, npc.Rotation);
+        var (cameraPosition, rotation) = ChooseView(npc, npcTransform);
+        // Only actions after this time end the dialog. The last attack before it may still be in progress.
+        var startTime = Global.GetCorrectLocalTime();
+        var lastClick = scene.LeftButtonClickTicks;
+        while (IsOpen && !HasClickedGround(scene, lastClick) && !HasActedSince(scene.Leader, startTime))
         {
-            // While it still looks at something else it does not listen.
-            eye.FocusOnTarget(at, rotation, FieldOfView, FarPlane, place);
+            // Repeat it in every frame, because the camera ignores the call while it follows something else.
+            camera.FocusOnTarget(cameraPosition, rotation, FieldOfView, FarPlane, npcTransform);
             yield return null;
         }
-        eye.ReleaseFocus();
-        TurnBack(villager);
-        // From afar the window would stand before him. Who only defends himself reads on.
-        if (HasClickedGround(scene, click) || scene.Leader is { Action: GActions.Walk or GActions.Run }) Close();
+        camera.ReleaseFocus();
+        TurnBack(npc);
+        // Close the dialog if the hero walks away, but not if he only defends himself.
+        if (HasClickedGround(scene, lastClick) || scene.Leader is { Action: GActions.Walk or GActions.Run }) Close();
     }
 
-    /// <summary>Beside the window. Whose hat looks out above the villager's hair seems to grow there: then the camera stands a little farther round, or less far.</summary>
-    private static (Vector3 At, Quaternion Rotation) ChooseView(GSprite villager, Transform place)
-    {
-        foreach (var aside in (ReadOnlySpan<float>)[CameraYaw, CameraYaw + YawStep, CameraYaw - YawStep])
-            if (From(aside) is var view && !IsAnyoneBehind(view.At, view.Rotation))
-                return view;
-        return From(CameraYaw);
+    private static bool HasActedSince(GSprite? hero, long time) =>
+        hero is { Action: GActions.Walk or GActions.Run or GActions.Magic or GActions.Collect } && hero.LastActionTicks > time;
 
-        (Vector3 At, Quaternion Rotation) From(float aside)
+    /// <summary>Chooses a camera angle beside the window where no other head appears right behind the NPC's.</summary>
+    private static (Vector3 At, Quaternion Rotation) ChooseView(GSprite npc, Transform npcTransform)
+    {
+        foreach (var yaw in (ReadOnlySpan<float>)[CameraYaw, CameraYaw + YawStep, CameraYaw - YawStep])
+            if (ViewFrom(yaw) is var view && !IsAnyoneBehind(view.At, view.Rotation))
+                return view;
+        return ViewFrom(CameraYaw);
+
+        (Vector3 At, Quaternion Rotation) ViewFrom(float yaw)
         {
-            var rotation = villager.Rotation * Angles.FromEuler(CameraPitch, 180 - aside, 0);
-            return (place.Position + Vector3.UnitY * (Nameplates.GetHeight(villager) - BelowNameplate) - Vector3.Transform(new Vector3(CameraSideOffset, 0, CameraDistance), rotation), rotation);
+            var rotation = npc.Rotation * Angles.FromEuler(CameraPitch, 180 - yaw, 0);
+            var face = npcTransform.Position + Vector3.UnitY * (Nameplates.GetHeight(npc) - BelowNameplate);
+            return (face - Vector3.Transform(new Vector3(CameraSideOffset, 0, CameraDistance), rotation), rotation);
         }
 
-        bool IsAnyoneBehind(Vector3 eye, Quaternion rotation)
+        bool IsAnyoneBehind(Vector3 camera, Quaternion rotation)
         {
             foreach (var other in ObjectsManager.SpriteList.Values)
-                if (other != villager && other != Global.Data.GameScene!.Leader && other.CurrTrans is { } there
-                    && Vector3.Transform(there.Position - eye, Quaternion.Inverse(rotation)) is { Z: > CameraDistance } seen && Math.Abs(seen.X / seen.Z * CameraDistance - CameraSideOffset) < HeadWidth)
+            {
+                if (other == npc || other == Global.Data.GameScene!.Leader || other.CurrTrans is not { } otherTransform)
+                    continue;
+                var position = Vector3.Transform(otherTransform.Position - camera, Quaternion.Inverse(rotation));
+                var isFartherAway = position.Z > CameraDistance;
+                if (isFartherAway && Math.Abs(position.X / position.Z * CameraDistance - CameraSideOffset) < HeadWidth)
                     return true;
+            }
             return false;
         }
     }
 
-    /// <summary>He has done with the talk: the ground behind a face is no place to go to.</summary>
-    /// <param name="last">The click before.</param>
-    private static bool HasClickedGround(GScene scene, double last) => scene is { SelectedSprite: null, SelectedGoodsPack: null } && scene.LeftButtonClickTicks > last;
+    /// <summary>Whether the player has clicked the ground since the dialog began.</summary>
+    /// <param name="previousClick">Time of the last click before.</param>
+    private static bool HasClickedGround(GScene scene, double previousClick) =>
+        scene is { SelectedSprite: null, SelectedGoodsPack: null } && scene.LeftButtonClickTicks > previousClick;
 
-    private static void TurnBack(GSprite? villager)
+    private static void TurnBack(GSprite? npc)
     {
-        if (villager != null) villager.Rotation = Global.GetQuaternionByDir(villager.Direction);
+        if (npc != null) npc.Rotation = Global.GetQuaternionByDir(npc.Direction);
     }
 
-    /// <summary>The key that has begun the talk presses the one button of its page, too.</summary>
+    /// <summary>The interaction key also presses the main button of the dialog.</summary>
     public static void Confirm()
     {
         if (UIManager.Instance.TryGetUI<NPCDoingTaskPart>(out var quest)) quest.OnConfirm();
-        else if (UIManager.Instance.TryGetUI<NPCDialogPart>(out var words)) words.OnConfirm();
+        else if (UIManager.Instance.TryGetUI<NPCDialogPart>(out var dialog)) dialog.OnConfirm();
     }
 
     public static void Close()

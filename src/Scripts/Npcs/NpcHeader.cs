@@ -1,11 +1,15 @@
 namespace Dawnmere.Scripts.Npcs;
 
-/// <summary>Who speaks: portrait, name and trade.</summary>
+/// <summary>Portrait, name and profession of an NPC.</summary>
 public sealed class NpcHeader : Behaviour
 {
     public UISprite Portrait = null!;
     public UILabel NpcName = null!, Profession = null!;
 
-    internal void Show(NPCInfoVO villager) =>
-        (Portrait.spriteName, NpcName.text, Profession.text) = ($"face_{villager.ResName}", Global.GetLang(villager.SName), Global.GetLang(villager.Function));
+    internal void Show(NPCInfoVO npc)
+    {
+        Portrait.spriteName = $"face_{npc.ResName}";
+        NpcName.text = Global.GetLang(npc.SName);
+        Profession.text = Global.GetLang(npc.Function);
+    }
 }

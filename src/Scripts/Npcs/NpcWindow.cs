@@ -3,15 +3,13 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Npcs;
 
-/// <summary>A window in which one deals with a villager. It ends by itself when the hero walks away, or is struck and has not half of his life left: what
-/// has followed him here bites while he hands in.</summary>
+/// <summary>Base of the windows of an NPC. Closes when the hero walks away, or is hit and has less than half of his health.</summary>
 public abstract class NpcWindow : DockedWindow
 {
-    /// <summary>Nobody is heard from farther away.</summary>
+    /// <summary>In centimetres.</summary>
     private const double MaxDistance = 500;
 
-    /// <summary>Seconds from one order to the next of the same gear. A second click that comes sooner belongs to a double click, or to somebody who has
-    /// not seen the answer yet.</summary>
+    /// <summary>In seconds between two orders of the same unstackable item. A faster click is probably a double click.</summary>
     protected const double OrderInterval = 1;
 
     private GSprite? _sprite;
@@ -26,20 +24,23 @@ public abstract class NpcWindow : DockedWindow
         base.OnEnter(args);
         if (args is not [int id, ..] || ConfigNPCs.GetNPCVOByID(id) is not { } row)
             return;
-        (Npc, _sprite, _openedAt) = (row, ObjectsManager.FindSpriteByExtensionID(id), Global.GetCorrectLocalTime());
+        Npc = row;
+        _sprite = ObjectsManager.FindSpriteByExtensionID(id);
+        _openedAt = Global.GetCorrectLocalTime();
         ShowNpc();
     }
 
     protected abstract void ShowNpc();
 
-    /// <summary>Orders something that costs the hero what he may not get back. Nobody wants two at once of what makes no pile.</summary>
-    protected void SendOrder(int goods, TCPGameServerCmds command, string wish)
+    /// <summary>Sends an order that costs money or materials. Ignores a double click on an unstackable item, because nobody wants two of
+    /// those.</summary>
+    protected void SendOrder(int goods, TCPGameServerCmds command, string order)
     {
         var now = GameTime.RealTime;
         if (ConfigGoods.GetGoodsXmlNodeByID(goods) is { GridNum: <= 1 } && _lastOrder.Goods == goods && now < _lastOrder.At + OrderInterval)
             return;
         _lastOrder = (goods, now);
-        GameInstance.Game.Send(command, $"{Global.Data.roleData!.RoleID}:{Npc.ID}:{wish}", inWorld: true);
+        GameInstance.Game.Send(command, $"{Global.Data.roleData!.RoleID}:{Npc.ID}:{order}", inWorld: true);
     }
 
     protected override void OnUpdate()

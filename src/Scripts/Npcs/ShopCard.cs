@@ -2,7 +2,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Npcs;
 
-/// <summary>One offer of a shop.</summary>
+/// <summary>One item in a shop.</summary>
 public sealed class ShopCard : Behaviour
 {
     private const int MaxQuantity = 99;
@@ -10,20 +10,22 @@ public sealed class ShopCard : Behaviour
     public GoodsSlot Goods = null!;
     public UILabel GoodsName = null!, Price = null!;
 
-    /// <summary>What the villager asks for making it, when the hero has brought all that it needs.</summary>
+    /// <summary>Price for crafting the item instead, if the hero has the materials.</summary>
     public UILabel CraftPrice = null!;
 
     private NewMallVO? _offer;
 
-    /// <summary>Something that the hero has sold and may have back.</summary>
+    /// <summary>Shows an item that the player has sold and can buy back.</summary>
     internal void Show(GoodsData sold)
     {
         _offer = null;
-        // The realm tells the price with the whole bag only.
-        var price = sold.SaleMoney1 > 0 ? sold.SaleMoney1 : GoodsInfo.SellPriceOf(ConfigGoods.GetGoodsXmlNodeByID(sold.GoodsID)!, sold.GCount);
+        // The server only sends this price with the whole bag.
+        var price = sold.SaleMoney1 > 0
+            ? sold.SaleMoney1 : GoodsInfo.SellPriceOf(ConfigGoods.GetGoodsXmlNodeByID(sold.GoodsID)!, sold.GCount);
         ShowGoods(sold, price);
         CraftPrice.text = "";
-        Goods.LeftClickAction = Goods.RightClickAction = new GoodsAction(Global.GetLang("买回来"), () => GoodsAction.Move(sold, GoodsInfo.InBag, -1));
+        Goods.LeftClickAction = Goods.RightClickAction = new GoodsAction(Global.GetLang("买回来"),
+            () => GoodsAction.Move(sold, GoodsInfo.InBag, -1));
     }
 
     internal void Show(NewMallVO offer, ShopPart shop)
@@ -38,14 +40,20 @@ public sealed class ShopCard : Behaviour
         if (Goods.Row is { } row && CraftingPart.FindPrice(row.ID, shop.Npc) is { } price)
         {
             CraftPrice.text = string.Format(Global.GetLang("订做 {0}"), $"{price:N0}");
-            Goods.LeftClickAction = new GoodsAction(Global.GetLang("用你带来的材料订做"), () => UIManager.Instance.OpenUI(UIDefine.eHeChengPart, shop.Npc.ID, row.ID));
+            Goods.LeftClickAction = new GoodsAction(Global.GetLang("用你带来的材料订做"),
+                () => UIManager.Instance.OpenUI(UIDefine.eHeChengPart, shop.Npc.ID, row.ID));
             return;
         }
         CraftPrice.text = "";
-        // Of what makes no pile nobody wants several.
-        Goods.LeftClickAction = Goods.Row is { GridNum: <= 1 }
-            ? null : new GoodsAction(Global.GetLang("买几个"), () => QuantityPrompt.Ask(string.Format(Global.GetLang("买多少{0}？"), GoodsName.text),
-            (int)Math.Clamp(Global.Data.roleData!.Money1 / Math.Max(1, offer.Price), 1, MaxQuantity), count => shop.Buy(offer, count), price: offer.Price));
+        // Only ask for a quantity if the item can be stacked.
+        Goods.LeftClickAction = Goods.Row is { GridNum: <= 1 } ? null : new GoodsAction(Global.GetLang("买几个"), AskForQuantity);
+
+        void AskForQuantity()
+        {
+            var question = string.Format(Global.GetLang("买多少{0}？"), GoodsName.text);
+            var max = (int)Math.Clamp(Global.Data.roleData!.Money1 / Math.Max(1, offer.Price), 1, MaxQuantity);
+            QuantityPrompt.Ask(question, max, count => shop.Buy(offer, count), price: offer.Price);
+        }
     }
 
     private void ShowGoods(GoodsData goods, long price)
@@ -56,5 +64,9 @@ public sealed class ShopCard : Behaviour
         GoodsName.color = UITools.ParseColor(Goods.Row?.GoodsColor ?? "FFFFFF");
     }
 
-    private void ShowPrice(long price) => (Price.text, Price.color) = ($"{price:N0}", Global.Data.roleData!.Money1 >= price ? TextColour.Plain : TextColour.Bad);
+    private void ShowPrice(long price)
+    {
+        Price.text = $"{price:N0}";
+        Price.color = Global.Data.roleData!.Money1 >= price ? TextColour.Plain : TextColour.Bad;
+    }
 }

@@ -2,31 +2,34 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Npcs;
 
-/// <summary>What a villager sells, beside the bag. Goods are sold there by a click on them.</summary>
+/// <summary>Shop window, opened beside the bag. Clicks in the bag sell items.</summary>
 public sealed class ShopPart : NpcWindow
 {
     public UILabel Title = null!, Coins = null!, Hint = null!;
     public Repeater Cards = null!;
 
-    /// <summary>Between what is for sale and what was sold last.</summary>
+    /// <summary>Switches between the shop's goods and the items to buy back.</summary>
     public GButton BuyBackBtn = null!;
 
-    /// <summary>Sells all gear at once that the hero has no use for.</summary>
+    /// <summary>Sells all gear that the hero no longer needs.</summary>
     public GButton SellOldGearBtn = null!;
 
     private List<NewMallVO> _offers = [];
     private long _coins;
     private bool _showsBuyBack;
 
-    /// <summary>The last of what was sold is with the hero again, and the wares stand in its place. One more click there was not meant for them.</summary>
+    /// <summary>When the last item was bought back, the shop's goods take its place. Another click there is ignored until this
+    /// time.</summary>
     private double _ignoresClicksUntil;
 
     internal void Sell(GoodsData item, int count) =>
-        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_NPC_SALEOUT, $"{Global.Data.roleData!.RoleID}:{Npc.ID}:{item.Id}:{count}", inWorld: true);
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_NPC_SALEOUT, $"{Global.Data.roleData!.RoleID}:{Npc.ID}:{item.Id}:{count}",
+            inWorld: true);
 
     internal void Buy(NewMallVO offer, int count)
     {
-        if (GameTime.RealTime >= _ignoresClicksUntil) SendOrder(GoodsInfo.Parse(offer.GoodsID).GoodsID, TCPGameServerCmds.CMD_SPR_NPC_BUY, $"{offer.ID}:{count}");
+        if (GameTime.RealTime >= _ignoresClicksUntil)
+            SendOrder(GoodsInfo.Parse(offer.GoodsID).GoodsID, TCPGameServerCmds.CMD_SPR_NPC_BUY, $"{offer.ID}:{count}");
     }
 
     protected override void ShowNpc()
@@ -34,9 +37,10 @@ public sealed class ShopPart : NpcWindow
         _showsBuyBack = false;
         _coins = Global.Data.roleData!.Money1;
         Title.text = Global.GetLang(Npc.SName);
-        // What would make the hero stronger stands first, the best of it on top. It keeps its place while he buys.
+        // Upgrades for the hero come first. The order stays the same while the window is open.
         _offers = [.. ConfigNewMall.Instance.Get(Global.SafeConvertToInt32(Npc.SaleID)).OrderByDescending(static offer =>
-            ConfigGoods.GetGoodsXmlNodeByID(GoodsInfo.Parse(offer.GoodsID).GoodsID) is { } row && GearScore.IsUpgrade(row) ? row.ToLevel : -1)];
+            ConfigGoods.GetGoodsXmlNodeByID(GoodsInfo.Parse(offer.GoodsID).GoodsID) is { } row && GearScore.IsUpgrade(row)
+                ? row.ToLevel : -1)];
         UIManager.Instance.OpenUI(UIDefine.eBackPack, this);
         Redraw();
     }
@@ -52,12 +56,13 @@ public sealed class ShopPart : NpcWindow
         };
         SellOldGearBtn.OnClick = _ =>
         {
-            var spare = GearScore.FindOldGear();
-            var price = spare.Sum(static item => GoodsInfo.SellPriceOf(ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!, item.GCount));
+            var oldGear = GearScore.FindOldGear();
+            var price = oldGear.Sum(static item => GoodsInfo.SellPriceOf(ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!, item.GCount));
             UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("卖出"),
-                string.Format(Global.GetLang("卖掉{0}，换 {1} 金币？\n在店里还能买回来。"), string.Format(Global.GetLang("旧装备 ({0})"), spare.Count), $"{price:N0}"), (answer, _) =>
+                string.Format(Global.GetLang("卖掉{0}，换 {1} 金币？\n在店里还能买回来。"), string.Format(Global.GetLang("旧装备 ({0})"), oldGear.Count),
+                    $"{price:N0}"), (answer, _) =>
             {
-                if (answer == 0) spare.ForEach(item => Sell(item, item.GCount));
+                if (answer == 0) oldGear.ForEach(item => Sell(item, item.GCount));
             });
         };
         RegisterUIEvent(EventType.RefreshGoodsCount, _ => Redraw());
@@ -70,11 +75,15 @@ public sealed class ShopPart : NpcWindow
         _coins = coins;
         Coins.text = $"{coins:N0}";
         var sold = GoodsInfo.FindSoldGoods();
-        if (_showsBuyBack && sold.Count == 0) (_showsBuyBack, _ignoresClicksUntil) = (false, GameTime.RealTime + OrderInterval);
-        var spare = GearScore.FindOldGear().Count;
-        SellOldGearBtn.Host.SetActive(spare > 0);
-        SellOldGearBtn.Text = string.Format(Global.GetLang("卖旧装备 ({0})"), spare);
-        Hint.Host.SetActive(sold.Count + spare == 0);
+        if (_showsBuyBack && sold.Count == 0)
+        {
+            _showsBuyBack = false;
+            _ignoresClicksUntil = GameTime.RealTime + OrderInterval;
+        }
+        var oldGear = GearScore.FindOldGear().Count;
+        SellOldGearBtn.Host.SetActive(oldGear > 0);
+        SellOldGearBtn.Text = string.Format(Global.GetLang("卖旧装备 ({0})"), oldGear);
+        Hint.Host.SetActive(sold.Count + oldGear == 0);
         BuyBackBtn.Host.SetActive(sold.Count > 0);
         BuyBackBtn.Text = _showsBuyBack ? Global.GetLang("看看你的货物") : string.Format(Global.GetLang("买回 ({0})"), sold.Count);
         var cards = Cards.Show<ShopCard>(_showsBuyBack ? sold.Count : _offers.Count);

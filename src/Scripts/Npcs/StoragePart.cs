@@ -2,7 +2,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Npcs;
 
-/// <summary>What the storekeeper looks after, beside the bag.</summary>
+/// <summary>The player's storage, opened beside the bag.</summary>
 public sealed class StoragePart : NpcWindow
 {
     public Repeater Slots = null!;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Quests;
 
-/// <summary>The signs over villagers who have a quest to give or wait for one.</summary>
+/// <summary>Updates the quest marks above NPCs.</summary>
 public sealed class NpcQuestMarks : Behaviour
 {
     private const double UpdateInterval = 0.5;
@@ -9,11 +9,19 @@ public sealed class NpcQuestMarks : Behaviour
 
     protected override void OnUpdate()
     {
-        if (GameTime.Time < _nextUpdate || Nameplates.Instance is not { } plates)
+        if (GameTime.Time < _nextUpdate || Nameplates.Instance is not { } nameplates)
             return;
         _nextUpdate = GameTime.Time + UpdateInterval;
-        for (var i = 0; i < plates.Shown.Count; i++)
-            if (plates.Shown[i] is HUDNpcInfo { Owner: GSprite villager } plate)
-                plate.SetQuestIcon(QuestLog.FindMark(villager.ExtensionID) switch { ("", _) => null, ("!", _) => "quest_new", (_, true) => "quest_done", _ => "quest_open" });
+        for (var i = 0; i < nameplates.Shown.Count; i++)
+            if (nameplates.Shown[i] is HUDNpcInfo { Owner: GSprite npc } nameplate)
+                nameplate.SetQuestIcon(IconOf(QuestLog.FindMark(npc.ExtensionID)));
     }
+
+    private static string? IconOf((string Sign, bool IsReady) mark) => mark switch
+    {
+        ("", _) => null,
+        ("!", _) => "quest_new",
+        (_, true) => "quest_done",
+        _ => "quest_open",
+    };
 }

@@ -3,12 +3,13 @@ using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Quests;
 
-/// <summary>What there is to do, below the small map. A click leads the hero there. In a dungeon its state stands there instead.</summary>
+/// <summary>Quest list below the minimap. A click sends the hero to the next step. In a dungeon <see cref="DungeonStatePart"/> is shown
+/// instead.</summary>
 public sealed class QuestList : Behaviour
 {
     public List<QuestRow> Rows = [];
 
-    /// <summary>How many have no row. The book of quests shows them.</summary>
+    /// <summary>Number of quests without a row here. The quest window shows them all.</summary>
     public UILabel MoreLabel = null!;
 
     private double _nextUpdate;
@@ -20,11 +21,13 @@ public sealed class QuestList : Behaviour
         QuestLog.Update();
         var isOutside = DungeonStatePart.Current == null && Global.Data.roleData != null;
         List<Quest> shown = isOutside ? [.. QuestLog.SortedQuests()] : [];
-        // Once the story is told a better grade stands in its place.
-        var first = isOutside && shown.FirstOrDefault()?.Row.TaskClass != (int)TaskClasses.Main && (shown.Count == 0 || DungeonGrades.FindNextToImprove() != null) ? 1 : 0;
-        if (first > 0) Rows[0].ShowDungeonGoal();
-        for (var i = first; i < Rows.Count; i++) Rows[i].Show(shown.ElementAtOrDefault(i - first));
-        var rest = shown.Count + first - Rows.Count;
-        MoreLabel.text = rest > 0 ? string.Format(Global.GetLang("另外还有{0}个任务"), rest) : "";
+        // After the main story the first row suggests a dungeon to improve.
+        var isStoryFinished = isOutside && shown.FirstOrDefault()?.Row.TaskClass != (int)TaskClasses.Main;
+        var showsDungeon = isStoryFinished && (shown.Count == 0 || DungeonGrades.FindNextToImprove() != null);
+        var firstRow = showsDungeon ? 1 : 0;
+        if (showsDungeon) Rows[0].ShowDungeonGoal();
+        for (var i = firstRow; i < Rows.Count; i++) Rows[i].Show(shown.ElementAtOrDefault(i - firstRow));
+        var hiddenCount = shown.Count + firstRow - Rows.Count;
+        MoreLabel.text = hiddenCount > 0 ? string.Format(Global.GetLang("另外还有{0}个任务"), hiddenCount) : "";
     }
 }

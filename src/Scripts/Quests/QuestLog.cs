@@ -5,31 +5,39 @@ using Dawnmere.Scripts.Npcs;
 
 namespace Dawnmere.Scripts.Quests;
 
-/// <summary>A quest that runs, or the next one that somebody has.</summary>
-/// <param name="Task">Null for one that is not taken yet.</param>
+/// <summary>An accepted quest, or the next one that can be accepted.</summary>
+/// <param name="Task">The progress; null if it is not accepted yet.</param>
 internal sealed record Quest(TaskVO Row, TaskData? Task)
 {
     public bool IsDone => Task != null && Super.JugeTaskComplete(Row, Task.DoingTaskVal1, Task.DoingTaskVal2);
 
-    /// <summary>All that is left is a talk with whoever waits for it.</summary>
+    /// <summary>Whether the quest only has to be handed in.</summary>
     public bool IsReadyToHandIn => Task != null && (Row.TargetType1 == 0 || IsDone);
 
-    /// <summary>Whether the hero is far enough for it.</summary>
+    /// <summary>Whether the hero has the required level.</summary>
     public bool IsUnlocked => Task != null || Global.Data.roleData!.Level >= Row.MinLevel;
 
-    /// <summary>Somebody has something to say about it to the hero.</summary>
+    /// <summary>Whether an NPC waits for the player, to give the quest or to take it back.</summary>
     public bool HasNpcWaiting => IsUnlocked && (Task == null || IsReadyToHandIn);
 
-    /// <summary>The villager who gives it, or takes it back.</summary>
+    /// <summary>The NPC who gives the quest, or takes it back.</summary>
     public int NpcID => Task == null ? Row.SourceNPC : Row.DestNPC;
 
-    /// <summary>What is to be done next, in a few words.</summary>
-    public string StepText => !IsUnlocked ? string.Format(Global.GetLang(ConfigTasks.IsZhangJieEndTaskID(Row.PrevTask) ? "下一章：{0}级起" : "{0}级起"), Row.MinLevel)
-        : Task == null || IsReadyToHandIn ? string.Format(Global.GetLang("去找{0}"), Global.GetLang(ConfigNPCs.GetNPCNameByID(NpcID)))
-        : $"{Global.GetLang(Row.Description).TrimEnd('。', '.')}  {ProgressText}";
+    /// <summary>Short text of the next step.</summary>
+    public string StepText
+    {
+        get
+        {
+            if (!IsUnlocked)
+                return string.Format(Global.GetLang(ConfigTasks.IsZhangJieEndTaskID(Row.PrevTask) ? "下一章：{0}级起" : "{0}级起"), Row.MinLevel);
+            if (HasNpcWaiting)
+                return string.Format(Global.GetLang("去找{0}"), Global.GetLang(ConfigNPCs.GetNPCNameByID(NpcID)));
+            return $"{Global.GetLang(Row.Description).TrimEnd('。', '.')}  {ProgressText}";
+        }
+    }
 
-    /// <summary>How far he is. A last foe after many counts with them: "7/7" would say that all is done. Of a place where many are waiting the words tell
-    /// enough, until only that is left.</summary>
+    /// <summary>Progress as "3/7". A single final enemy is added to the others, because "7/7" would look finished. For a single place the
+    /// count is only shown for what has to be done there.</summary>
     private string ProgressText => (FirstCount, SecondCount) switch
     {
         (_, 0) => $"{Progress.First}/{FirstCount}",
@@ -40,10 +48,10 @@ internal sealed record Quest(TaskVO Row, TaskData? Task)
 
     private (int First, int Second) Progress => (Math.Min(Task!.DoingTaskVal1, FirstCount), Math.Min(Task.DoingTaskVal2, SecondCount));
 
-    /// <summary>Which of its two goals comes next.</summary>
+    /// <summary>1 or 2: the goal to do next.</summary>
     public int GoalNumber => Task!.DoingTaskVal1 < FirstCount ? 1 : 2;
 
-    /// <summary>Whom or what that goal is about.</summary>
+    /// <summary>ID of the monster or NPC of the current goal.</summary>
     public int TargetID => GoalNumber == 1 ? Row.TargetNPC1 : Row.TargetNPC2;
 
     private int FirstCount => Math.Max(1, Row.TargetNum1);
@@ -51,104 +59,112 @@ internal sealed record Quest(TaskVO Row, TaskData? Task)
     private int SecondCount => Row.TargetNPC2 >= 0 ? Row.TargetNum2 : 0;
 }
 
-/// <summary>What the hero has to do, and who waits for it.</summary>
+/// <summary>The hero's quests, and auto-travel to their next steps.</summary>
 internal static class QuestLog
 {
-    /// <summary>So far from the end of his way he may stand when the server counts what he was sent for.</summary>
+    /// <summary>In centimetres: maximum distance between the hero and the end of his route that still counts as arrived.</summary>
     private const int ArrivalRadius = 500;
 
-    /// <summary>The quest to which the player has sent the hero last, and the way there. He waits at its end until he does something else.</summary>
-    private static readonly PerRole<(int Quest, List<RoadItem>? Way, bool Waits)> Travel = new();
+    /// <summary>The quest for which the hero travels, its route, and whether he waits at its end for new plants.</summary>
+    private static readonly PerRole<(int Quest, List<RoadItem>? Route, bool IsWaiting)> Travel = new();
 
-    /// <summary>What the player has gone to from where all stand: the window or the map. Below the small map he then sees how far he is.</summary>
+    /// <summary>The quest that the player selected last in the quest window or on the map. It moves up in the quest list.</summary>
     private static readonly PerRole<int> SelectedQuest = new();
 
-    /// <summary>Those that run, and the next of the story when none of it does.</summary>
+    /// <summary>Returns the accepted quests, and the next main quest if none is accepted.</summary>
     public static IEnumerable<Quest> CurrentQuests()
     {
         foreach (var task in Global.Data.roleData?.TaskDataList ?? [])
             if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is { } row) yield return new Quest(row, task);
-        if (!Super.FindHavingMainTask((int)TaskClasses.Main, out _) && Super.FindNextTask((int)TaskClasses.Main) is { } next) yield return new Quest(next, null);
+        if (!Super.FindHavingMainTask((int)TaskClasses.Main, out _) && Super.FindNextTask((int)TaskClasses.Main) is { } next)
+            yield return new Quest(next, null);
     }
 
-    /// <summary>The story first, then what was picked, then what came last.</summary>
+    /// <summary>Main quest first, then the selected one, then the newest.</summary>
     public static IEnumerable<Quest> SortedQuests() => CurrentQuests().Reverse().OrderBy(static quest => quest.Row.TaskClass)
         .ThenByDescending(static quest => quest.Row.ID == SelectedQuest.Value).ThenByDescending(static quest => quest.Task?.AddDateTime);
 
-    /// <summary>What a villager has to say about quests: the story first, then those to take back.</summary>
-    public static List<Quest> QuestsAt(int villager) => [.. CurrentQuests().Where(quest => quest.NpcID == villager && quest.HasNpcWaiting)
+    /// <summary>The quests for which an NPC waits: main quests first, and those to hand in before new ones.</summary>
+    public static List<Quest> QuestsAt(int npc) => [.. CurrentQuests().Where(quest => quest.NpcID == npc && quest.HasNpcWaiting)
         .OrderBy(static quest => quest.Row.TaskClass).ThenBy(static quest => quest.Task == null)];
 
-    /// <summary>What a player can do at once comes first: "?" for a quest to hand in, "!" for one to take. A grey "?" waits for one that is not done.</summary>
-    public static (string Sign, bool IsReady) FindMark(int villager)
+    /// <summary>Returns the quest mark of an NPC, the most important first: "?" for a quest to hand in, "!" for a new one, and "?" with
+    /// false for one that is in progress.</summary>
+    public static (string Sign, bool IsReady) FindMark(int npc)
     {
-        // The signs over all heads ask twice a second: nothing is made for it.
+        // Called for each NPC twice per second, so it must not allocate memory.
         var role = Global.Data.roleData;
         var isAwaited = false;
         if (role?.TaskDataList is { } tasks)
             foreach (var task in tasks)
             {
-                if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is not { } row || row.DestNPC != villager)
+                if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is not { } row || row.DestNPC != npc)
                     continue;
                 if (row.TargetType1 == 0 || Super.JugeTaskComplete(row, task.DoingTaskVal1, task.DoingTaskVal2))
                     return ("?", true);
                 isAwaited = true;
             }
-        return !Super.FindHavingMainTask((int)TaskClasses.Main, out _) && Super.FindNextTask((int)TaskClasses.Main) is { } next
-            && next.SourceNPC == villager && role!.Level >= next.MinLevel
-            ? ("!", true) : isAwaited ? ("?", false) : ("", false);
+        var nextMainQuest = Super.FindHavingMainTask((int)TaskClasses.Main, out _) ? null : Super.FindNextTask((int)TaskClasses.Main);
+        if (nextMainQuest?.SourceNPC == npc && role!.Level >= nextMainQuest.MinLevel)
+            return ("!", true);
+        return isAwaited ? ("?", false) : ("", false);
     }
 
-    /// <summary>On the way to those whom a quest is about: the first of them in reach is fought, before the hero stands among all of them. Where nothing
-    /// was left to gather he takes what grows next.</summary>
+    /// <summary>Called regularly during auto-travel: attacks the first monster of the quest in reach, before the hero stands among all of
+    /// them. Also continues gathering when new plants have grown.</summary>
     public static void Update()
     {
         ResumeGathering();
-        if (Global.Data is not { PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: not null } scene, AutoTravel: var journey })
+        if (Global.Data is not { PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: not null } scene,
+            AutoTravel: var autoTravel })
             return;
-        if (journey.Legs == null) FirstFights.Update(scene);
-        // Whom the player fights on the way is fought to the end first.
-        else if (!scene.AttackController.IsActive && journey is { Pause: TravelPause.None, ArrivalAction: { Action: ExtActionTypes.EXTACTION_KILLMONSTER, TargetID: var kind } }
+        if (autoTravel.Legs == null) FirstFights.Update(scene);
+        // First finish a fight that the player has started on the way.
+        else if (!scene.AttackController.IsActive
+            && autoTravel is { Pause: TravelPause.None,
+            ArrivalAction: { Action: ExtActionTypes.EXTACTION_KILLMONSTER, TargetID: var kind } }
             && !FirstFights.TryLetPlayerFight(scene, kind))
             scene.IsTargetMonsterNearbyToCancelFindRoad(kind);
     }
 
     private static void ResumeGathering()
     {
-        if (!Travel.Value.Waits || Global.Data is not { AutoTravel.Legs: var way, GameScene: { Leader: { } leader } scene } || way == Travel.Value.Way || scene.AutoRetaliation.IsActive)
+        if (!Travel.Value.IsWaiting || Global.Data is not { AutoTravel.Legs: var legs, GameScene: { Leader: { } leader } scene }
+            || legs == Travel.Value.Route || scene.AutoRetaliation.IsActive)
             return;
-        var isOnHisWay = way != null || leader.Action is GActions.Walk or GActions.Run;
-        if (isOnHisWay || Gathering.IsBusy || NpcDialog.IsOpen || Global.IsAutoFighting()) Travel.Value.Waits = false;
-        else if (leader.Action == GActions.Stand && scene.AttackingSprite is not { VLife: > 0 } && CurrentQuests().FirstOrDefault(IsTravellingFor) is { } quest
+        var isTravelling = legs != null || leader.Action is GActions.Walk or GActions.Run;
+        if (isTravelling || Gathering.IsBusy || NpcDialog.IsOpen || Global.IsAutoFighting()) Travel.Value.IsWaiting = false;
+        else if (leader.Action == GActions.Stand && scene.AttackingSprite is not { VLife: > 0 }
+            && CurrentQuests().FirstOrDefault(IsTravellingFor) is { } quest
             && QuestGoal.Find(quest)?.Plant != null)
             FollowUnlessSteered(quest);
     }
 
-    /// <summary>By what is true now: what a row shows may be a moment old.</summary>
+    /// <summary>Follows a quest by its ID, with its current state.</summary>
     public static void Follow(int id)
     {
         if (CurrentQuests().FirstOrDefault(quest => quest.Row.ID == id) is { } quest) Follow(quest);
     }
 
-    /// <summary>Where all stand the player has gone to this one.</summary>
+    /// <summary>Like <see cref="Follow(int)"/>, and shows the quest near the top of the quest list.</summary>
     public static void SelectAndFollow(int id)
     {
         SelectedQuest.Value = id;
         Follow(id);
     }
 
-    /// <summary>The player has stopped him: no quest sends him on.</summary>
+    /// <summary>Called when the player stops the hero, so that no quest continues his route.</summary>
     public static void ForgetTravel() => Travel.Value = default;
 
-    /// <summary>Lets the hero walk to the next step by himself.</summary>
+    /// <summary>Sends the hero to the next step of a quest.</summary>
     public static void Follow(Quest quest)
     {
         if (quest.IsUnlocked) TravelTo(QuestGoal.Find(quest), quest.Row.ID);
         else Super.HintMainText(string.Format(Global.GetLang("{0}级起。打怪和别的任务都给经验。"), quest.Row.MinLevel));
     }
 
-    /// <summary>Sends the hero to a villager, wherever he lives, to speak with him.</summary>
-    public static void VisitNpc(int villager) => TravelTo(QuestGoal.TalkTo(villager), 0);
+    /// <summary>Sends the hero to an NPC on any map, to talk to him.</summary>
+    public static void VisitNpc(int npc) => TravelTo(QuestGoal.TalkTo(npc), 0);
 
     private static void TravelTo(QuestGoal? goal, int quest)
     {
@@ -157,45 +173,52 @@ internal static class QuestLog
         if (goal.Plant is { } plant) Gathering.Begin(plant);
         else DungeonStatePart.TravelTo(goal.Map, () =>
         {
-            // Where no way leads yet, those are fought first who are in it.
-            var hasSetOut = scene.AutoFindRoad(goal.Map, goal.Position, goal.ArrivalAction);
+            // If the route is blocked by monsters, fight them first.
+            var hasRoute = scene.AutoFindRoad(goal.Map, goal.Position, goal.ArrivalAction);
             Travel.Value = (quest, Global.Data.AutoTravel.Legs, true);
-            // Whoever runs already turns without a stop.
-            if (hasSetOut) scene.ProcessAutoFindRoad();
-            else if (goal.Map == scene.MapCode && goal.ArrivalAction.Action == ExtActionTypes.EXTACTION_KILLMONSTER) scene.StartAutoFight(-1, false);
+            // A hero who is already running changes his direction without stopping.
+            if (hasRoute) scene.ProcessAutoFindRoad();
+            else if (goal.Map == scene.MapCode && goal.ArrivalAction.Action == ExtActionTypes.EXTACTION_KILLMONSTER)
+                scene.StartAutoFight(-1, false);
         });
     }
 
-    /// <summary>He has begun by himself, and goes on: on his first hunts he would stand there and wait once more.</summary>
-    private static bool IsAlreadyFighting(QuestGoal goal, GScene scene) => goal.ArrivalAction.Action == ExtActionTypes.EXTACTION_KILLMONSTER && goal.Map == scene.MapCode
+    /// <summary>Whether auto-fight already attacks the monsters of this goal. Starting it again would interrupt it.</summary>
+    private static bool IsAlreadyFighting(QuestGoal goal, GScene scene) =>
+        goal.ArrivalAction.Action == ExtActionTypes.EXTACTION_KILLMONSTER && goal.Map == scene.MapCode
         && scene.AutoFight.ActiveTargetKind != null && scene.AutoFightTargetMonsterID == goal.ArrivalAction.TargetID;
 
-    /// <summary>The first of two goals is reached: whoever was sent there, or fights for it by himself, goes on to the second.</summary>
+    /// <summary>Called when the first goal of a quest is reached. Sends the hero on to the second if he travelled or fought for this
+    /// quest.</summary>
     public static void ContinueWithSecondGoal(Quest quest)
     {
-        if (quest is { IsDone: false, GoalNumber: 2 } && (Global.IsAutoFighting() ? Global.Data.GameScene!.AutoFight.TargetKind == quest.Row.TargetNPC1 : IsTravellingFor(quest)))
+        if (quest is { IsDone: false, GoalNumber: 2 }
+            && (Global.IsAutoFighting() ? Global.Data.GameScene!.AutoFight.TargetKind == quest.Row.TargetNPC1 : IsTravellingFor(quest)))
             FollowUnlessSteered(quest);
     }
 
-    /// <summary>He is still on the way, or stands where it has led.</summary>
+    /// <summary>Whether the hero is on his way for this quest, or stands where the route has ended.</summary>
     private static bool IsTravellingFor(Quest quest)
     {
-        if (Travel.Value is not (var id, [.., var goal] way, _) || id != quest.Row.ID)
+        if (Travel.Value is not (var id, [.., var goal] route, _) || id != quest.Row.ID)
             return false;
         if (Global.Data.GameScene is not { Leader: { } leader } scene || goal.MapID != scene.MapCode)
             return false;
         if (Global.Data.AutoTravel.Legs is { } legs)
-            return legs == way;
+            return legs == route;
         return leader.Action is not (GActions.Walk or GActions.Run) && Global.InCircle(leader.Coordinate, goal.ToPos, ArrivalRadius);
     }
 
-    /// <summary>One is done: the hero goes to the next while his quest asks for more. A lamp that burns now is another one, and nobody goes on from there.</summary>
+    /// <summary>Sends the hero to the next plant of a kind while his quest needs more.</summary>
+    /// <param name="kind">Monster ID of the plant, or 0.</param>
     public static void GatherNext(int kind)
     {
-        if (kind > 0 && CurrentQuests().FirstOrDefault(quest => quest is { Task: not null, IsDone: false } && quest.TargetID == kind) is { } quest) FollowUnlessSteered(quest);
+        if (kind > 0 && CurrentQuests()
+            .FirstOrDefault(quest => quest is { Task: not null, IsDone: false } && quest.TargetID == kind) is { } quest)
+            FollowUnlessSteered(quest);
     }
 
-    /// <summary>No press of the player sends him there: whom he steers stays in his hands.</summary>
+    /// <summary>Follows a quest, unless the player is steering the hero.</summary>
     private static void FollowUnlessSteered(Quest quest)
     {
         if (Global.Data.GameScene is { MovementControl.IsSteering: false }) Follow(quest);

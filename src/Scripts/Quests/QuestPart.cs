@@ -3,7 +3,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Quests;
 
-/// <summary>What the hero has promised, and what comes next. One button leads him there.</summary>
+/// <summary>Quest window: accepted quests, the next main quest and their details.</summary>
 public sealed class QuestPart : DockedWindow
 {
     public Repeater Cards = null!;
@@ -18,7 +18,7 @@ public sealed class QuestPart : DockedWindow
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        // Only the first look tells whether there is a way: until then Enter is not meant for it.
+        // Enabled by the first update, so that Enter does not press it before.
         GoBtn.isEnabled = false;
         GoBtn.OnClick = _ =>
         {
@@ -44,10 +44,10 @@ public sealed class QuestPart : DockedWindow
             var id = quests[i].Row.ID;
             cards[i].Show(quests[i], id == _selectedQuest, () => _selectedQuest = id);
         }
-        var chosen = quests.Find(quest => quest.Row.ID == _selectedQuest);
-        Details.Host.SetActive(chosen != null);
-        EmptyHint.SetActive(chosen == null);
-        GoBtn.isEnabled = chosen is { IsUnlocked: true };
-        if (chosen != null) Details.Show(chosen, chosen.Row.AcceptTalk, chosen.StepText);
+        var selected = quests.Find(quest => quest.Row.ID == _selectedQuest);
+        Details.Host.SetActive(selected != null);
+        EmptyHint.SetActive(selected == null);
+        GoBtn.isEnabled = selected is { IsUnlocked: true };
+        if (selected != null) Details.Show(selected, selected.Row.AcceptTalk, selected.StepText);
     }
 }

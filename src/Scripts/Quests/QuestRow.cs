@@ -2,7 +2,7 @@ using Dawnmere.Scripts.Maps;
 
 namespace Dawnmere.Scripts.Quests;
 
-/// <summary>One quest of the list: its name and the next step.</summary>
+/// <summary>A quest in the list below the minimap.</summary>
 public sealed class QuestRow : Behaviour
 {
     public UILabel Title = null!, Step = null!;
@@ -17,19 +17,29 @@ public sealed class QuestRow : Behaviour
         Host.SetActive(quest != null);
         if (quest == null)
             return;
-        (Title.text, Step.text) = (Global.GetLang(quest.Row.Title), quest.StepText);
+        Title.text = Global.GetLang(quest.Row.Title);
+        Step.text = quest.StepText;
         Step.color = quest.IsUnlocked ? TextColour.Good : TextColour.Muted;
     }
 
-    /// <summary>After the story better grades are left, one dungeon after the other.</summary>
+    /// <summary>Suggests a dungeon in which the player can still get a better grade. Used when the main story is finished.</summary>
     internal void ShowDungeonGoal()
     {
         Host.SetActive(true);
-        (_quest, _dungeon) = (0, DungeonGrades.FindNextToImprove());
-        (Title.text, Step.text, Step.color) = _dungeon == null ? (Global.GetLang("任务都做完了"), Global.GetLang("每座地下城都是最高评级。"), TextColour.Muted)
-            : !DungeonGrades.IsOpenToday(_dungeon) ? (Global.GetLang(_dungeon.CopyName), Global.GetLang("明天再开放"), TextColour.Muted)
-            : (Global.GetLang(_dungeon.CopyName), string.Format(Global.GetLang("你的评级：{0}。最高：{1}"),
-                DungeonGrades.FindBestGrade(_dungeon.ID)?.PingFenName ?? "–", DungeonGrades.GetGrades(_dungeon.ID)[0].PingFenName), TextColour.Good);
+        _quest = 0;
+        _dungeon = DungeonGrades.FindNextToImprove();
+        var isOpen = _dungeon != null && DungeonGrades.IsOpenToday(_dungeon);
+        Title.text = Global.GetLang(_dungeon?.CopyName ?? "任务都做完了");
+        Step.color = isOpen ? TextColour.Good : TextColour.Muted;
+        if (_dungeon == null) Step.text = Global.GetLang("每座地下城都是最高评级。");
+        else Step.text = isOpen ? DescribeGrade(_dungeon) : Global.GetLang("明天再开放");
+    }
+
+    private static string DescribeGrade(FuBenVO dungeon)
+    {
+        var own = DungeonGrades.FindBestGrade(dungeon.ID)?.PingFenName ?? "–";
+        var highest = DungeonGrades.GetGrades(dungeon.ID)[0].PingFenName;
+        return string.Format(Global.GetLang("你的评级：{0}。最高：{1}"), own, highest);
     }
 
     protected override void OnStarted() => Button.OnClick = _ =>

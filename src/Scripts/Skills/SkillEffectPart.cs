@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Dawnmere.Scripts.Skills;
 
-/// <summary>An effect over the whole scene while the hero casts a great skill. It goes when the effect is over.</summary>
+/// <summary>Full-screen effect of a powerful skill. Closes when the effect is over.</summary>
 public sealed class SkillEffectPart : DefaultPanel
 {
-    /// <summary>In seconds, for effects that name no time.</summary>
+    /// <summary>In seconds; for effects without a duration in the table.</summary>
     private const float DefaultDuration = 2;
 
     public ShowNetEffect Effect = null!;
@@ -16,7 +16,7 @@ public sealed class SkillEffectPart : DefaultPanel
     {
     }
 
-    /// <param name="args">The effect, and its place from the middle of the screen.</param>
+    /// <param name="args">ID of the effect, and its offset from the middle of the screen.</param>
     public override void OnEnter(object?[] args)
     {
         if (args is not [int effect, int x, int y, ..] || ConfigDecoration.GetDecorationVOByCode(effect) is not { ResName.Length: > 0 } row)

@@ -3,7 +3,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Skills;
 
-/// <summary>What the hero can do and may learn. A click on a key of the bar below puts the chosen skill there.</summary>
+/// <summary>Skill window: learn and upgrade skills, and put them on the action bar with a click on one of its slots.</summary>
 public sealed class SkillPart : DockedWindow
 {
     public Repeater Rows = null!;
@@ -13,24 +13,25 @@ public sealed class SkillPart : DockedWindow
     public GButton LearnBtn = null!;
     public GCheckBox AutoUse = null!;
 
-    /// <summary>The automatic fight leaves it alone.</summary>
+    /// <summary>Value of AutouUseType for skills that auto-fight never uses.</summary>
     private const int ManualOnly = 4;
 
     private int _selectedType;
 
-    /// <summary>The second click of one hand pays for no second lesson.</summary>
+    /// <summary>Ignores the second click of a double click, which would pay for the next level.</summary>
     private readonly InputGrace _learnGrace = new(UIPointer.DoubleClickTime);
 
-    /// <param name="args">The skill, when one is asked for. The trainer's page names her and a quest.</param>
+    /// <param name="args">The skill type to show. A trainer passes her NPC ID and a quest instead.</param>
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
-        // What can be learnt now, else what is only too dear; of several a new one. When nothing is due, what he has longest.
+        // Begin with a skill that can be learned now, else one that is only too expensive. New skills come before upgrades.
         Select(args is [int type] ? type : ClassSkills.Types()
-            .OrderByDescending(static type => (ClassSkills.CanLearn(type), ClassSkills.HasLevelFor(type), ClassSkills.HasLevelFor(type) && ClassSkills.FindKnown(type) == null)).FirstOrDefault());
+            .OrderByDescending(ClassSkills.CanLearn).ThenByDescending(ClassSkills.HasLevelFor)
+            .ThenByDescending(static type => ClassSkills.HasLevelFor(type) && ClassSkills.FindLearned(type) == null).FirstOrDefault());
     }
 
-    /// <summary>Shows a lesson and its price, wherever the player has asked for it.</summary>
+    /// <summary>Opens the window with a skill, or selects it if the window is open.</summary>
     internal static void ShowSkill(int type)
     {
         if (UIManager.Instance.TryGetUI<SkillPart>(out var open)) open.Select(type);
@@ -42,17 +43,18 @@ public sealed class SkillPart : DockedWindow
         base.InitializeComponent();
         LearnBtn.OnClick = _ =>
         {
-            if (_learnGrace.IsActive && _learnGrace.Target is int last && last == _selectedType || ClassSkills.NextLevelOf(_selectedType) is not { } lesson)
+            if (_learnGrace.IsActive && _learnGrace.Target is int lastType && lastType == _selectedType
+                || ClassSkills.NextLevelOf(_selectedType) is not { } nextLevel)
                 return;
             _learnGrace.Start(_selectedType);
-            ClassSkills.Learn(lesson);
+            ClassSkills.Learn(nextLevel);
         };
         AutoUse.Text = Global.GetLang("自动使用");
         AutoUse.CheckChanged += (_, _) => SetAutoUse(AutoUse.Check);
         for (var i = 0; i < BarSlots.Count; i++)
         {
-            var place = i;
-            BarSlots[i].Button.OnClick = _ => SkillBar.Assign(_selectedType, place);
+            var slot = i;
+            BarSlots[i].Button.OnClick = _ => SkillBar.Assign(_selectedType, slot);
         }
         RegisterUIEvent(EventType.PlayerSkillInfoChanged, _ => Redraw());
         RegisterUIEvent(EventType.RefreshGoodsCount, _ => Redraw());
@@ -74,8 +76,8 @@ public sealed class SkillPart : DockedWindow
         for (var i = 0; i < rows.Count; i++)
         {
             var type = types[i];
-            var place = bar.IndexOf(types[i]);
-            rows[i].Show(type, place < 0 ? null : $"{place + 1}", type == _selectedType);
+            var slot = bar.IndexOf(types[i]);
+            rows[i].Show(type, slot < 0 ? null : $"{slot + 1}", type == _selectedType);
             rows[i].Button.OnClick = _ => Select(type);
         }
         for (var i = 0; i < BarSlots.Count; i++)
@@ -84,7 +86,7 @@ public sealed class SkillPart : DockedWindow
             if (i >= bar.Count || ClassSkills.CurrentLevelOf(bar[i]) is not { } row)
                 continue;
             BarSlots[i].Show(ActionBar.IconOf(row.SkillID));
-            BarSlots[i].Icon.color = ClassSkills.FindKnown(bar[i]) != null ? Color.White : TextColour.Disabled;
+            BarSlots[i].Icon.color = ClassSkills.FindLearned(bar[i]) != null ? Color.White : TextColour.Disabled;
             BarSlots[i].KeyName.text = $"{i + 1}";
         }
         UpdateDetails();
@@ -92,30 +94,33 @@ public sealed class SkillPart : DockedWindow
 
     private void UpdateDetails()
     {
-        var known = ClassSkills.FindKnown(_selectedType);
+        var learned = ClassSkills.FindLearned(_selectedType);
         var next = ClassSkills.NextLevelOf(_selectedType);
         var role = Global.Data.roleData!;
-        if ((ClassSkills.CurrentLevelOf(_selectedType) ?? next) is not { } now || ConfigMagicInfos.GetMaigcInfoVOByCode(now.SkillID) is not { } skill)
+        if ((ClassSkills.CurrentLevelOf(_selectedType) ?? next) is not { } current
+            || ConfigMagicInfos.GetMaigcInfoVOByCode(current.SkillID) is not { } skill)
             return;
         (Description.text, Values.text) = ClassSkills.Describe(skill);
-        // Some stay in the player's hand.
-        AutoUse.Host.SetActive(known != null && skill is not { AutouUseType: ManualOnly, SkillType: not Cast.HealSkillType });
-        AutoUse.Check = known is { AutoUse: 1 };
+        // The player cannot enable auto-use for manual skills, except for healing.
+        AutoUse.Host.SetActive(learned != null && skill is not { AutouUseType: ManualOnly, SkillType: not Cast.HealSkillType });
+        AutoUse.Check = learned is { AutoUse: 1 };
         LearnBtn.Host.SetActive(next != null);
         PriceRow.SetActive(next is { NeedJinBi: > 0 });
         if (next == null)
             return;
-        LearnBtn.Text = role.Level < next.NeedRoleLevel ? string.Format(Global.GetLang("{0}级起"), next.NeedRoleLevel) : Global.GetLang(known == null ? "学习" : "提升");
+        if (role.Level < next.NeedRoleLevel) LearnBtn.Text = string.Format(Global.GetLang("{0}级起"), next.NeedRoleLevel);
+        else LearnBtn.Text = Global.GetLang(learned == null ? "学习" : "提升");
         LearnBtn.isEnabled = ClassSkills.CanLearn(_selectedType);
         Price.text = $"{next.NeedJinBi:N0}";
         Price.color = role.Money1 >= next.NeedJinBi ? TextColour.Plain : TextColour.Bad;
     }
 
-    private void SetAutoUse(bool isWanted)
+    private void SetAutoUse(bool isEnabled)
     {
-        if (ClassSkills.FindKnown(_selectedType) is not { } known)
+        if (ClassSkills.FindLearned(_selectedType) is not { } learned)
             return;
-        known.AutoUse = isWanted ? 1 : 0;
-        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_SAVE_AUTO_SKILL, $"{Global.Data.roleData!.RoleID}:{known.SkillType}:{known.AutoUse}", inWorld: true);
+        learned.AutoUse = isEnabled ? 1 : 0;
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_SAVE_AUTO_SKILL,
+            $"{Global.Data.roleData!.RoleID}:{learned.SkillType}:{learned.AutoUse}", inWorld: true);
     }
 }

@@ -2,7 +2,7 @@ using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Skills;
 
-/// <summary>One skill of the list.</summary>
+/// <summary>A skill in the list of the skill window.</summary>
 public sealed class SkillRow : Behaviour
 {
     public GButton Button = null!;
@@ -10,25 +10,26 @@ public sealed class SkillRow : Behaviour
     public UILabel SkillName = null!, State = null!, KeyName = null!;
     public SceneObject KeyPlate = null!;
 
-    /// <param name="key">Null for a skill without one.</param>
-    internal void Show(int type, string? key, bool isChosen)
+    /// <param name="key">Null if the skill is not on the action bar.</param>
+    internal void Show(int type, string? key, bool isSelected)
     {
-        if (ClassSkills.CurrentLevelOf(type) is not { } now)
+        if (ClassSkills.CurrentLevelOf(type) is not { } current)
             return;
-        var known = ClassSkills.FindKnown(type);
+        var learned = ClassSkills.FindLearned(type);
         var next = ClassSkills.NextLevelOf(type);
         var role = Global.Data.roleData!;
-        Icon.spriteName = ActionBar.IconOf(now.SkillID);
-        Icon.color = known != null ? Color.White : TextColour.Disabled;
-        SkillName.text = Global.GetLang(ConfigMagicInfos.GetMaigcInfoVOByCode(now.SkillID)?.Name ?? "");
-        var isDue = ClassSkills.HasLevelFor(type);
+        Icon.spriteName = ActionBar.IconOf(current.SkillID);
+        Icon.color = learned != null ? Color.White : TextColour.Disabled;
+        SkillName.text = Global.GetLang(ConfigMagicInfos.GetMaigcInfoVOByCode(current.SkillID)?.Name ?? "");
         var canLearn = ClassSkills.CanLearn(type);
-        State.text = canLearn ? Global.GetLang(known == null ? "可以学习" : "可以提升")
-            : isDue ? string.Format(Global.GetLang("还差 {0} 金币"), $"{next!.NeedJinBi - role.Money1:N0}")
-            : string.Format(Global.GetLang(known == null ? "{0}级起" : "{0}级"), known == null ? now.NeedRoleLevel : now.Level);
+        if (canLearn) State.text = Global.GetLang(learned == null ? "可以学习" : "可以提升");
+        else if (ClassSkills.HasLevelFor(type))
+            State.text = string.Format(Global.GetLang("还差 {0} 金币"), $"{next!.NeedJinBi - role.Money1:N0}");
+        else if (learned == null) State.text = string.Format(Global.GetLang("{0}级起"), current.NeedRoleLevel);
+        else State.text = string.Format(Global.GetLang("{0}级"), current.Level);
         State.color = canLearn ? TextColour.Good : TextColour.Muted;
         KeyPlate.SetActive(key != null);
         KeyName.text = key ?? "";
-        Button.Pressed = isChosen;
+        Button.Pressed = isSelected;
     }
 }

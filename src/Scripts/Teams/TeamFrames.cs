@@ -4,12 +4,12 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Teams;
 
-/// <summary>The friends who go with the hero, below his plate. The options hide them.</summary>
+/// <summary>Unit frames of the team mates, below the player's own. The player can hide them in the options.</summary>
 public sealed class TeamFrames : Behaviour
 {
     public Repeater Members = null!;
 
-    /// <summary>Whoever asks something stands below them.</summary>
+    /// <summary>Anchor of the invite prompt, which moves down below the last frame.</summary>
     public MyUIAnchor InvitePromptAnchor = null!;
 
     private Vector2 _promptOffset;
@@ -22,9 +22,10 @@ public sealed class TeamFrames : Behaviour
         if (!UpdateThrottle.IsDue(ref _nextUpdate))
             return;
         TeamState.UpdateFollowing();
-        var friends = Global.Data.SysSetting is { HideTeamMembersFace: true } ? [] : TeamState.Team?.TeamRoles?.FindAll(static member => member.RoleID != TeamState.OwnID) ?? [];
-        var faces = Members.Show<TeamMemberFrame>(friends.Count);
-        for (var i = 0; i < faces.Count; i++) faces[i].Show(friends[i]);
-        InvitePromptAnchor.offset = _promptOffset - new Vector2(0, friends.Count * Members.Height);
+        var teammates = Global.Data.SysSetting is { HideTeamMembersFace: true }
+            ? [] : TeamState.Team?.TeamRoles?.FindAll(static member => member.RoleID != TeamState.OwnID) ?? [];
+        var frames = Members.Show<TeamMemberFrame>(teammates.Count);
+        for (var i = 0; i < frames.Count; i++) frames[i].Show(teammates[i]);
+        InvitePromptAnchor.offset = _promptOffset - new Vector2(0, teammates.Count * Members.Height);
     }
 }

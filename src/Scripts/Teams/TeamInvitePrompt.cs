@@ -3,14 +3,15 @@ using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Teams;
 
-/// <summary>Somebody wants to go together. The player answers when he has time: it does not stop him from fighting, and goes away by itself.</summary>
+/// <summary>Shows the first open team invitation or request to join. The player can go on playing, and the prompt disappears when the
+/// invitation expires.</summary>
 public sealed class TeamInvitePrompt : Behaviour
 {
     public SceneObject Panel = null!;
     public UILabel Message = null!;
     public GButton YesBtn = null!, NoBtn = null!;
 
-    /// <summary>In seconds. A key or a click that comes sooner was meant for whoever had asked before.</summary>
+    /// <summary>In seconds. A faster key or click was probably an answer to the previous question.</summary>
     private const double ReactionTime = 0.5;
 
     private double _nextUpdate, _shownAt;
@@ -20,8 +21,8 @@ public sealed class TeamInvitePrompt : Behaviour
     {
         YesBtn.OnClick = _ => Answer(true);
         NoBtn.OnClick = _ => Answer(false);
-        KeyBindings.Add(Key.Y, () => Answer(true), alsoFallen: true);
-        KeyBindings.Add(Key.X, () => Answer(false), alsoFallen: true);
+        KeyBindings.Add(Key.Y, () => Answer(true), alsoWhenDead: true);
+        KeyBindings.Add(Key.X, () => Answer(false), alsoWhenDead: true);
     }
 
     protected override void OnUpdate()
@@ -29,10 +30,15 @@ public sealed class TeamInvitePrompt : Behaviour
         if (!UpdateThrottle.IsDue(ref _nextUpdate))
             return;
         var question = TeamState.FirstQuestion;
-        if (question != _shownQuestion) (_shownQuestion, _shownAt) = (question, GameTime.RealTime);
+        if (question != _shownQuestion)
+        {
+            _shownQuestion = question;
+            _shownAt = GameTime.RealTime;
+        }
         Panel.SetActive(question != null);
-        // Chinese breaks anywhere: the last sign stood alone in the second line.
-        if (question != null) Message.text = TeamState.QuestionText(question, TextSanitizer.ForLabel(question.OtherRoleName)).Replace("）", "）\n");
+        // Break the line after the level. Chinese text may break anywhere, which could leave a single character on the second line.
+        if (question != null)
+            Message.text = TeamState.QuestionText(question, TextSanitizer.ForLabel(question.OtherRoleName)).Replace("）", "）\n");
     }
 
     private void Answer(bool accepts)

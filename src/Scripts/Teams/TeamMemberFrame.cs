@@ -2,8 +2,8 @@ using Dawnmere.Scripts.Chat;
 
 namespace Dawnmere.Scripts.Teams;
 
-/// <summary>How a friend fares. Grey is whom nobody can heal: he lies, is elsewhere, or has lost the connection. A click chooses him; who is out of sight
-/// is shown in the team's window, with all that can be done.</summary>
+/// <summary>Unit frame of a team mate. Grey if he cannot be healed: dead, on another map or offline. A click selects him, or opens the team
+/// window if he is out of sight.</summary>
 public sealed class TeamMemberFrame : Behaviour
 {
     public GButton Button = null!;
@@ -13,20 +13,24 @@ public sealed class TeamMemberFrame : Behaviour
 
     private TeamMemberData _member = null!;
 
-    internal void Show(TeamMemberData friend)
+    internal void Show(TeamMemberData member)
     {
-        if (_member?.RoleName != friend.RoleName)
-            (MemberName.text, Portrait.spriteName) = (TextSanitizer.ForLabel(friend.RoleName), Hair.PortraitOf(friend.RoleName ?? "", friend.RoleSex));
-        _member = friend;
-        var life = TeamState.LifeShareOf(friend);
-        var isHere = TeamState.IsOnSameMap(friend);
-        var hasFallen = TeamState.IsDead(friend);
-        Life.Percent = life;
-        StatusText.text = hasFallen ? Global.GetLang("倒下了") : isHere ? $"{Math.Ceiling(life * 100):0}%" : TeamState.DescribeLocation(friend);
-        StatusText.color = hasFallen ? TextColour.Bad : TextColour.Plain;
-        Portrait.GrayScale = LifeFill.GrayScale = !isHere || hasFallen;
+        if (_member?.RoleName != member.RoleName)
+        {
+            MemberName.text = TextSanitizer.ForLabel(member.RoleName);
+            Portrait.spriteName = Hair.PortraitOf(member.RoleName ?? "", member.RoleSex);
+        }
+        _member = member;
+        var health = TeamState.LifeShareOf(member);
+        var isHere = TeamState.IsOnSameMap(member);
+        var isDead = TeamState.IsDead(member);
+        Life.Percent = health;
+        if (isDead) StatusText.text = Global.GetLang("倒下了");
+        else StatusText.text = isHere ? $"{Math.Ceiling(health * 100):0}%" : TeamState.DescribeLocation(member);
+        StatusText.color = isDead ? TextColour.Bad : TextColour.Plain;
+        Portrait.GrayScale = LifeFill.GrayScale = !isHere || isDead;
         LifeFill.color = LifeFill.GrayScale ? TextColour.Disabled : Color.White;
-        Button.Pressed = Global.Data.GameScene?.Targets.SelectedID == friend.RoleID;
+        Button.Pressed = Global.Data.GameScene?.Targets.SelectedID == member.RoleID;
     }
 
     protected override void OnStarted() => Button.OnClick = _ =>

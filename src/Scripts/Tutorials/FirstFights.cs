@@ -2,44 +2,47 @@ using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Tutorials;
 
-/// <summary>The first hunts are the player's: his quest leads him there, and he is told how to strike. Only when he does nothing for some seconds does his
-/// hero begin by himself.</summary>
+/// <summary>Lets new players fight their first quest monsters themselves. Auto-travel stops near the monster and a hint explains how to
+/// attack. Auto-fight only starts after some seconds without action.</summary>
 internal static class FirstFights
 {
-    /// <summary>Up to this level: later the hero fights at once for whom he was sent.</summary>
+    /// <summary>Above this level auto-fight starts at once.</summary>
     internal const int MaxLevel = 4;
 
     private const double IdleTime = 8, HintDelay = 1;
 
-    /// <summary>In centimetres: from where he strikes, and how far somebody goes from those whom he hunts who has other plans.</summary>
+    /// <summary>In centimetres: where the hero stops before a monster, and the distance at which the hunt counts as given up.</summary>
     private const int StopRange = 600, HuntRange = 1500;
 
-    /// <summary>Whom he hunts, and since when he has done nothing.</summary>
-    private static readonly PerRole<(int Kind, double Idle)> CurrentHunt = new();
+    /// <summary>The monster ID of the current hunt, and since when the player has been idle.</summary>
+    private static readonly PerRole<(int Kind, double IdleSince)> CurrentHunt = new();
 
-    /// <summary>The player is to strike.</summary>
-    internal static bool IsWaitingForAttack => CurrentHunt.Value is { Kind: > 0, Idle: var since } && GameTime.Time > since + HintDelay;
+    /// <summary>Whether the player should attack now.</summary>
+    internal static bool IsWaitingForAttack =>
+        CurrentHunt.Value is { Kind: > 0, IdleSince: var idleSince } && GameTime.Time > idleSince + HintDelay;
 
-    /// <summary>On his way to a kind of foe the hero stops as soon as the player sees one well. False when he is to fight by himself.</summary>
+    /// <summary>Called while the hero travels to monsters of a kind. Stops him when one is close, so that the player can attack it. Returns
+    /// false if auto-fight should take over.</summary>
     internal static bool TryLetPlayerFight(GScene scene, int kind)
     {
         ref var hunt = ref CurrentHunt.Value;
-        // Who sends him once more has still done nothing.
-        if (Global.Data.roleData!.Level > MaxLevel || hunt.Kind == kind && HasWaitedLongEnough(hunt.Idle))
+        // The player has followed the quest again without attacking.
+        if (Global.Data.roleData!.Level > MaxLevel || hunt.Kind == kind && HasWaitedLongEnough(hunt.IdleSince))
             return false;
-        var foe = scene.Targets.FindOfKind(kind, HuntRange);
-        // Who has stepped aside by a click, or is bitten, and sends him once more is in the middle of it.
-        if (foe != null && scene.Targets.IsFighting(foe))
+        var enemy = scene.Targets.FindOfKind(kind, HuntRange);
+        // The player is already fighting this monster and has followed the quest again.
+        if (enemy != null && scene.Targets.IsFighting(enemy))
             return false;
-        if (foe == null || !Global.InCircle(foe.Coordinate, scene.Leader!.Coordinate, StopRange))
+        if (enemy == null || !Global.InCircle(enemy.Coordinate, scene.Leader!.Coordinate, StopRange))
             return true;
         if (hunt.Kind != kind) hunt = (kind, GameTime.Time);
         scene.CancelAutoFindRoad(true);
         scene.StopMoving(scene.Leader!);
-        scene.Targets.SetTarget(foe);
-        scene.Targets.QuestTarget = foe;
-        // Each time he is sent his defence ends: he would stand there and be bitten.
-        if (scene.Targets.LastAttacker is { VLife: > 0 } biter && scene.Targets.IsFighting(biter)) scene.AutoRetaliation.Start(biter);
+        scene.Targets.SetTarget(enemy);
+        scene.Targets.QuestTarget = enemy;
+        // Stopping has also ended the hero's self-defence, so start it again.
+        if (scene.Targets.LastAttacker is { VLife: > 0 } attacker && scene.Targets.IsFighting(attacker))
+            scene.AutoRetaliation.Start(attacker);
         return true;
     }
 
@@ -48,14 +51,15 @@ internal static class FirstFights
         ref var hunt = ref CurrentHunt.Value;
         if (hunt.Kind == 0)
             return;
-        if (Global.IsAutoFighting() || !Global.IsQuestTarget(hunt.Kind) || scene.Leader is not { VLife: > 0 } leader || scene.Targets.FindOfKind(hunt.Kind, HuntRange) is not { } foe)
+        if (Global.IsAutoFighting() || !Global.IsQuestTarget(hunt.Kind) || scene.Leader is not { VLife: > 0 } leader
+            || scene.Targets.FindOfKind(hunt.Kind, HuntRange) is not { } enemy)
             hunt = default;
-        else if (leader.Action != GActions.Stand || scene.Targets.IsInCombat || WindowDock.AnyOpen) hunt.Idle = GameTime.Time;
-        else if (!HasWaitedLongEnough(hunt.Idle)) return;
-        // Nobody beats a great one who only looks on: the player hears that it is his.
-        else if (foe.IsEliteOrBoss) scene.WarnOfBossAttacks(foe);
+        else if (leader.Action != GActions.Stand || scene.Targets.IsInCombat || WindowDock.AnyOpen) hunt.IdleSince = GameTime.Time;
+        else if (!HasWaitedLongEnough(hunt.IdleSince)) return;
+        // Auto-fight alone cannot beat a boss or elite: tell the player how to fight it.
+        else if (enemy.IsEliteOrBoss) scene.WarnOfBossAttacks(enemy);
         else scene.StartAutoFight(hunt.Kind, false);
     }
 
-    private static bool HasWaitedLongEnough(double idle) => GameTime.Time > idle + IdleTime;
+    private static bool HasWaitedLongEnough(double idleSince) => GameTime.Time > idleSince + IdleTime;
 }

@@ -3,12 +3,12 @@ using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Tutorials;
 
-/// <summary>A finger and a sentence at one part of the home screen. Unless a foe needs to be seen, the rest of it darkens for a moment; everything can be
-/// clicked all the time.</summary>
+/// <summary>Tutorial step: a finger and a text point at an element of the home screen. The rest is darkened for a moment, unless the player
+/// has a target. Everything stays clickable.</summary>
 public sealed class GuidePart : NewerGuidePart
 {
     internal const int PointsRight = 1, PointsDown = 2;
-    private const float Darkness = 0.6f, TextDistance = 30, Margin = 12, FingerSwing = 5, SideGap = 6;
+    private const float Darkness = 0.6f, TextDistance = 10, Margin = 12, FingerSwing = 5, SideGap = 6;
     private const double DarkTime = 2.5, FadeTime = 0.4, SwingTime = 3, MaxDuration = 25;
 
     public Guide Highlight = null!;
@@ -21,7 +21,7 @@ public sealed class GuidePart : NewerGuidePart
     private Transform? _target;
     private LabelPlacement _placement = null!;
 
-    /// <summary>For how long the player has seen it.</summary>
+    /// <summary>In seconds: how long the step was visible.</summary>
     private double _seenTime;
 
     private float _darkness;
@@ -36,7 +36,8 @@ public sealed class GuidePart : NewerGuidePart
         _seenTime = 0;
         _darkness = Global.Data.GameScene?.SelectedSprite == null ? Darkness : 0;
         UpdateText();
-        FingerAnchor.Transform.LocalEulerAngles = new Vector3(0, 0, _step?.FingerTowards switch { PointsRight => -90, PointsDown => 180, _ => 0 });
+        FingerAnchor.Transform.LocalEulerAngles = new Vector3(0, 0,
+            _step?.FingerTowards switch { PointsRight => -90, PointsDown => 180, _ => 0 });
     }
 
     protected override void InitializeComponent()
@@ -67,14 +68,17 @@ public sealed class GuidePart : NewerGuidePart
         PlaceFinger();
     }
 
-    /// <summary>What it speaks of may have made room for a window, a fallen hero goes nowhere, and who fights a great foe has to see himself and the ground.</summary>
-    internal static bool HasRoom => !WindowDock.AnyOpen && !UIManager.Instance.HasOpenQuestion && Global.Data.GameScene is not ({ IsDead: true } or { Targets.FoughtBoss: not null });
+    /// <summary>Whether a step can be shown now. Not while a window or question is open, the hero is dead or fights a boss.</summary>
+    internal static bool HasRoom =>
+        !WindowDock.AnyOpen && !UIManager.Instance.HasOpenQuestion
+            && Global.Data.GameScene is not ({ IsDead: true } or { Targets.FoughtBoss: not null });
 
     private bool IsDone(NewerGuideVo step) => Tutorial.IsUnneeded(step) || UIManager.Instance.UIIsOpen(step.MeiJuZhi)
         || Input.IsButtonDown(0) && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(_target!) == true;
 
-    /// <summary>It sends him to somebody, and he is on his way, by whatever key.</summary>
-    private bool IsFollowed => _step!.MeiJuZhi == UIDefine.eNPCDoingTaskPart && Global.Data.AutoTravel.ArrivalAction.Action == ExtActionTypes.EXTACTION_NPCDLG;
+    /// <summary>Whether the player already follows the step: it asks him to visit an NPC, and the hero is on his way.</summary>
+    private bool IsFollowed => _step!.MeiJuZhi == UIDefine.eNPCDoingTaskPart
+        && Global.Data.AutoTravel.ArrivalAction.Action == ExtActionTypes.EXTACTION_NPCDLG;
 
     private void UpdateText()
     {
@@ -82,7 +86,8 @@ public sealed class GuidePart : NewerGuidePart
         Background.Resize(Math.Max(120, Text.width + 32), Background.height);
     }
 
-    /// <summary>Looks for what it shows at first: the home screen may have opened just before.</summary>
+    /// <summary>Finds the element that the step points at, and returns whether it exists. Repeated until it is found, because the home
+    /// screen may still be loading.</summary>
     private bool HasTarget
     {
         get
@@ -92,39 +97,49 @@ public sealed class GuidePart : NewerGuidePart
             var home = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj();
             _target = _step!.ButtonName.Length > 0 ? home?.Transform.Find(_step.ButtonName)
                 : home?.GetComponentsInChildren<Menu>().FirstOrDefault(menu => menu.Has(_step.MeiJuZhi))?.ButtonOf(_step.MeiJuZhi);
-            if (_target?.Host.GetComponentInChildren<UIWidget>() is not { } seen)
+            if (_target?.Host.GetComponentInChildren<UIWidget>() is not { } widget)
                 return false;
-            Highlight.target = seen;
+            Highlight.target = widget;
             Content.Host.SetActive(true);
             return true;
         }
     }
 
-    /// <summary>The finger touches the edge of what it shows; the words stand behind or beside it, inside the window.</summary>
+    /// <summary>Places the finger at the edge of the element, and the text behind or beside it, inside the screen.</summary>
     private void PlaceFinger()
     {
         var edges = Highlight.target.drawingDimensions;
-        var goal = Highlight.target.Transform;
-        var low = PlaceOf(edges.X, edges.Y);
-        var high = PlaceOf(edges.Z, edges.W);
-        var middle = (low + high) / 2;
-        var size = high - low;
-        var way = _step!.FingerTowards switch { PointsRight => new Vector2(-1, 0), PointsDown => new Vector2(0, 1), _ => new Vector2(0, -1) };
-        FingerAnchor.Transform.LocalPosition = new Vector3(middle + way * (size + new Vector2(FingerAnchor.height)) / 2, 0);
-        Finger.Transform.LocalPosition = new Vector3(0, _seenTime < SwingTime ? -FingerSwing * MathF.Sin((float)_seenTime * 7) : FingerSwing, 0);
-        var room = UIManager.Instance.mUISize / 2 - new Vector2(Background.width, Background.height) / 2 - new Vector2(Margin);
-        // Above the menu there is no room behind the finger: gains stand there.
-        var words = _step.FingerTowards == PointsDown
-            ? middle + way * (size + new Vector2(Finger.height)) / 2 - new Vector2((Finger.width + Background.width) / 2 + SideGap, 0)
-            : middle + way * (size / 2 + new Vector2(Finger.height + TextDistance)) + way * new Vector2(Background.width, Background.height) / 2 - way * 20;
-        words = Vector2.Clamp(words + new Vector2(_step.Offset.X, _step.Offset.Y), -room, room);
-        Background.Transform.LocalPosition = new Vector3(words, 0);
-        if (Content.alpha > 0) _placement.Reserve(words, new Vector2(Background.width, Background.height));
-
-        Vector2 PlaceOf(float x, float y)
+        var targetTransform = Highlight.target.Transform;
+        var min = ToLocal(edges.X, edges.Y);
+        var max = ToLocal(edges.Z, edges.W);
+        var center = (min + max) / 2;
+        var size = max - min;
+        var direction = _step!.FingerTowards switch
         {
-            var at = Transform.InverseTransformPoint(goal.TransformPoint(new Vector3(x, y, 0)));
-            return new Vector2(at.X, at.Y);
+            PointsRight => new Vector2(-1, 0),
+            PointsDown => new Vector2(0, 1),
+            _ => new Vector2(0, -1),
+        };
+        FingerAnchor.Transform.LocalPosition = new Vector3(center + direction * (size + new Vector2(FingerAnchor.height)) / 2, 0);
+        var swing = _seenTime < SwingTime ? -FingerSwing * MathF.Sin((float)_seenTime * 7) : FingerSwing;
+        Finger.Transform.LocalPosition = new Vector3(0, swing, 0);
+        var maxTextPosition = UIManager.Instance.mUISize / 2 - new Vector2(Background.width, Background.height) / 2 - new Vector2(Margin);
+        // Above the menu the text stands beside the finger, because loot notifications are above it.
+        var textSize = new Vector2(Background.width, Background.height);
+        var textPosition = center + direction * (size / 2 + new Vector2(Finger.height + TextDistance) + textSize / 2);
+        if (_step.FingerTowards == PointsDown)
+        {
+            textPosition = center + direction * (size + new Vector2(Finger.height)) / 2;
+            textPosition.X -= (Finger.width + Background.width) / 2 + SideGap;
+        }
+        textPosition = Vector2.Clamp(textPosition + new Vector2(_step.Offset.X, _step.Offset.Y), -maxTextPosition, maxTextPosition);
+        Background.Transform.LocalPosition = new Vector3(textPosition, 0);
+        if (Content.alpha > 0) _placement.Reserve(textPosition, new Vector2(Background.width, Background.height));
+
+        Vector2 ToLocal(float x, float y)
+        {
+            var position = Transform.InverseTransformPoint(targetTransform.TransformPoint(new Vector3(x, y, 0)));
+            return new Vector2(position.X, position.Y);
         }
     }
 }

@@ -7,44 +7,49 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Tutorials;
 
-/// <summary>The red dots on the buttons lead to what waits behind them: new goods, better gear, skills to learn, quests to hand in, things to make.</summary>
+/// <summary>Red dots on buttons that lead to something new: unseen items, better gear, skills to learn, quests to hand in, items to
+/// craft.</summary>
 internal static class RedDots
 {
-    /// <summary>Each dot with the one that it lights above it.</summary>
+    /// <summary>Each dot with its parent, which is lit while one of its children is.</summary>
     private static readonly (ActivityTipTypes Dot, ActivityTipTypes Above)[] Tree =
     [
-        (ActivityTipTypes.MainBag, ActivityTipTypes.Root), (ActivityTipTypes.BagCanUseGoods, ActivityTipTypes.MainBag), (ActivityTipTypes.BagAllFull, ActivityTipTypes.MainBag),
+        (ActivityTipTypes.MainBag, ActivityTipTypes.Root),
+        (ActivityTipTypes.BagCanUseGoods, ActivityTipTypes.MainBag), (ActivityTipTypes.BagAllFull, ActivityTipTypes.MainBag),
         (ActivityTipTypes.MainRoleIcon, ActivityTipTypes.Root), (ActivityTipTypes.BianQiang, ActivityTipTypes.MainRoleIcon),
         (ActivityTipTypes.JingNeng, ActivityTipTypes.Root), (ActivityTipTypes.SkillUpgrade1, ActivityTipTypes.JingNeng),
         (ActivityTipTypes.MainTaskTip, ActivityTipTypes.Root), (ActivityTipTypes.MainTask, ActivityTipTypes.MainTaskTip),
-        (ActivityTipTypes.HeChengIcon, ActivityTipTypes.Root), (ActivityTipTypes.MainFuLiIcon, ActivityTipTypes.Root), (ActivityTipTypes.XunZhang, ActivityTipTypes.Root),
+        (ActivityTipTypes.HeChengIcon, ActivityTipTypes.Root), (ActivityTipTypes.MainFuLiIcon, ActivityTipTypes.Root),
+        (ActivityTipTypes.XunZhang, ActivityTipTypes.Root),
     ];
 
-    /// <summary>Free places in the bag.</summary>
+    /// <summary>Free slots in the bag: when the player is warned, and when the warning may come again.</summary>
     private const int WarningSlots = 5, EnoughSlots = 12;
 
     private static readonly PerRole<bool> WasWarned = new();
 
-    /// <summary>Goods that have come since the player last looked.</summary>
+    /// <summary>IDs of items that the player has not looked at yet.</summary>
     private static readonly PerRole<HashSet<long>> UnseenGoods = new();
 
-    /// <summary>Once, before anybody asks for a dot.</summary>
+    /// <summary>Called once, before any dot is used.</summary>
     public static void RegisterDots()
     {
         foreach (var (dot, above) in Tree) ActivityTipManager_Main.AddActivityTipItem((int)dot, (int)above);
-        foreach (var craft in ConfigHeCheng.GetGoodsMergeTypeVODic().Values)
-            if (craft.ActivityTipID > 0) ActivityTipManager_Main.AddActivityTipItem(craft.ActivityTipID, (int)ActivityTipTypes.HeChengIcon);
+        foreach (var recipeType in ConfigHeCheng.GetGoodsMergeTypeVODic().Values)
+            if (recipeType.ActivityTipID > 0)
+                ActivityTipManager_Main.AddActivityTipItem(recipeType.ActivityTipID, (int)ActivityTipTypes.HeChengIcon);
     }
 
-    /// <summary>At every entry anew.</summary>
+    /// <summary>Called each time the player enters the world.</summary>
     public static void Subscribe()
     {
-        foreach (var news in new[] { EventType.RefreshGoodsCount, EventType.PlayerSkillInfoChanged, EventType.RefreshRoleAttributeUIData, EventType.RoleLevelUpTemp })
-            UIEventCenter.Instance.RegisterObserver(news, static _ => Refresh());
+        foreach (var eventType in new[] { EventType.RefreshGoodsCount, EventType.PlayerSkillInfoChanged,
+            EventType.RefreshRoleAttributeUIData, EventType.RoleLevelUpTemp })
+            UIEventCenter.Instance.RegisterObserver(eventType, static _ => Refresh());
         Refresh();
     }
 
-    /// <summary>The dot on the button of a window.</summary>
+    /// <summary>The dot for the button of a window, or null.</summary>
     public static ActivityTipTypes? DotOf(UIDefine window) => window switch
     {
         UIDefine.eBackPack => ActivityTipTypes.MainBag,
@@ -57,48 +62,51 @@ internal static class RedDots
         _ => null,
     };
 
-    /// <summary>Puts a dot of the tree at a button, or takes it away.</summary>
-    public static void Attach(Component button, ActivityTipTypes? dot, Vector2 place)
+    /// <summary>Shows a dot at a button, or removes it if `dot` is null.</summary>
+    public static void Attach(Component button, ActivityTipTypes? dot, Vector2 position)
     {
-        const int Above = 20;
-        if ((button.GetComponent<UITip>() ?? (dot == null ? null : button.Host.AddComponent(new UITip()))) is not { } tip)
+        const int dotDepth = 20;
+        var tip = button.GetComponent<UITip>();
+        if (tip == null && dot == null)
             return;
+        tip ??= button.Host.AddComponent(new UITip());
         tip.SetTypes(dot is { } type ? [(int)type] : []);
-        tip.SetTipObjPosAndDepth(new Vector3(place, 0), Above);
+        tip.SetTipObjPosAndDepth(new Vector3(position, 0), dotDepth);
     }
 
-    /// <summary>Works out every dot.</summary>
+    /// <summary>Updates all dots.</summary>
     public static void Refresh()
     {
         if (Global.Data.roleData == null)
             return;
-        var carried = GoodsInfo.SlotsOf(GoodsInfo.InBag);
-        UnseenGoods.Value.IntersectWith(carried.Select(static item => item?.Id ?? 0));
-        // What the wheel has not told yet lights nothing.
-        var told = carried.Where(static item => item != null && WheelPart.HiddenCountOf(item) < item.GCount).ToArray();
-        var isBetter = told.Any(IsUpgrade);
-        SetLit(ActivityTipTypes.BagCanUseGoods, isBetter || told.Any(static item => UnseenGoods.Value.Contains(item!.Id)));
+        var items = GoodsInfo.SlotsOf(GoodsInfo.InBag);
+        UnseenGoods.Value.IntersectWith(items.Select(static item => item?.Id ?? 0));
+        // A prize stays hidden until the wheel has stopped.
+        var visibleItems = items.Where(static item => item != null && WheelPart.HiddenCountOf(item) < item.GCount).ToArray();
+        var isBetter = visibleItems.Any(IsUpgrade);
+        SetLit(ActivityTipTypes.BagCanUseGoods, isBetter || visibleItems.Any(static item => UnseenGoods.Value.Contains(item!.Id)));
         SetLit(ActivityTipTypes.BagAllFull, Global.IsBagFull());
-        WarnOfFullBag(carried.Count(static item => item == null));
+        WarnOfFullBag(items.Count(static item => item == null));
         SetLit(ActivityTipTypes.BianQiang, isBetter);
         SetLit(ActivityTipTypes.SkillUpgrade1, ClassSkills.Types().Any(ClassSkills.CanLearn));
         SetLit(ActivityTipTypes.MainTask, QuestLog.CurrentQuests().Any(static quest => quest.IsDone));
         SetLit(ActivityTipTypes.MainFuLiIcon, GiftState.HasClaimable);
-        // What can be made of goods, and of the gear that he wears.
+        // Items to craft from materials, and equipped gear to upgrade.
         HeChengRedManage.Instance.CheckActivityTipStateForHeCheng_ByTimeMark(0);
         SetLit(ActivityTipTypes.EquipHeCheng, CraftingPart.CanUpgradeWornGear);
     }
 
-    /// <summary>Once, until there is room again.</summary>
-    private static void WarnOfFullBag(int room)
+    /// <summary>Warns that the bag is nearly full, once until there is room again.</summary>
+    private static void WarnOfFullBag(int freeSlots)
     {
-        if (room <= WarningSlots && !WasWarned.Value) Super.HintMainText(Global.GetLang(room == 0 ? "包裹格子不足！" : "背包快满了。做买卖的人收旧装备。"));
-        WasWarned.Value = room <= WarningSlots || WasWarned.Value && room < EnoughSlots;
+        if (freeSlots <= WarningSlots && !WasWarned.Value)
+            Super.HintMainText(Global.GetLang(freeSlots == 0 ? "包裹格子不足！" : "背包快满了。做买卖的人收旧装备。"));
+        WasWarned.Value = freeSlots <= WarningSlots || WasWarned.Value && freeSlots < EnoughSlots;
     }
 
     public static void MarkUnseen(long item) => UnseenGoods.Value.Add(item);
 
-    /// <summary>The player looks at it; true when it is the first time.</summary>
+    /// <summary>Called when the player points at an item. Returns true the first time.</summary>
     public static bool TryMarkSeen(GoodsData item)
     {
         if (!UnseenGoods.Value.Remove(item.Id))
@@ -107,22 +115,25 @@ internal static class RedDots
         return true;
     }
 
-    /// <summary>The player has closed the bag: he has seen what lies in it.</summary>
+    /// <summary>Called when the player closes the bag.</summary>
     public static void MarkAllSeen()
     {
         UnseenGoods.Value.Clear();
         Refresh();
     }
 
-    /// <summary>Whether a slot of the bag has something to say.</summary>
-    public static bool HasDot(GoodsData? item) => item is { Using: <= 0, Site: GoodsInfo.InBag } && Global.Data.roleData?.GoodsDataList?.Contains(item) == true
+    /// <summary>Whether the item's slot in the bag has a red dot.</summary>
+    public static bool HasDot(GoodsData? item) =>
+        item is { Using: <= 0, Site: GoodsInfo.InBag } && Global.Data.roleData?.GoodsDataList?.Contains(item) == true
         && (UnseenGoods.Value.Contains(item.Id) || IsUpgrade(item));
 
-    /// <summary>Whether the hero would be stronger if he wore it.</summary>
-    public static bool IsUpgrade(GoodsData? item) => ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { } row && GearScore.IsUpgrade(row, item);
+    /// <summary>Whether the item is better than the hero's gear.</summary>
+    public static bool IsUpgrade(GoodsData? item) =>
+        ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { } row && GearScore.IsUpgrade(row, item);
 
     private static void SetLit(ActivityTipTypes dot, bool isLit)
     {
-        if (ActivityTipManager_Main.GetActivityTipItem((int)dot)?.IsActive != isLit) ActivityTipManager_Main.SetActivityTipItemActive((int)dot, isLit);
+        if (ActivityTipManager_Main.GetActivityTipItem((int)dot)?.IsActive != isLit)
+            ActivityTipManager_Main.SetActivityTipItemActive((int)dot, isLit);
     }
 }

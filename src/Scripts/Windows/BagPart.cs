@@ -5,14 +5,14 @@ using Dawnmere.Scripts.Npcs;
 
 namespace Dawnmere.Scripts.Windows;
 
-/// <summary>The bag: what the hero carries and does not wear, and his money.</summary>
+/// <summary>The bag: all items that are not equipped, and the hero's money.</summary>
 public sealed class BagPart : DockedWindow
 {
     public Repeater Slots = null!;
     public UILabel Coins = null!, Diamonds = null!, UsedSlotsText = null!;
     public GButton SortBtn = null!, DiamondsBtn = null!;
 
-    /// <summary>A villager's window has brought it, and takes it along. What the player has opened himself stays.</summary>
+    /// <summary>Whether the window of an NPC has opened the bag. It then closes with that window.</summary>
     private bool _isOpenedByNpc;
 
     public override void OnEnter(object?[] args)
@@ -24,7 +24,7 @@ public sealed class BagPart : DockedWindow
 
     public override void OnExit() => RedDots.MarkAllSeen();
 
-    /// <summary>Who leaves the villager is done with the bag, too.</summary>
+    /// <summary>Escape closes the bag together with the NPC's window.</summary>
     public override void OnEscape()
     {
         if (_isOpenedByNpc && GoodsTooltip.Pinned == null) NpcDialog.Close();
@@ -34,8 +34,9 @@ public sealed class BagPart : DockedWindow
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        SortBtn.OnClick = static _ => GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_RESETBAG, $"{Global.Data.roleData!.RoleID}", inWorld: true);
-        // Not every edition sells some.
+        SortBtn.OnClick = static _ =>
+            GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_RESETBAG, $"{Global.Data.roleData!.RoleID}", inWorld: true);
+        // Only if the server sells diamonds.
         DiamondsBtn.Host.SetActive(ConfigChongZhi.ChongZhiDic != null);
         DiamondsBtn.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.eChongZhiPart);
         RegisterUIEvent(EventType.RefreshGoodsCount, _ => Redraw());
@@ -46,7 +47,7 @@ public sealed class BagPart : DockedWindow
         base.OnUpdate();
         if (!_isOpenedByNpc || NpcDialog.IsOpen)
             return;
-        // Who looks at his hero by now needs the bag beside him.
+        // Keep the bag open if another window is beside it, for example the character window.
         _isOpenedByNpc = false;
         if (WindowDock.IsOnlyWindow(UIDefine.eBackPack)) Close();
     }
@@ -58,11 +59,12 @@ public sealed class BagPart : DockedWindow
         var slots = Slots.Show<GoodsSlot>(items.Length);
         for (var i = 0; i < slots.Count; i++)
         {
-            if (items[i] is { } pile && WheelPart.HiddenCountOf(pile) == pile.GCount) items[i] = null;
+            if (items[i] is { } stack && WheelPart.HiddenCountOf(stack) == stack.GCount) items[i] = null;
             slots[i].StorageSlot = (GoodsInfo.InBag, i);
             slots[i].Show(items[i]);
         }
-        (Coins.text, Diamonds.text) = ($"{role.Money1:N0}", $"{role.UserMoney:N0}");
+        Coins.text = $"{role.Money1:N0}";
+        Diamonds.text = $"{role.UserMoney:N0}";
         UsedSlotsText.text = $"{items.Count(static item => item != null)} / {items.Length}";
     }
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Windows;
 
-/// <summary>Diamonds, beside the bag where they arrive.</summary>
+/// <summary>Shop for diamonds, opened beside the bag.</summary>
 public sealed class DiamondPart : DockedWindow
 {
     public UILabel Diamonds = null!;
@@ -24,7 +24,7 @@ public sealed class DiamondPart : DockedWindow
     private void Redraw() => Diamonds.text = $"{Global.Data.roleData!.UserMoney:N0}";
 }
 
-/// <summary>So many diamonds. This shop asks no money for them, and nothing is told of success before the server has given them.</summary>
+/// <summary>An offer of diamonds. They are free of charge here. No success message is shown until the server has added them.</summary>
 public sealed class DiamondCard : Behaviour
 {
     public GButton BuyBtn = null!;
@@ -46,6 +46,10 @@ public sealed class DiamondCard : Behaviour
         if (!BuyBtn.isEnabled && !Super.IsWaiting) SetWaiting(false);
     }
 
-    /// <summary>One order goes after the other: a click in between would not count.</summary>
-    private void SetWaiting(bool waits) => (BuyBtn.isEnabled, Price.text) = (!waits, Global.GetLang(waits ? "请稍候..." : "免费"));
+    /// <summary>Disables the button while an order is in progress, because a second one would be ignored.</summary>
+    private void SetWaiting(bool isWaiting)
+    {
+        BuyBtn.isEnabled = !isWaiting;
+        Price.text = Global.GetLang(isWaiting ? "请稍候..." : "免费");
+    }
 }

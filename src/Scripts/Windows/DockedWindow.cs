@@ -1,39 +1,40 @@
 namespace Dawnmere.Scripts.Windows;
 
-/// <summary>A window beside which one plays on.</summary>
+/// <summary>Base of windows at the side of the screen. The game goes on beside them.</summary>
 public abstract class DockedWindow : DefaultPanel
 {
     public GButton CloseBtn = null!;
 
-    /// <summary>Parts that show only what lies inside their edges.</summary>
+    /// <summary>Inner panels that clip their content.</summary>
     public UIPanel[] ClippedPanels = [];
 
     public override void SetDepth(int depth)
     {
         base.SetDepth(depth);
-        foreach (var frame in ClippedPanels) frame.depth = depth + 1;
+        foreach (var panel in ClippedPanels) panel.depth = depth + 1;
     }
 
     public override void OnEnter(object?[] args)
     {
         Global.PlayOpenAnim(Host);
-        // Who opens a window to answer it is done with the tip, and Enter means the answer.
+        // Enter must press the new window's button, not an action of an open tooltip.
         if (EnterButton.Exists()) GoodsTooltip.Pinned?.Hide();
     }
 
-    /// <summary>A tip that the player keeps open goes before any window: it may belong to the one beside this.</summary>
+    /// <summary>Escape first closes a pinned tooltip, whichever window it belongs to.</summary>
     public override void OnEscape()
     {
-        if (GoodsTooltip.Pinned is { } tip) tip.Hide();
+        if (GoodsTooltip.Pinned is { } tooltip) tooltip.Hide();
         else base.OnEscape();
     }
 
-    /// <summary>A tip's first deed comes before the button of any window. While the button is grey or not there, Enter means the chat.</summary>
-    public override bool HandlesEnter => EnterButton is { isEnabled: true, IsActiveAndEnabled: true } || GoodsTooltip.Pinned is { TakesEnter: true };
+    /// <summary>An action of a pinned tooltip comes before the window's button. Without an enabled button Enter opens the chat.</summary>
+    public override bool HandlesEnter =>
+        EnterButton is { isEnabled: true, IsActiveAndEnabled: true } || GoodsTooltip.Pinned is { TakesEnter: true };
 
     public override void OnConfirm()
     {
-        if (GoodsTooltip.Pinned is { TakesEnter: true } tip) tip.RunFirstAction();
+        if (GoodsTooltip.Pinned is { TakesEnter: true } tooltip) tooltip.RunFirstAction();
         else base.OnConfirm();
     }
 

@@ -3,7 +3,8 @@ using Dawnmere.Scripts.Npcs;
 
 namespace Dawnmere.Scripts.Windows;
 
-/// <summary>What the player drags out of a slot hangs at the pointer. Where he lets go of it, it does what belongs there.</summary>
+/// <summary>Icon of the item that the player drags from a slot. Dropping it moves, equips, buys or sells the item, depending on the
+/// place.</summary>
 public sealed class DraggedGoods : Behaviour
 {
     public UISprite Icon = null!;
@@ -13,42 +14,56 @@ public sealed class DraggedGoods : Behaviour
 
     protected override void OnUpdate()
     {
-        if (GoodsSlot.TakeDragged() is { } slot) (_source, _item) = (slot, slot.Item);
-        // With its window it goes.
-        if (_source is not { IsActiveAndEnabled: true }) (_source, _item) = (null, null);
+        if (GoodsSlot.TakeDragged() is { } slot)
+        {
+            _source = slot;
+            _item = slot.Item;
+        }
+        // The slot's window was closed.
+        if (_source is not { IsActiveAndEnabled: true })
+        {
+            _source = null;
+            _item = null;
+        }
         if (!UIPointer.isDragging && _source is { Item: { } item, Row: { } row } && item == _item) DropForPlayer(_source, item, row);
-        if (!UIPointer.isDragging) (_source, _item) = (null, null);
+        if (!UIPointer.isDragging)
+        {
+            _source = null;
+            _item = null;
+        }
         Icon.Host.SetActive(_source?.Item != null && _source.Item == _item);
         if (!Icon.Host.ActiveSelf)
             return;
         Icon.spriteName = _source!.Row!.IconCode;
-        Icon.Transform.LocalPosition = Transform.InverseTransformPoint(Global.UICamera!.ScreenRay(UIPointer.lastTouchPosition).Origin) with { Z = 0 };
+        var pointer = Global.UICamera!.ScreenRay(UIPointer.lastTouchPosition).Origin;
+        Icon.Transform.LocalPosition = Transform.InverseTransformPoint(pointer) with { Z = 0 };
     }
 
-    /// <summary>What comes of it he has asked for: a question takes his keys at once.</summary>
-    private static void DropForPlayer(GoodsSlot from, GoodsData item, GoodVO row) => UIManager.Instance.RunForPlayer(() => Drop(from, item, row));
+    /// <summary>Runs the drop as an action of the player, so that a question that it opens accepts keys at once.</summary>
+    private static void DropForPlayer(GoodsSlot source, GoodsData item, GoodVO row) =>
+        UIManager.Instance.RunForPlayer(() => Drop(source, item, row));
 
-    private static void Drop(GoodsSlot from, GoodsData item, GoodVO row)
+    private static void Drop(GoodsSlot source, GoodsData item, GoodVO row)
     {
-        var under = UIPointer.hoveredObject;
+        var hovered = UIPointer.hoveredObject;
         var window = UIPointer.hoveredObject?.GetComponentInParent<DockedWindow>();
-        if (from.RightClickAction is { } buy)
+        if (source.RightClickAction is { } buyAction)
         {
-            if (window is BagPart) buy.Do();
+            if (window is BagPart) buyAction.Run();
         }
         else if (item.Using > 0)
         {
             if (window is not BagPart)
                 return;
             GoodsInfo.UseOrEquip(item, row);
-            // That puts it into the first free slot. Where there is none he wears it still, and the realm moves nothing.
-            if (under?.GetComponent<GoodsSlot>() is { Item: null, StorageSlot: var (site, index) }) GoodsAction.Move(item, site, index);
+            // The server unequips the item into the first free slot, and then moves it here. If the bag is full, it does neither.
+            if (hovered?.GetComponent<GoodsSlot>() is { Item: null, StorageSlot: var (site, index) }) GoodsAction.Move(item, site, index);
         }
         else if (window is HeroPart) GoodsAction.Use(item, row);
-        else if (under?.GetComponent<GoodsSlot>()?.StorageSlot is { } spot)
+        else if (hovered?.GetComponent<GoodsSlot>()?.StorageSlot is { } target)
         {
-            if (spot != (item.Site, item.BagIndex)) GoodsAction.Move(item, spot.Site, spot.Index);
+            if (target != (item.Site, item.BagIndex)) GoodsAction.Move(item, target.Site, target.Index);
         }
-        else if (window is NpcWindow) GoodsAction.FindTrade(item, row)?.Do();
+        else if (window is NpcWindow) GoodsAction.FindTrade(item, row)?.Run();
     }
 }

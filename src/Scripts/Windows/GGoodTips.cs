@@ -2,7 +2,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Hotfix.Scripts.Tips;
 
-/// <summary>Where whoever tries out commands learns which item he has just looked at.</summary>
+/// <summary>Gives the debug panel the ID of the item that was looked at last.</summary>
 public static class GGoodTips
 {
     public static int GetLastGoodsID() => GoodsTooltip.LastGoodsID;

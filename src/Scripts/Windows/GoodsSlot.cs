@@ -6,26 +6,27 @@ using Dawnmere.Scripts.Activities;
 
 namespace Dawnmere.Scripts.Windows;
 
-/// <summary>A place for goods, in the bag or on the body. A right click does the obvious with what lies there.</summary>
+/// <summary>A slot for an item, for example in the bag. A right click runs the item's first action.</summary>
 public sealed class GoodsSlot : Behaviour, IPointerTarget
 {
     private static readonly Color UsableColour = Color.White, EmptyColour = new(0.2f, 0.32f, 0.33f, 0.7f);
 
     private static GoodsSlot? _dragged;
 
-    /// <summary>What is dragged has been outside. A hand that only slips in the slot has clicked.</summary>
+    /// <summary>Whether the pointer has left the slot during the drag. If not, the drag counts as a click.</summary>
     private bool _hasLeftSlot;
 
-    /// <summary>When the last click that does something was, and on what.</summary>
+    /// <summary>Time, item ID and kind of the last click that ran an action.</summary>
     private (double At, long Item, int Goods) _lastClick;
 
     public UISprite QualityFrame = null!, Icon = null!, Frame = null!, CooldownShade = null!;
 
-    /// <summary>Says that the player has not seen it yet, or that something better is there. Slots of a shop have none.</summary>
+    /// <summary>Red dot for unseen items and upgrades; null in shops.</summary>
     public SceneObject? Dot;
     public UILabel Count = null!, CooldownText = null!;
 
-    /// <summary>With Shift a click shows goods to others. It counts where the click begins: a quick hand lets go of both at once.</summary>
+    /// <summary>Whether the current click was made with Shift, to link the item in the chat. Set when the button is pressed, because Shift
+    /// may be released before the click ends.</summary>
     internal static bool IsLinkClick { get; private set; }
 
     /// <summary>The slot under the pointer, or null.</summary>
@@ -35,22 +36,22 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
 
     public GoodVO? Row { get; private set; }
 
-    /// <summary>The place on the body that it stands for, null in the bag.</summary>
+    /// <summary>The equipment slot that this one shows, or null.</summary>
     public int? EquipSlot { get; set; }
 
-    /// <summary>The place in the bag or the store, where other goods can be put; null elsewhere.</summary>
+    /// <summary>Position in the bag or storage, where items can be dropped; null elsewhere.</summary>
     internal (int Site, int Index)? StorageSlot { get; set; }
 
-    /// <summary>What a left click does, and its name; without it the click keeps the tip open.</summary>
+    /// <summary>Action of a left click. If null, the click pins the tooltip.</summary>
     internal GoodsAction? LeftClickAction { get; set; }
 
-    /// <summary>Set for goods that are not the hero's.</summary>
+    /// <summary>Replaces the item's own actions, for example in a shop.</summary>
     internal GoodsAction? RightClickAction { get; set; }
 
-    /// <summary>Somebody else shows what he has: there is nothing to do with it.</summary>
+    /// <summary>Whether the slot only shows an item, without actions.</summary>
     internal bool IsReadOnly { get; set; }
 
-    /// <summary>The obvious one first.</summary>
+    /// <summary>The available actions. A right click runs the first.</summary>
     internal List<GoodsAction> Actions
     {
         get
@@ -59,37 +60,43 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
                 return [];
             if (RightClickAction != null)
                 return [RightClickAction];
-            var deeds = Item == null ? [] : GoodsAction.FindAll(Item, Row!);
-            if (EquipSlot is { } place && GearScore.FindUpgrade(place) != null) deeds.Insert(0, new GoodsAction(Global.GetLang("换上更好的"), EquipBest));
-            return deeds;
+            var actions = Item == null ? [] : GoodsAction.FindAll(Item, Row!);
+            if (EquipSlot is { } equipSlot && GearScore.FindUpgrade(equipSlot) != null)
+                actions.Insert(0, new GoodsAction(Global.GetLang("换上更好的"), EquipBest));
+            return actions;
         }
     }
 
-    /// <param name="item">What lies there, null for nothing.</param>
-    /// <param name="otherwise">The picture of what could lie there.</param>
-    public void Show(GoodsData? item, string otherwise = "")
+    /// <param name="item">Null for an empty slot.</param>
+    /// <param name="emptyIcon">Sprite name of the icon for an empty slot.</param>
+    public void Show(GoodsData? item, string emptyIcon = "")
     {
         Row = ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0);
         Item = Row == null ? null : item;
         QualityFrame.Host.SetActive(Row != null);
-        Icon.Host.SetActive(Row != null || otherwise.Length > 0);
+        Icon.Host.SetActive(Row != null || emptyIcon.Length > 0);
         var count = Item == null ? 0 : Item.GCount - WheelPart.HiddenCountOf(Item);
         Count.text = count > 1 ? $"{count}" : "";
-        Icon.spriteName = Row?.IconCode ?? otherwise;
-        Icon.color = Row == null ? EmptyColour : Global.CanUseGoodsByOcc(Row, hint: false) ? UsableColour : TextColour.Disabled;
+        Icon.spriteName = Row?.IconCode ?? emptyIcon;
+        if (Row == null) Icon.color = EmptyColour;
+        else Icon.color = Global.CanUseGoodsByOcc(Row, hint: false) ? UsableColour : TextColour.Disabled;
         if (Row != null) QualityFrame.spriteName = $"quality_{Row.GoodsQuality + 1}";
         UpdateDot();
     }
 
-    /// <summary>It is the hero's, or could be.</summary>
+    /// <summary>Whether the item is the player's, or can be bought.</summary>
     private bool CanBeDragged => !IsReadOnly && Item != null && (Item.Id > 0 || RightClickAction != null);
 
     bool IPointerTarget.TakesDrag => CanBeDragged;
 
     bool IPointerTarget.TakesClick => LeftClickAction != null || Actions.Count > 0;
 
-    /// <summary>The player may let go of it in the same frame.</summary>
-    void IPointerTarget.OnDragStart() => (_dragged, _hasLeftSlot) = (CanBeDragged ? this : null, false);
+    /// <summary>The drag may end in the same frame.</summary>
+    void IPointerTarget.OnDragStart()
+    {
+        _dragged = CanBeDragged ? this : null;
+        _hasLeftSlot = false;
+    }
 
     void IPointerTarget.OnDrag(Vector2 delta) => _hasLeftSlot |= Hovered != this;
 
@@ -117,33 +124,38 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
         else if (Item == null) RunOnce(Actions.FirstOrDefault());
     }
 
-    private void UpdateDot() => Dot.OrNull()?.SetActive(!IsReadOnly && (EquipSlot is { } place ? GearScore.FindUpgrade(place) != null : RedDots.HasDot(Item)));
+    private void UpdateDot() => Dot.OrNull()?.SetActive(!IsReadOnly
+        && (EquipSlot is { } equipSlot ? GearScore.FindUpgrade(equipSlot) != null : RedDots.HasDot(Item)));
 
-    /// <summary>A place on the body takes what its dot tells of.</summary>
+    /// <summary>Equips the upgrade that the red dot announces.</summary>
     private void EquipBest()
     {
-        if (EquipSlot is { } place && GearScore.FindUpgrade(place) is { } item) GoodsInfo.UseOrEquip(item, ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!);
+        if (EquipSlot is { } equipSlot && GearScore.FindUpgrade(equipSlot) is { } item)
+            GoodsInfo.UseOrEquip(item, ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID)!);
     }
 
     protected override void OnUpdate()
     {
         var hovered = Hovered;
         var dragged = UIPointer.isDragging ? UIPointer.pressedObject?.GetComponent<GoodsSlot>() : null;
-        var isMeant = EquipSlot != null && (dragged ?? hovered) is { EquipSlot: null, Row: { } row } && GoodsInfo.EquipSlotOf(row) == EquipSlot;
-        Frame.Host.SetActive(isMeant || hovered == this);
-        Frame.spriteName = isMeant ? "slot_on" : "slot_hover";
+        var isDropTarget = EquipSlot != null && (dragged ?? hovered) is { EquipSlot: null, Row: { } row }
+            && GoodsInfo.EquipSlotOf(row) == EquipSlot;
+        Frame.Host.SetActive(isDropTarget || hovered == this);
+        Frame.spriteName = isDropTarget ? "slot_on" : "slot_hover";
         if (hovered == this && Item != null && RedDots.TryMarkSeen(Item)) UpdateDot();
         if (hovered == this && Input.IsButtonDown(1)) UIManager.Instance.RunForPlayer(() => RunOnce(Actions.FirstOrDefault()));
-        // Only what he has can rest, not what is promised.
+        // Only items in the player's possession can be on cooldown.
         CooldownOverlay.ShowForGoods(CooldownShade, CooldownText, Item is { Id: > 0 } ? Row!.ID : 0);
     }
 
-    /// <summary>The second click of a double click only takes more of the same pile: else it took off the gear that the first one had put on, sent away
-    /// the pet that it had called, or bought back what comes next.</summary>
-    private void RunOnce(GoodsAction? deed)
+    /// <summary>Runs an action, but not for the second click of a double click, which could undo the first, for example by unequipping.
+    /// Exception: clicks on the same stack, to use or buy several.</summary>
+    private void RunOnce(GoodsAction? action)
     {
-        var before = _lastClick;
+        var previous = _lastClick;
         _lastClick = (GameTime.RealTime, Item?.Id ?? 0, Item?.GoodsID ?? 0);
-        if (_lastClick.At >= before.At + UIPointer.DoubleClickTime || Row is { GridNum: > 1 } && (_lastClick.Item, _lastClick.Goods) == (before.Item, before.Goods)) deed?.Do();
+        var isDoubleClick = _lastClick.At < previous.At + UIPointer.DoubleClickTime;
+        var isSameStack = Row is { GridNum: > 1 } && (_lastClick.Item, _lastClick.Goods) == (previous.Item, previous.Goods);
+        if (!isDoubleClick || isSameStack) action?.Run();
     }
 }

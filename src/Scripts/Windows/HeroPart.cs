@@ -2,19 +2,21 @@ using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Windows;
 
-/// <summary>The hero himself: what he wears, what he is worth, how far the next level is.</summary>
+/// <summary>Character window: equipment, stats and experience.</summary>
 public sealed class HeroPart : DockedWindow
 {
-    /// <summary>From the top, the left column before the right one, then those at his feet; each with the picture of what could be worn there.</summary>
-    private static readonly (int Place, string Picture)[] EquipSlots =
+    /// <summary>The equipment slots in the order of <see cref="Slots"/>, each with the icon that is shown while it is empty.</summary>
+    private static readonly (int Slot, string Icon)[] EquipSlots =
     [
-        (GoodsInfo.Helmet, "helmet_1"), (GoodsInfo.Necklace, "necklace_1"), (GoodsInfo.Armour, "chest_1"), (GoodsInfo.Belt, "belt"), (GoodsInfo.Boots, "boots_1"),
-        (GoodsInfo.Weapon, "sword_1"), (GoodsInfo.Shield, "shield_1"), (GoodsInfo.Gloves, "gloves_1"), (GoodsInfo.Ring, "ring_1"), (GoodsInfo.Amulet, "talisman_1"),
+        (GoodsInfo.Helmet, "helmet_1"), (GoodsInfo.Necklace, "necklace_1"), (GoodsInfo.Armour, "chest_1"), (GoodsInfo.Belt, "belt"),
+        (GoodsInfo.Boots, "boots_1"),
+        (GoodsInfo.Weapon, "sword_1"), (GoodsInfo.Shield, "shield_1"), (GoodsInfo.Gloves, "gloves_1"), (GoodsInfo.Ring, "ring_1"),
+        (GoodsInfo.Amulet, "talisman_1"),
         (GoodsInfo.Wings, "wings_feather"), (GoodsInfo.Companion, "pet_wolf"),
     ];
 
-    /// <summary>How much of his width counts while he stands: enough for his wings from the front. Aslant or from behind, their tips may reach beyond the
-    /// picture; else he would be small for them.</summary>
+    /// <summary>Part of the model's width that must fit into the frame when the hero is not riding. Wing tips may be cut off; otherwise the
+    /// hero would be shown too small.</summary>
     private const float SpanOnFoot = 0.7f;
 
     public GoodsSlot[] Slots = [];
@@ -39,8 +41,8 @@ public sealed class HeroPart : DockedWindow
         for (var i = 0; i < EquipSlots.Length; i++)
         {
             var slot = Slots[i];
-            slot.EquipSlot = EquipSlots[i].Place;
-            // What he wears there has a tip of its own.
+            slot.EquipSlot = EquipSlots[i].Slot;
+            // An equipped item has its own tooltip.
             slot.Host.AddComponent<TooltipText>().GetText = () => slot.Item == null ? GoodsInfo.KindNameOf(slot.EquipSlot) : "";
         }
         AllStatsBtn.OnClick = static _ => WindowDock.Toggle(UIDefine.eShowDetailAttribPart);
@@ -64,37 +66,49 @@ public sealed class HeroPart : DockedWindow
 
     private void Redraw()
     {
-        for (var i = 0; i < EquipSlots.Length; i++) Slots[i].Show(GoodsInfo.FindWorn(EquipSlots[i].Place), EquipSlots[i].Picture);
+        for (var i = 0; i < EquipSlots.Length; i++) Slots[i].Show(GoodsInfo.FindWorn(EquipSlots[i].Slot), EquipSlots[i].Icon);
         UpdateModel();
         UpdateStats();
     }
 
-    /// <summary>As he goes through the world, on his mount too. What has no model changes nothing.</summary>
+    /// <summary>Shows the hero as he appears in the world, with his mount. Does nothing if his appearance has not changed.</summary>
     private void UpdateModel()
     {
         var role = Global.Data.roleData!;
-        var worn = (role.GoodsDataList ?? []).FindAll(static item => item.Using > 0 && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { ResName.Length: > 0 });
-        var looks = string.Join(' ', worn.Select(static item => item.GoodsID).Append((int)role.HorseDbID).Concat(role.TaoZhuangIDs?.Keys.AsEnumerable() ?? []));
-        if (_shownOutfit == looks)
+        var worn = (role.GoodsDataList ?? []).FindAll(static item => item.Using > 0
+            && ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { ResName.Length: > 0 });
+        var ids = worn.Select(static item => item.GoodsID).Append((int)role.HorseDbID).Concat(role.TaoZhuangIDs?.Keys.AsEnumerable() ?? []);
+        var outfit = string.Join(' ', ids);
+        if (_shownOutfit == outfit)
             return;
-        _shownOutfit = looks;
+        _shownOutfit = outfit;
         Model.WidthShare = role.HorseDbID > 0 ? 1 : SpanOnFoot;
-        UIHelper.LoadRoleRes(Model.Stage, role.Occupation, role.RoleSex, ModelType.Leader, worn, sets: role.TaoZhuangIDs, mount: HorseShowType.DisplayLeader);
+        UIHelper.LoadRoleRes(Model.Stage, role.Occupation, role.RoleSex, ModelType.Leader, worn, sets: role.TaoZhuangIDs,
+            mount: HorseShowType.DisplayLeader);
     }
 
     private void UpdateStats()
     {
         var role = Global.Data.roleData!;
-        var attack = role.Occupation switch { OccType.Warrior => ExtPropIndexes.MinAttack, OccType.Magician => ExtPropIndexes.MinMAttack, _ => ExtPropIndexes.MinDAttack };
+        var attack = role.Occupation switch
+        {
+            OccType.Warrior => ExtPropIndexes.MinAttack,
+            OccType.Magician => ExtPropIndexes.MinMAttack,
+            _ => ExtPropIndexes.MinDAttack,
+        };
         RoleName.text = role.RoleName;
         AttackName.text = ExtPropIndexes.ExtPropIndexChineseNames[attack];
-        (Attack.text, DefenceText.text, MagicDefence.text) = (RangeText(attack), RangeText(ExtPropIndexes.MinDefense), RangeText(ExtPropIndexes.MinMDefense));
-        // All from one sheet: the role itself hears of its new limits a moment later.
-        (Life.text, Magic.text, Power.text) = ($"{StatOf(ExtPropIndexes.MaxLifeV):N0}", $"{StatOf(ExtPropIndexes.MaxMagicV):N0}", $"{role.CombatForce:N0}");
+        Attack.text = RangeText(attack);
+        DefenceText.text = RangeText(ExtPropIndexes.MinDefense);
+        MagicDefence.text = RangeText(ExtPropIndexes.MinMDefense);
+        // All from the same stats: the role data gets the new maximum health a moment later.
+        Life.text = $"{StatOf(ExtPropIndexes.MaxLifeV):N0}";
+        Magic.text = $"{StatOf(ExtPropIndexes.MaxMagicV):N0}";
+        Power.text = $"{role.CombatForce:N0}";
     }
 
-    /// <summary>The greatest value stands behind the least.</summary>
-    private static string RangeText(int least) => GoodsInfo.FormatRange((int)StatOf(least), (int)StatOf(least + 1));
+    /// <summary>The maximum is stored after the minimum.</summary>
+    private static string RangeText(int minStat) => GoodsInfo.FormatRange((int)StatOf(minStat), (int)StatOf(minStat + 1));
 
-    private static double StatOf(int value) => Global.Data.CurrentRolePropFields is { } sheet && value < sheet.Length ? sheet[value] : 0;
+    private static double StatOf(int stat) => Global.Data.CurrentRolePropFields is { } stats && stat < stats.Length ? stats[stat] : 0;
 }

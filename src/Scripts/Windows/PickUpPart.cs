@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Windows;
 
-/// <summary>Which gear and which potions the hero picks up by himself. Opened from the options, which keep it.</summary>
+/// <summary>Settings for automatic looting: which gear and potions the hero picks up. Opened from the options.</summary>
 public sealed class PickUpPart : DefaultPanel
 {
     private const int GearFilter = 1;
@@ -12,23 +12,26 @@ public sealed class PickUpPart : DefaultPanel
     {
         base.InitializeComponent();
         CloseBtn.OnClick = DoneBtn.OnClick = _ => Close();
-        var fight = Global.Data.AutoFightData!;
+        var settings = Global.Data.AutoFightData!;
         var filters = ConfigZiDongShiQuShaiXuan.Instance.GetShowItemList(GearFilter);
-        Offer(Occupations, FilterOptionRow.OccupationFilter);
-        Offer(Grades, FilterOptionRow.GradeFilter);
-        Offer(Stars, FilterOptionRow.StarFilter);
-        var potions = (ConfigSheZhiGoods.Instance.GetYaoShuiGoodID((int)SettingType.YaoShui) ?? []).Select(static id => ConfigGoods.GetGoodsXmlNodeByID(id)).OfType<GoodVO>();
-        Show(Potions, [.. potions], static row => row.Title, fight.YaoPin, row => fight.yaoshuiDic.GetValueOrDefault(row.ID, true),
-            (row, on) => fight.SetIsSelectByOtherShiQuDic((int)SettingType.YaoShui, row.ID, on, isPlayerChange: true));
+        ShowFilter(Occupations, FilterOptionRow.OccupationFilter);
+        ShowFilter(Grades, FilterOptionRow.GradeFilter);
+        ShowFilter(Stars, FilterOptionRow.StarFilter);
+        var potions = (ConfigSheZhiGoods.Instance.GetYaoShuiGoodID((int)SettingType.YaoShui) ?? [])
+            .Select(static id => ConfigGoods.GetGoodsXmlNodeByID(id)).OfType<GoodVO>();
+        Show(Potions, [.. potions], static row => row.Title, settings.YaoPin, row => settings.yaoshuiDic.GetValueOrDefault(row.ID, true),
+            (row, on) => settings.SetIsSelectByOtherShiQuDic((int)SettingType.YaoShui, row.ID, on, isPlayerChange: true));
 
-        void Offer(Repeater boxes, int type) => Show(boxes, filters.FindAll(row => row.Type == type), static row => row.Name, fight.ZhuangBei,
-            fight.GetIsSelectByShiQuEquipDic, (row, on) => fight.SetIsSelectByShiQuEquipDic(row, on, isPlayerChange: true));
+        void ShowFilter(Repeater boxes, int type) =>
+            Show(boxes, filters.FindAll(row => row.Type == type), static row => row.Name, settings.ZhuangBei,
+            settings.GetIsSelectByShiQuEquipDic, (row, on) => settings.SetIsSelectByShiQuEquipDic(row, on, isPlayerChange: true));
     }
 
-    /// <summary>A box for each. They are grey while nothing of their kind is picked up at all.</summary>
-    private static void Show<T>(Repeater copies, List<T> rows, Func<T, string> nameOf, bool isKindTaken, Func<T, bool> isOn, Action<T, bool> set)
+    /// <summary>Creates a check box for each row. They are disabled if the whole category is not picked up.</summary>
+    private static void Show<T>(Repeater repeater, List<T> rows, Func<T, string> nameOf, bool isKindTaken, Func<T, bool> isOn,
+        Action<T, bool> set)
     {
-        foreach (var (box, row) in copies.Show<GCheckBox>(rows.Count).Zip(rows))
+        foreach (var (box, row) in repeater.Show<GCheckBox>(rows.Count).Zip(rows))
         {
             box.Text = Global.GetLang(nameOf(row));
             box.Check = isOn(row);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Scripts.Windows;
 
-/// <summary>Rows, cards or slots that are made like the first one and stand below and beside it.</summary>
+/// <summary>Shows copies of a template in rows and columns.</summary>
 public sealed class Repeater : Behaviour
 {
     public SceneObject Template = null!;
@@ -12,27 +12,27 @@ public sealed class Repeater : Behaviour
     private int _visibleCount;
     private bool _isChanged;
 
-    /// <summary>What is shown now is another list: it begins with the first.</summary>
+    /// <summary>Scrolls to the beginning. Call it when a different list is shown.</summary>
     public void ScrollToTop() => GetComponentInParent<UIScrollView>()?.ResetPosition();
 
-    /// <summary>Makes what is missing and hides what is not needed.</summary>
+    /// <summary>Shows `count` copies and returns their components. Creates missing copies and hides the others.</summary>
     public List<T> Show<T>(int count) where T : Component
     {
         var start = Template.Transform.LocalPosition;
         while (_copies.Count < count)
         {
-            var next = _copies.Count == 0 ? Template : UITools.AddChild(Host, Template);
-            next.Transform.LocalPosition = start + new Vector3(_copies.Count % Columns * Width, -(_copies.Count / Columns) * Height, 0);
-            _copies.Add(next);
+            var copy = _copies.Count == 0 ? Template : UITools.AddChild(Host, Template);
+            copy.Transform.LocalPosition = start + new Vector3(_copies.Count % Columns * Width, -(_copies.Count / Columns) * Height, 0);
+            _copies.Add(copy);
         }
         Template.SetActive(count > 0);
         for (var i = 0; i < _copies.Count; i++) _copies[i].SetActive(i < count);
         _isChanged = _isChanged || count != _visibleCount;
         _visibleCount = count;
-        return [.. _copies.Take(count).Select(static thing => thing.GetComponent<T>()!)];
+        return [.. _copies.Take(count).Select(static item => item.GetComponent<T>()!)];
     }
 
-    /// <summary>Once the owner has written them and put them into their places.</summary>
+    /// <summary>Updates the scroll view after the owner has filled the copies.</summary>
     protected override void OnLateUpdate()
     {
         if (!_isChanged)

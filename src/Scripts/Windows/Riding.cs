@@ -1,29 +1,32 @@
 namespace Dawnmere.Scripts.Windows;
 
-/// <summary>When the hero rides, and why he goes on foot.</summary>
+/// <summary>When the hero can ride, and mounting and dismounting.</summary>
 internal static class Riding
 {
-    /// <summary>In centimetres: no more than a second in the saddle.</summary>
+    /// <summary>In centimetres: for shorter ways mounting is not worth it.</summary>
     private const int MinRideDistance = 800;
 
-    /// <summary>He rides this one now.</summary>
+    /// <summary>Whether the hero rides this mount now.</summary>
     public static bool IsRiding(GoodVO row) => GoodsInfo.IsMount(row) && Global.Data.roleData!.HorseDbID == row.ID;
 
-    /// <summary>Whether the hero would rather ride on: he walks, and has a mount that he knows.</summary>
+    /// <summary>Whether the hero should mount by himself: he is walking, has a mount and may ride here.</summary>
     public static bool WantsToRide => Global.CanAutoUseHorse() && HasMount && !Global.IsAutoFighting() && CanRideHere;
 
-    /// <summary>He goes somewhere, and is there before a ride would be worth it. Who is led by a hand, be it click by click,
-    /// or goes after a friend, never knows where his way ends.</summary>
-    public static bool IsAlmostThere => Global.Data is { GameScene.Leader: { } leader, AutoTravel: { ArrivalAction: { IsFollowing: false } errand } journey }
-        && (journey.Legs != null || errand.Action != ExtActionTypes.EXTACTION_NONE) && Global.InCircle(leader.Coordinate, leader.Destination, MinRideDistance);
+    /// <summary>Whether the goal of auto-travel is too close for mounting. Always false when the player steers or the hero follows
+    /// somebody, because the end of the way is unknown then.</summary>
+    public static bool IsAlmostThere =>
+        Global.Data is { GameScene.Leader: { } leader, AutoTravel: { ArrivalAction: { IsFollowing: false } arrivalAction } autoTravel }
+        && (autoTravel.Legs != null || arrivalAction.Action != ExtActionTypes.EXTACTION_NONE)
+        && Global.InCircle(leader.Coordinate, leader.Destination, MinRideDistance);
 
     public static bool CanRideHere => ConfigSettings.GetSettingMapVOByCode(Global.Data.roleData!.MapCode) is not { IsRide: 0 };
 
-    /// <summary>One that he may ride lies in the bag: the one that he rode last may be sold or in the store.</summary>
+    /// <summary>Whether the bag contains a mount that the hero can ride. The last one may be sold or in the storage.</summary>
     private static bool HasMount => GoodsInfo.SlotsOf(GoodsInfo.InBag).Any(static item =>
-        ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { Categoriy: GoodsInfo.Mount } row && row.ToLevel <= Global.Data.roleData!.Level);
+        ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { Categoriy: GoodsInfo.Mount } row
+            && row.ToLevel <= Global.Data.roleData!.Level);
 
-    /// <summary>Up on the mount that was ridden last, or down from it.</summary>
+    /// <summary>Mounts the mount that was ridden last, or dismounts.</summary>
     public static void ToggleMount()
     {
         var role = Global.Data.roleData!;

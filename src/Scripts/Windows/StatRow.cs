@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Windows;
 
-/// <summary>One value in a list of them. It is chosen when the pointer comes to it or a finger lies on it.</summary>
+/// <summary>A stat in a list. Selected when the pointer moves over it.</summary>
 public sealed class StatRow : XBaseCell
 {
     public RoleAttributeItem Item = null!;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Windows;
 
-/// <summary>Every value of the hero, and what the one at the pointer means.</summary>
+/// <summary>Lists all stats of the hero and explains the selected one.</summary>
 public sealed class StatsPart : DockedWindow
 {
     public XWrapContent Rows = null!;
@@ -9,32 +9,33 @@ public sealed class StatsPart : DockedWindow
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
-        Rows.InitItemData(Values());
+        Rows.InitItemData(VisibleStats());
         Rows.SelectItemIndex = 0;
     }
 
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
-        Rows.OnSelectItemHandler = chosen =>
+        Rows.OnSelectItemHandler = selected =>
         {
-            if (chosen is not ExtPropIndexes.PropValue value)
+            if (selected is not ExtPropIndexes.PropValue value)
                 return;
             ValueName.text = ExtPropIndexes.ExtPropIndexChineseNames[value.ID];
             Description.text = ConfigAttribute.GetRoleTipsStrByID(value.ID) ?? "";
         };
-        RegisterUIEvent(EventType.RefreshRoleAttributeUIData, _ => Rows.RefreshItemData(Values()));
+        RegisterUIEvent(EventType.RefreshRoleAttributeUIData, _ => Rows.RefreshItemData(VisibleStats()));
     }
 
-    /// <summary>Those that the table lets players see, without the attacks of other occupations.</summary>
-    private static List<ExtPropIndexes.PropValue> Values()
+    /// <summary>The stats that are marked as visible in the table, without the attacks of other classes.</summary>
+    private static List<ExtPropIndexes.PropValue> VisibleStats()
     {
-        var sheet = Global.Data.CurrentRolePropFields ?? [];
+        var stats = Global.Data.CurrentRolePropFields ?? [];
         return ExtPropIndexes.PropValue.Sort([.. ConfigAttribute.GetAttributeDisplayItem()
             .Where(static row => ExtPropIndexes.IsMatchOcc(row.ExtPropIndex, Global.Data.roleData!.Occupation))
             .Select(row => new ExtPropIndexes.PropValue(row.ExtPropIndex,
-                Of(ExtPropIndexes.IsRangeType(row.ExtPropIndex) ? row.ExtPropIndex + 1 : row.ExtPropIndex), Of(row.ExtPropIndex)))])!;
+                ValueOf(ExtPropIndexes.IsRangeType(row.ExtPropIndex) ? row.ExtPropIndex + 1 : row.ExtPropIndex),
+                ValueOf(row.ExtPropIndex)))])!;
 
-        double Of(int id) => id < sheet.Length ? sheet[id] : 0;
+        double ValueOf(int id) => id < stats.Length ? stats[id] : 0;
     }
 }

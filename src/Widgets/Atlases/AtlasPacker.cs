@@ -28,7 +28,7 @@ public static class AtlasPacker
         var file = Path.Combine(folder, "atlas.xml");
         if (!File.Exists(file))
         {
-            EngineLog.Error($"{folder} is no atlas: it has no atlas.xml");
+            EngineLog.Error($"{folder} is not an atlas, because it has no atlas.xml");
             return null;
         }
         var source = XDocument.Load(file).Root!;
@@ -38,7 +38,7 @@ public static class AtlasPacker
             var name = (string?)element.Attribute("Name") ?? "";
             var path = Path.Combine(folder, name + ".png");
             if (!File.Exists(path))
-                EngineLog.Error($"{file}: {name}.png is not there");
+                EngineLog.Error($"{file}: {name}.png does not exist");
             else if (Texture2D.Decode(File.ReadAllBytes(path), path) is { } texture)
                 pictures.Add((name, texture, element));
         }
@@ -66,7 +66,8 @@ public static class AtlasPacker
             else
                 height *= 2;
             if (width > MaxSide)
-                throw new InvalidDataException($"atlas {name}: larger than {MaxSide} x {MaxSide} pixels, move some images to another atlas");
+                throw new InvalidDataException(
+                    $"atlas {name}: larger than {MaxSide} x {MaxSide} pixels, move some images to another atlas");
         }
         var sheet = new Texture2D(width, height) { Name = name };
         var list = new XElement("Atlas", new XAttribute("Name", name), new XAttribute("Scale", scale));

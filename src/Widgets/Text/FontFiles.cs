@@ -49,7 +49,7 @@ internal static class FontFiles
         }
         if (plain.Count == 0)
         {
-            EngineLog.Warning("No known typeface is installed; texts use whatever the system offers.");
+            EngineLog.Warning("No known font is installed, so texts use the default font of the system.");
             plain.Add(new FontFace(SKTypeface.Default, thickens: false));
             bold.Add(new FontFace(SKTypeface.Default, thickens: true));
         }

@@ -44,7 +44,7 @@ internal sealed class GlyphPage
         var page = new GlyphPage();
         Pages.Add(page);
         if (!page.TryPlace(letters, places, mayDraw: true))
-            EngineLog.Warning("A text is too long and too large to be drawn whole.");
+            EngineLog.Warning("A text is too long and too large to be drawn completely.");
         return page;
     }
 

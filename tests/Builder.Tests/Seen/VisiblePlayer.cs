@@ -17,11 +17,11 @@ internal sealed class VisiblePlayer : IDisposable
         _name = char.ToUpperInvariant(account[0]) + account[1..];
         _map = map;
         ID = 0;
-        ID = _player.Begin(_name, occupation: occupation).RoleID;
+        ID = _player.EnterWithNewRole(_name, occupation: occupation).RoleID;
         Order($"setlev {_name} {level}");
         Order($"moveto {map} {place.X} {place.Y}");
         _player.Client.Wait((int)CMD_SPR_MAPCHANGE);
-        _player.Play(ID);
+        _player.ReportMapLoaded(ID);
     }
 
     public int ID { get; }
@@ -59,7 +59,7 @@ internal sealed class VisiblePlayer : IDisposable
     }
 
     /// <summary>All that he has sent is heard.</summary>
-    public void Settle() => _player.Settle();
+    public void Settle() => _player.WaitUntilHandled();
 
     public void Dispose() => _player.Dispose();
 }

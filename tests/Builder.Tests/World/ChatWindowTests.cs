@@ -5,14 +5,14 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>The chat: who writes, who reads on, and who is done with it.</summary>
+/// <summary>Chat input and chat window.</summary>
 public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
 {
-    /// <summary>Whatever comes up later, his next key is a step and no letter.</summary>
+    /// <summary>Keys pressed afterwards control the hero, also after a panel has opened and closed or the map has changed.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_clicks_away_from_the_chat_is_done_with_it(bool isLarge)
+    public void Click_beside_the_chat_ends_typing(bool isLarge)
     {
         LogIn("bert");
         if (isLarge) UIManager.Instance.RunForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eChatBox));
@@ -31,19 +31,19 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
         UIManager.Close(UIDefine.Die);
         Step(2);
         Assert.Null(UITextInput.selection);
-        Order("moveto 2 3050 3050");
+        SendGmCommand("moveto 2 3050 3050");
         Until(static () => Global.Data.GameScene!.MapCode == 2 && StoryBot.IsInWorld);
         Step(2);
         Assert.Null(UITextInput.selection);
     }
 
     [Fact]
-    public void Whoever_writes_while_the_next_land_loads_finds_all_of_it_in_his_line()
+    public void Text_typed_during_a_map_change_stays_complete()
     {
         const string Words = "wait for me at the old lamp beside the gate I come as soon as it lets me through";
         LogIn("bert");
         ChatInput.FocusAndInsert("");
-        Order("moveto 2 3050 3050");
+        SendGmCommand("moveto 2 3050 3050");
         var written = 0;
         var unseen = 0;
         Until(() =>
@@ -62,10 +62,10 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void Whoever_begins_to_write_before_he_sees_the_next_land_does_not_steer_by_his_words()
+    public void Message_begun_on_the_loading_screen_does_not_control_the_hero()
     {
         LogIn("bert");
-        // One who has said it walks on.
+        // A finished message does not keep the focus.
         Travel(2);
         Press(Key.Enter);
         Input.FeedText("/bow");
@@ -83,7 +83,7 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
         Step(2);
         Assert.Equal("I am her", UITextInput.selection?.value);
         Press(Key.Escape);
-        // Nobody has begun to write who was only impatient.
+        // Enter and movement keys before the map appears: an impatient player, no message.
         Travel(2);
         Press(Key.Enter);
         Input.FeedKey(Key.W, true);
@@ -108,13 +108,13 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
 
         static void Travel(int map)
         {
-            Order($"moveto {map} 3050 3050");
+            SendGmCommand($"moveto {map} 3050 3050");
             Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
         }
     }
 
     [Fact]
-    public void Whoever_locks_the_chat_or_scrolls_back_reads_on_however_much_is_said()
+    public void Locked_or_scrolled_back_chat_does_not_move_with_new_messages()
     {
         LogIn("anna");
         UIManager.Instance.RunForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eChatBox));
@@ -122,7 +122,7 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
         var said = 0;
         Say(50);
         Lock();
-        // The faces push the lines up, and let them down again.
+        // The emoji page pushes the messages up and lets them down again.
         var read = Seen();
         chat.EmojiBtn.Press();
         Step(2);
@@ -154,7 +154,7 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
         chat.Input.Submit();
         Until(() => Seen()[^1].Contains("my own words", StringComparison.Ordinal));
         Lock();
-        // Of others he has read nothing yet.
+        // The messages of another channel are new to him, so the view begins at the newest.
         chat.GetComponentInChildren<ChatTabs>()!.Tabs[^1].Button.Press();
         Step(120);
         Assert.Contains("line 160<", Seen()[^1]);
@@ -178,12 +178,13 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
             Step(60);
         }
 
-        List<string> Seen() => [.. chat.View.Host.GetComponentsInChildren<RichTextHost>().OrderByDescending(static line => line.Transform.LocalPosition.Y)
+        List<string> Seen() => [.. chat.View.Host.GetComponentsInChildren<RichTextHost>()
+            .OrderByDescending(static line => line.Transform.LocalPosition.Y)
             .Select(static line => line.html!)];
     }
 
     [Fact]
-    public void The_large_chat_cuts_no_row_at_its_top()
+    public void Chat_window_shows_whole_rows_only()
     {
         LogIn("anna");
         UIManager.Instance.RunForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eChatBox));
@@ -197,14 +198,15 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
         void Whole() => Assert.Equal(0, chat.View.Scroll.panel!.baseClipRegion.W % chat.View.RowHeight);
     }
 
-    /// <summary>However many there are: the last one can be reached, and the buttons below stay free.</summary>
+    /// <summary>Also with many players the last one can be reached, and the buttons below stay free.</summary>
     [Fact]
-    public void The_people_of_the_chat_stay_on_their_page()
+    public void Long_player_list_scrolls_inside_its_page()
     {
         LogIn("anna");
         UIManager.Instance.RunForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eChatBox));
         var chat = Wait<ChatPart>();
-        Global.Data.FriendDataList = [.. Enumerable.Range(1, 15).Select(static number => new FriendData { OtherRoleName = $"Friend {number}" })];
+        Global.Data.FriendDataList = [.. Enumerable.Range(1, 15)
+            .Select(static number => new FriendData { OtherRoleName = $"Friend {number}" })];
         Step(30);
         chat.PlayersBtn.Press();
         Step(5);
@@ -216,6 +218,7 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
         Step();
         Assert.Same(names[14].Host, Under(names[14]));
 
-        static SceneObject? Under(Component thing) => Global.UICamera!.WorldToScreen(thing.Transform.Position) is var at ? UIPointer.ObjectAt(new(at.X, at.Y)) : null;
+        static SceneObject? Under(Component thing) =>
+            Global.UICamera!.WorldToScreen(thing.Transform.Position) is var at ? UIPointer.ObjectAt(new(at.X, at.Y)) : null;
     }
 }

@@ -7,16 +7,16 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>What a click does on the map, and what the pointer shows before.</summary>
+/// <summary>Clicks on the map, and the cursor that announces them.</summary>
 public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
 {
-    /// <summary>A click on what nobody asks for means the ground behind it.</summary>
+    /// <summary>A click on a plant that no quest needs goes to the ground behind it.</summary>
     [Fact]
-    public void Only_what_a_quest_asks_for_can_be_chosen()
+    public void Plant_is_selectable_only_if_a_quest_needs_it()
     {
         const int Herb = 501, Herbs = 1006, Lamp = 403;
         LogIn("bert");
-        Order("moveto 2 1250 3850");
+        SendGmCommand("moveto 2 1250 3850");
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Herbs }];
         GSprite? herb = null;
         Until(() => (herb = Click(Herb)) is { ExtensionID: Herb, BodyObject: not null });
@@ -27,14 +27,15 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         Step();
         Assert.Equal("Glint", bones.Rig!.Names[bones.HiddenBone]);
 
-        // Whoever stands on it can be chosen only while nobody wants it.
+        // Another player on the plant can only be selected while no quest needs it.
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OTHER_ROLE, new SVSocketConnectEventArgs
-        { objectData = new RoleDataMini { RoleID = 8, RoleName = "Mira", MapCode = 2, PosX = herb.cx, PosY = herb.cy, LifeV = 1, MaxLifeV = 1 } });
+        { objectData = new RoleDataMini { RoleID = 8, RoleName = "Mira", MapCode = 2, PosX = herb.cx, PosY = herb.cy, LifeV = 1,
+            MaxLifeV = 1 } });
         Until(() => Click(Herb)?.RoleID == 8);
         Global.Data.roleData.TaskDataList.Add(new TaskData { DoingTaskID = Herbs });
         Assert.Equal(Herb, Click(Herb)?.ExtensionID);
 
-        // Where a hero fell there is nobody to talk to, but somebody else may stand before the lamp.
+        // The sign of a dead player has no dialog, but another one may stand in front of the lamp.
         var hero = Global.Data.GameScene!.Leader!;
         Global.Data.roleData.TaskDataList.Clear();
         ObjectsManager.RemoveSprite(8, isDestroy: true);
@@ -44,14 +45,15 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
             FakeRoleType = (int)FakeRoleTypes.MuBei,
             ToExtensionID = Lamp,
             isFirst = 1,
-            MyRoleDataMini = new RoleDataMini { RoleID = 9, RoleName = "Mira", PosX = hero.cx + 300, PosY = hero.cy, LifeV = 1, MaxLifeV = 1, MapCode = 2 },
+            MyRoleDataMini = new RoleDataMini { RoleID = 9, RoleName = "Mira", PosX = hero.cx + 300, PosY = hero.cy, LifeV = 1,
+                MaxLifeV = 1, MapCode = 2 },
         };
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NEWFAKEROLE, new SVSocketConnectEventArgs { objectData = lamp });
         Until(static () => ObjectsManager.FindSprite(9)?.The3DGameObject != null);
         Step(30);
         Assert.Null(Click(Lamp));
 
-        // The herb that was chosen first: another one may come nearer.
+        // Keep the first plant, because another one may be closer by now.
         GSprite? Click(int kind)
         {
             var scene = Global.Data.GameScene!;
@@ -66,9 +68,10 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         }
     }
 
-    /// <summary>The fallen lie for some seconds where they stood. A click on the next foe, or on what they had, only sent the hero there.</summary>
+    /// <summary>Regression: corpses lie for some seconds and blocked the click on the next enemy or on loot, so that the hero only walked
+    /// there.</summary>
     [Fact]
-    public void Whoever_can_be_chosen_is_not_hidden_by_who_cannot()
+    public void Corpse_or_plant_does_not_block_a_click_on_what_is_behind_it()
     {
         const int Herb = 501, Ore = 4001;
         LogIn("anna");
@@ -83,7 +86,8 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         Put(9003, Herb, 2.3f);
         Assert.Equal(behind, Click(behind.CurrTrans!));
         behind.VLife = 0;
-        scene.ServerNewGoodsPack(new GoodsPackData_Protocal { autoID = 3, goodsID = Ore, toX = behind.cx, toY = behind.cy, productTicks = Global.GetCorrectLocalTime() });
+        scene.ServerNewGoodsPack(new GoodsPackData_Protocal { autoID = 3, goodsID = Ore, toX = behind.cx, toY = behind.cy,
+            productTicks = Global.GetCorrectLocalTime() });
         Assert.Null(Click(scene.Goods.Find(3)!.The3DGameObject!.Transform));
         Assert.Equal(3, scene.SelectedGoodsPack?.AutoID);
 
@@ -95,9 +99,9 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         }
     }
 
-    /// <summary>The first one was struck as soon as the hero was free.</summary>
+    /// <summary>Regression: the first enemy was attacked as soon as the hero was free.</summary>
     [Fact]
-    public void Who_is_held_can_still_choose_whom_he_strikes()
+    public void Stunned_hero_can_select_another_enemy()
     {
         LogIn("anna");
         var scene = Global.Data.GameScene!;
@@ -110,23 +114,24 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         }
     }
 
-    /// <summary>Whoever clicked the foe that he fought stopped fighting, and a second click on one did nothing.</summary>
+    /// <summary>Regression: a click on the current enemy stopped the fight, and a second one did nothing.</summary>
     [Fact]
-    public void A_click_shows_a_foe_and_the_next_one_strikes_him()
+    public void First_click_selects_an_enemy_and_the_second_attacks()
     {
         LogIn("anna");
         var scene = Global.Data.GameScene!;
         var near = Put(9001, Wolf, 1);
         var far = Put(9002, Wolf, 4);
-        foreach (var (foe, then) in new[] { (near, AutoAttack.None), (near, AutoAttack.AutoAttackMonster), (near, AutoAttack.AutoAttackMonster) })
+        foreach (var (foe, then) in new[] { (near, AutoAttack.None), (near, AutoAttack.AutoAttackMonster),
+            (near, AutoAttack.AutoAttackMonster) })
             Assert.Equal((foe, then), (Click(Left, foe), scene.AttackController.AutoAttack));
         scene.Leader!.FightState = 1;
         Assert.Equal((far, AutoAttack.AutoAttackMonster), (Click(Left, far), scene.AttackController.AutoAttack));
     }
 
-    /// <summary>In a team the click chose him instead, and the hero struck nobody.</summary>
+    /// <summary>Regression: the click selected the team mate, and the hero attacked nobody.</summary>
     [Fact]
-    public void Who_strikes_means_the_foe_behind_his_friend()
+    public void Attack_click_goes_through_a_team_mate_to_the_enemy()
     {
         const int Mira = 8;
         LogIn("anna");
@@ -152,7 +157,7 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
     }
 
     [Fact]
-    public void The_pointer_shows_what_a_click_will_do()
+    public void Cursor_announces_the_action_of_a_click()
     {
         const int Herb = 501, Herbs = 1006, Ore = 4001, Villager = 208, Far = 6, Somebody = 77;
         LogIn("anna");
@@ -162,7 +167,7 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         var foe = Put(9001, Wolf, Far);
         Assert.Equal((CursorKind.Attack, ExtActionTypes.EXTACTION_NONE), Point(foe.CurrTrans!));
         Assert.Equal(foe, scene.SelectedSprite);
-        // While a film has the hero, nothing comes of a click on who plays in it.
+        // Clicks on sprites do nothing during a cutscene.
         scene.SelectedSprite = null;
         UIManager.Instance.Suppression.Suppress(this, SuppressedParts.Joystick);
         Assert.Equal((CursorKind.Arrow, ExtActionTypes.EXTACTION_NONE), Point(foe.CurrTrans!));
@@ -214,7 +219,7 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
             return scene.Goods.Find(id)!.The3DGameObject!.Transform;
         }
 
-        // What the pointer shows, and what the hero then goes there for.
+        /// <summary>Returns the cursor over the object and the action on arrival after a click.</summary>
         (CursorKind, ExtActionTypes) Point(Transform thing)
         {
             scene.StopAutomaticActions();
@@ -233,7 +238,7 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
     }
 
     [Fact]
-    public void In_another_language_everything_in_the_land_has_another_name_and_a_lamp_has_none()
+    public void Change_of_language_renames_nameplates_and_map()
     {
         LogIn("anna");
         var language = Global.Language;
@@ -251,7 +256,7 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
             Global.Language = "zh";
             Step(2);
             Assert.Empty(Read().Intersect(before).Except([""]));
-            // It would go on in the old one.
+            // An open window would keep its texts in the old language.
             Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eCharactor));
         }
         finally
@@ -259,6 +264,7 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
             Global.Language = language;
         }
 
-        List<string> Read() => [.. Nameplates.Instance!.Shown.Where(static plate => plate is HUDNpcInfo).Select(static plate => plate.textName!.text), map.MapName.text];
+        List<string> Read() => [.. Nameplates.Instance!.Shown.Where(static plate => plate is HUDNpcInfo)
+            .Select(static plate => plate.textName!.text), map.MapName.text];
     }
 }

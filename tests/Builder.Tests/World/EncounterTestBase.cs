@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>Somebody in the land, close enough to see and to click.</summary>
+/// <summary>Base of tests with monsters and other sprites near the hero.</summary>
 public abstract class EncounterTestBase(GamePackage package) : TownTestBase(package)
 {
     protected const int Wolf = 104, Left = 0, Right = 1;
@@ -18,9 +18,10 @@ public abstract class EncounterTestBase(GamePackage package) : TownTestBase(pack
         return Global.Data.GameScene!.SelectedSprite;
     }
 
-    protected static Vector2 PixelOf(Transform thing) => Global.MainCamera!.WorldToScreen(thing.Position + Vector3.UnitY * 0.3f) is var at ? new Vector2(at.X, at.Y) : default;
+    protected static Vector2 PixelOf(Transform thing) =>
+        Global.MainCamera!.WorldToScreen(thing.Position + Vector3.UnitY * 0.3f) is var at ? new Vector2(at.X, at.Y) : default;
 
-    /// <summary>So many metres behind the hero, as the player sees it; in centimetres.</summary>
+    /// <summary>A vector away from the camera, `far` metres long, in centimetres.</summary>
     protected static Vector3 Away(float far) => Vector3.Normalize(Global.MainCamera!.Transform.Forward with { Y = 0 }) * far * 100;
 
     protected static GSprite Put(int id, int kind, float far)

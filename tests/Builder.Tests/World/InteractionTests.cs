@@ -7,12 +7,13 @@ using Goal = Dawnmere.Realms.World.Goal;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>What F does here, and for whom: lamps, herbs, the fallen, and whoever has something to say.</summary>
+/// <summary>The interaction key F: lamps, plants, corpses and NPCs.</summary>
 public sealed class InteractionTests(GamePackage package) : EncounterTestBase(package)
 {
-    /// <summary>The dark lamp has gone when the answer comes; a quest for a place is about nobody, too.</summary>
+    /// <summary>Regression: the lamp is replaced before the server's answer arrives, and a quest for a place has no target either, so the
+    /// hero followed that one.</summary>
     [Fact]
-    public void Whoever_has_lit_a_lamp_stays_there()
+    public void Hero_stays_at_a_lamp_that_he_has_lit()
     {
         LogIn("anna");
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = 1116 }];
@@ -21,17 +22,18 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
     }
 
     [Fact]
-    public void A_lamp_that_is_lit_burns_at_once_and_is_never_gone()
+    public void Lit_lamp_replaces_the_dark_one_in_the_same_frame()
     {
         const int Lamp = 301, Lit = 1002;
         LogIn("bert");
-        Order("moveto 1 2850 3850");
+        SendGmCommand("moveto 1 2850 3850");
         Until(static () => There() is { BodyObject: not null });
         var npc = Global.CurrentMapData!.CurrMapNpcs[Lamp];
         foreach (var done in new[] { 0, Lit })
         {
             Global.Data.roleData!.CompletedMainTaskID = done;
-            NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_DELNPC, new SVSocketConnectEventArgs { SVFields = [$"{Lamp}"] });
+            NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_DELNPC,
+                new SVSocketConnectEventArgs { SVFields = [$"{Lamp}"] });
             NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NEWNPC, new SVSocketConnectEventArgs { objectData = npc });
             Assert.Equal((true, done == Lit), (There()?.BodyObject.Exists(), There()?.IsGatherStateModel));
         }
@@ -39,17 +41,18 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
         static GSprite? There() => ObjectsManager.FindSprite(GScene.FirstNpcID + Lamp);
     }
 
-    /// <summary>A friend has taken the last one near. Whoever turns to something else meanwhile, or is stopped on the last steps, is not called back.</summary>
+    /// <summary>Another player has taken the last plant nearby. The hero waits for the next one, unless the player sends him elsewhere or
+    /// stops him.</summary>
     [Theory]
     [InlineData("")]
     [InlineData("turns away")]
     [InlineData("is stopped")]
     [InlineData("is another one now")]
-    public void Where_nothing_is_left_to_gather_the_hero_takes_what_grows_next(string what)
+    public void Hero_waits_for_the_next_plant_unless_sent_elsewhere(string what)
     {
         const int Drop = 510, Drops = 1010;
         LogIn("bert");
-        Order("moveto 2 2050 4550");
+        SendGmCommand("moveto 2 2050 4550");
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Drops, DoingTaskVal1 = 1, DoingTaskVal2 = 2 }];
         Until(static () => Global.Data.GameScene!.MapCode == 2 && There().Count == 5);
         There().ForEach(static drop => Global.Data.GameScene!.ServerRoleLeave(drop));
@@ -60,7 +63,7 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
             Until(() => Global.Data.AutoTravel.Goal is { } goal && Global.InCircle(goal.ToPos, scene.Leader!.Coordinate, 400));
             Wait<RouteHintPart>().StopBtn.Press();
         }
-        // A second click changes nothing.
+        // A second click on the quest changes nothing.
         else
             for (var click = 0; click < 2; click++)
             {
@@ -70,20 +73,22 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
         Until(static () => Global.Data.AutoTravel.Legs == null);
         Step(60);
         if (what == "is another one now") QuestLog.ForgetTravel();
-        if (what == "turns away") Assert.True(scene.LinearMove(scene.Leader!, new Point(scene.Leader!.cx - 200, scene.Leader.cy), GActions.Run));
+        if (what == "turns away")
+            Assert.True(scene.LinearMove(scene.Leader!, new Point(scene.Leader!.cx - 200, scene.Leader.cy), GActions.Run));
         Step(60);
-        Order($"summon {Drop} 1");
+        SendGmCommand($"summon {Drop} 1");
         Until(static () => There().Count > 0);
         for (var end = GameTime.RealTime + 1; GameTime.RealTime < end && !IsAtWork();) Step();
         Assert.Equal(what == "", IsAtWork());
 
         static bool IsAtWork() => Gathering.IsBusy || Global.Data.AutoTravel.ArrivalAction.Action == ExtActionTypes.EXTACTION_CAIJI;
-        static List<int> There() => [.. ObjectsManager.SpriteList.Values.Where(static sprite => sprite.ExtensionID == Drop).Select(static sprite => sprite.RoleID)];
+        static List<int> There() => [.. ObjectsManager.SpriteList.Values.Where(static sprite => sprite.ExtensionID == Drop)
+            .Select(static sprite => sprite.RoleID)];
     }
 
-    /// <summary>Whoever needs no herbs, or has enough, would only take them from others.</summary>
+    /// <summary>The hero does not take plants that he does not need.</summary>
     [Fact]
-    public void Only_what_a_quest_asks_for_is_gathered()
+    public void Plant_is_a_target_only_while_its_quest_needs_more()
     {
         LogIn("anna");
         const int Herb = 501, Herbs = 1006;
@@ -96,32 +101,37 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
         Assert.False(Global.IsQuestTarget(Herb));
     }
 
-    /// <summary>A great foe strikes from its own length: where the hero had felled one, nothing told him to search it.</summary>
+    /// <summary>Regression: bosses attack from a distance of their own length. From there the hero could not reach the corpse.</summary>
     [Fact]
-    public void Whoever_has_felled_a_boss_can_search_it_from_where_he_stands()
+    public void Corpse_of_a_boss_is_in_reach_from_the_attack_distance()
     {
         LogIn("anna");
         var hero = Global.Data.GameScene!.Leader!;
-        foreach (var boss in GameData.Load(PathUtils.SteamingAssetsBundlePath("realm.awb")).Monsters.Values.Where(static kind => kind.CorpseLook > 0))
+        foreach (var boss in GameData.Load(PathUtils.SteamingAssetsBundlePath("realm.awb")).Monsters.Values
+            .Where(static kind => kind.CorpseModel > 0))
         {
             var body = new FakeRoleData
             {
                 FakeRoleID = boss.ID,
                 FakeRoleType = (int)FakeRoleTypes.DeadBody,
-                ToExtensionID = boss.CorpseLook,
+                ToExtensionID = boss.CorpseModel,
                 BossID = boss.ID,
                 isFirst = 1,
-                MyRoleDataMini = new RoleDataMini { RoleID = boss.ID, PosX = hero.cx + boss.AttackRange, PosY = hero.cy, LifeV = 1, MaxLifeV = 1 },
+                MyRoleDataMini = new RoleDataMini { RoleID = boss.ID, PosX = hero.cx + boss.AttackRange, PosY = hero.cy, LifeV = 1,
+                    MaxLifeV = 1 },
             };
-            NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NEWFAKEROLE, new SVSocketConnectEventArgs { objectData = body });
+            NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NEWFAKEROLE,
+                new SVSocketConnectEventArgs { objectData = body });
             Assert.True(Gathering.IsInReach(ObjectsManager.FindSprite(boss.ID)!, hero.Coordinate), $"{boss.ID}");
         }
 
-        // A friend has the place before it, and he the next one: he reached nothing from there, and went no nearer.
+        // Regression: another player stands in front of the corpse. From the next free position the hero could not reach it and did not
+        // move closer.
         var x = hero.cx / 100 * 100;
         var y = hero.cy / 100 * 100;
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OTHER_ROLE, new SVSocketConnectEventArgs
-        { objectData = new RoleDataMini { RoleID = 8, RoleName = "Mira", MapCode = 1, PosX = x - 50, PosY = y - 50, LifeV = 1, MaxLifeV = 1 } });
+        { objectData = new RoleDataMini { RoleID = 8, RoleName = "Mira", MapCode = 1, PosX = x - 50, PosY = y - 50, LifeV = 1,
+            MaxLifeV = 1 } });
         var golem = ObjectsManager.FindSprite(110)!;
         (golem.Coordinate, hero.Coordinate) = (new Point(x - 255, y - 255), new Point(x + 95, y + 95));
         Gathering.Begin(golem);
@@ -129,12 +139,12 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
         Until(static () => Gathering.IsBusy);
     }
 
-    /// <summary>From three metres away he bent over bare ground, and the herb was gone.</summary>
+    /// <summary>Regression: the hero gathered plants from three metres away.</summary>
     [Theory]
     [InlineData("a click")]
     [InlineData("a quest")]
     [InlineData("a quest, from afar")]
-    public void Whoever_picks_something_bends_over_it(string sentBy)
+    public void Hero_stands_next_to_the_plant_that_he_gathers(string sentBy)
     {
         const int Herb = 501, Herbs = 1006;
         LogIn("anna");
@@ -148,9 +158,9 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
         Assert.InRange(Global.GetTwoPointDistance(hero.Coordinate, herb.Coordinate), 50, 200);
     }
 
-    /// <summary>A friend takes it while the hero steps up to it.</summary>
+    /// <summary>Another player takes the plant while the hero walks up to it.</summary>
     [Fact]
-    public void Whose_herb_is_taken_on_his_last_steps_goes_on_to_the_next()
+    public void Hero_goes_to_the_next_plant_if_another_player_takes_his()
     {
         const int Herb = 501, Herbs = 1006;
         LogIn("anna");
@@ -164,25 +174,25 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
         Until(static () => Gathering.IsBusy);
     }
 
-    /// <summary>Bella stands nearer than Rowan, and John nearer than the lamp that he wants lit.</summary>
+    /// <summary>Bella is closer than Rowan, and John is closer than the lamp of the quest.</summary>
     [Fact]
-    public void The_key_is_for_whoever_has_something_for_the_hero()
+    public void Interaction_key_prefers_the_target_of_a_quest()
     {
         const int rowan = 201, first = 1001, john = 208, light = 1027, lamp = 303;
         LogIn("bert");
-        Order($"quest {Global.Data.RoleName} {first}");
-        Order("moveto 1 2850 3750");
+        SendGmCommand($"quest {Global.Data.RoleName} {first}");
+        SendGmCommand("moveto 1 2850 3750");
         Until(static () => Beside == rowan);
-        Order($"quest {Global.Data.RoleName} {light}");
-        Order("moveto 2 4250 4550");
+        SendGmCommand($"quest {Global.Data.RoleName} {light}");
+        SendGmCommand("moveto 2 4250 4550");
         Until(static () => Beside == john);
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = light }];
         Until(static () => Beside == lamp);
     }
 
-    /// <summary>With two wares and no quest it did nothing.</summary>
+    /// <summary>Regression: the key did nothing if the NPC had two services and no quest.</summary>
     [Fact]
-    public void The_key_takes_the_first_of_what_a_villager_offers()
+    public void Interaction_key_chooses_the_first_option_of_an_NPC()
     {
         const int Smith = 203;
         LogIn("anna");
@@ -192,15 +202,16 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
         Wait<ShopPart>();
     }
 
-    /// <summary>Its words make way for the bag, and the key did nothing then. After a talk the key rests: whoever presses on does not begin it anew.</summary>
+    /// <summary>Regression: the prompt is hidden beside the bag, and the key did nothing. After a dialog the key is ignored for a moment,
+    /// so that pressing it once more does not start the next one.</summary>
     [Fact]
-    public void Who_looks_into_his_bag_can_speak_to_whoever_stands_beside_him()
+    public void Interaction_key_works_beside_the_open_bag()
     {
         const int Bella = 202;
         LogIn("bert");
         Press(Key.B);
         Step(30);
-        Order("moveto 1 2650 3350");
+        SendGmCommand("moveto 1 2650 3350");
         Until(static () => Global.Data.GameScene!.Targets.InteractionTarget?.ExtensionID == Bella);
         Press(Key.F);
         Assert.True(NpcDialog.IsOpen);

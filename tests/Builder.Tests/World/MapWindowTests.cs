@@ -7,28 +7,29 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>The maps: what they show, and where a click on them leads.</summary>
+/// <summary>The map window and the minimap.</summary>
 public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
 {
-    /// <summary>Bert is a master of this realm: he makes himself rich first.</summary>
+    /// <summary>Bert is a game master and gives himself money first.</summary>
     [Fact]
-    public void What_opens_beside_the_map_is_answered_by_the_realm()
+    public void Activity_windows_work_with_the_server()
     {
         LogIn("bert");
         var role = Global.Data.roleData!;
         var home = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
         var occasions = home.GetComponentsInChildren<Menu>(includeInactive: true).Single(static row => row.PosType == 2);
         Until(AreThere);
-        // A key opens no more than its button.
+        // A key does not open a window that is still locked.
         Press(Key.K);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eSkillPart));
         foreach (var order in new[] { "setlev {0} 4", "addmoney {0} 500", "adddj {0} 50", "additem {0} 5003 650 1" })
             GameInstance.Game.SpriteSendChat(1, role.RoleName, "", "-" + string.Format(order, role.RoleName), "", 0, 0);
-        Until(() => role is { Level: 4, UserMoney: 50, Money1: 500 } && Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.ShengWang) == 650 && AreThere());
+        Until(() => role is { Level: 4, UserMoney: 50, Money1: 500 }
+            && Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.ShengWang) == 650 && AreThere());
         Until(static () => ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.XunZhang)!.IsActive);
 
         var gifts = Open<GiftPart>(UIDefine.eSevenDayActivity);
-        // The one for the day and the one for the level are told one after the other.
+        // The gifts for the day and for the level arrive in two messages.
         Until(() => gifts.GetObj().GetComponentsInChildren<GiftRow>().Count(static row => row.ClaimableGlow.ActiveSelf) == 2);
         gifts.ClaimAllBtn.Press();
         Until(() => !gifts.ClaimAllBtn.isEnabled);
@@ -39,13 +40,14 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         var pointer = wheel.Wheel.LookAtEffect!;
         Until(() =>
         {
-            // Eight boxes: none is further than an eighth of a half turn from where the pointer points.
-            Assert.True(!light.Host.ActiveSelf || Vector3.Dot(Vector3.Normalize(light.LocalPosition), Vector3.Transform(Vector3.UnitY, pointer.LocalRotation)) > 0.92f);
+            // With eight prizes the highlighted one is at most 1/16 of a turn from the pointer.
+            Assert.True(!light.Host.ActiveSelf
+                || Vector3.Dot(Vector3.Normalize(light.LocalPosition), Vector3.Transform(Vector3.UnitY, pointer.LocalRotation)) > 0.92f);
             return wheel.WonText.text.Length > 0;
         });
         Assert.Equal(450, role.Money1);
         Assert.True(wheel.SpinBtn.isEnabled && UIManager.Instance.UIIsOpen(UIDefine.eGetGoodsHintPart));
-        // What lies in the bag before the wheel stands is no news yet.
+        // The prize is already in the bag, but nothing shows it until the wheel stops.
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
         var bag = Wait<BagPart>();
         Step(20);
@@ -61,12 +63,13 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         UIManager.Close(UIDefine.eBackPack);
 
         int Count() => role.GoodsDataList!.Sum(static item => item.GCount);
-        string Shown() => string.Join(' ', bag.Slots.Host.GetComponentsInChildren<GoodsSlot>().Select(static slot => $"{slot.Row?.ID}:{slot.Count.text}"))
+        string Shown() => string.Join(' ', bag.Slots.Host.GetComponentsInChildren<GoodsSlot>()
+            .Select(static slot => $"{slot.Row?.ID}:{slot.Count.text}"))
             + home.GetComponentInChildren<ActionBar>()!.LifePotion.Count.text;
 
         var medal = Open<MedalPart>(UIDefine.SvXunZhang);
         Until(() => medal.UpgradeBtn.isEnabled);
-        // A click takes what it says, and ends where the medal is full.
+        // One click spends the amount that the button shows, and stops when the medal is full.
         Assert.Equal("500", medal.Medal.prestigeLabel.text);
         medal.UpgradeBtn.Press();
         Until(() => Global.Data.adendaData is { MedalID: 2, LifeAdd: 0, PrestigeLeft: 150 } && medal.UpgradeBtn.isEnabled);
@@ -76,14 +79,14 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         var model = stage.Target;
         medal.UpgradeBtn.Press();
         Until(static () => Global.Data.adendaData is { LifeAdd: 40, PrestigeLeft: 50 });
-        // A new one would have to fade in again.
+        // The model stays, because a new one would have to fade in again.
         Assert.Equal(model, stage.Target);
-        // A tenth is a tenth on the bar, too.
+        // The bar shows the same share.
         Until(() => medal.Medal.progressPercent.text == "10%");
         Assert.False(medal.UpgradeBtn.isEnabled);
         Until(static () => !ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.XunZhang)!.IsActive);
         Step(65); // a key that comes too soon was meant for something else
-        // With nothing to raise Enter means the chat: what was written then were keys of the game.
+        // Regression: without an upgrade Enter did not open the chat, and the letters typed then controlled the game.
         Press(Key.Enter);
         Assert.NotNull(UITextInput.selection);
         UITextInput.selection.isSelected = false;
@@ -111,12 +114,13 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         Until(() => role.UserMoney == 48);
         UILabel? word = null;
         Until(() => (word = home.GetComponentsInChildren<UILabel>()
-            .FirstOrDefault(static label => label.GetComponent<RichTextLinkText>()?.linkText.StartsWith("HongBao_", StringComparison.Ordinal) == true)) != null);
+            .FirstOrDefault(static label => label.GetComponent<RichTextLinkText>()?.linkText.StartsWith("HongBao_",
+                StringComparison.Ordinal) == true)) != null);
         UIEventCenter.Instance.Execute(EventType.Chat_HtmlLink, word!.Host, new List<GoodsData>());
         Until(() => role.UserMoney == 49);
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
 
-        // They make room for every window.
+        // The menu is hidden while a window is open.
         T Open<T>(UIDefine window) where T : class
         {
             Step(65); // a key that comes too soon was meant for something else
@@ -126,13 +130,13 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
             return Wait<T>();
         }
 
-        // All that the table opens at his level, and no others.
+        // Whether exactly the functions for the hero's level are shown.
         bool AreThere() => occasions.Host.GetComponentsInChildren<MenuButton>().Count(static button => button.Button.isEnabled) ==
             ConfigSystemOpen.GetSystemOpenVOList().Count(row => row.PosType == occasions.PosType && row.TimeParameters2 <= role.Level);
     }
 
     [Fact]
-    public void Whoever_is_struck_sees_it_instead_of_the_map()
+    public void Map_closes_when_the_hero_is_hit()
     {
         LogIn("anna");
         Press(Key.M);
@@ -140,10 +144,10 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eWorldNavigationPart));
         Input.FeedPointer(new(640, 360));
         Step();
-        // What his hero saw to by himself is over with that fight.
+        // A hit during auto-fight does not close the map, also after auto-fight has ended.
         (Global.Data.AutoFightData!.Fighting, Global.Data.AutoFightData.FightStartTicks) = (true, Global.GetCorrectLocalTime());
         Global.Data.GameScene!.Leader!.LastInjuredTicks = Global.GetCorrectLocalTime();
-        // The realm's clock may be set back a little meanwhile.
+        // The server's clock may be set back a little meanwhile.
         while (Global.GetCorrectLocalTime() < Global.Data.GameScene.Leader.LastInjuredTicks + 200) Step();
         Step();
         Global.Data.AutoFightData.Fighting = false;
@@ -152,16 +156,16 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         Global.Data.GameScene.Leader.LastInjuredTicks = Global.GetCorrectLocalTime() + 1;
         Step();
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eWorldNavigationPart));
-        // A click that was meant for the map does not send him into the fight.
+        // A click that was meant for the map does not reach the scene.
         Input.FeedButton(0, true);
         Step();
         Assert.Null(UIPointer.hoveredObject);
         Assert.False(UIPointer.isOverScene);
     }
 
-    /// <summary>Where foes come again and again, the key did nothing that he could see.</summary>
+    /// <summary>Regression: where monsters respawn quickly, the map closed at once, as if the key did nothing.</summary>
     [Fact]
-    public void Who_opens_the_map_in_a_fight_may_read_it_until_the_next_one()
+    public void Map_opened_in_combat_stays_until_the_next_fight()
     {
         LogIn("anna");
         var leader = Global.Data.GameScene!.Leader!;
@@ -174,7 +178,7 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         Step();
         Strike();
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eWorldNavigationPart));
-        // Behind the question how he wakes he sees where he lies.
+        // The map also closes when the hero dies.
         leader.FightState = 1;
         Press(Key.M);
         Step();
@@ -190,7 +194,7 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void The_button_on_the_small_map_is_under_the_pointer()
+    public void Minimap_button_takes_the_click_above_the_map()
     {
         LogIn("anna");
         var map = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<Minimap>()!;
@@ -200,9 +204,9 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         Assert.Same(map.ClickArea, UIPointer.ObjectAt(new(at.X, at.Y)));
     }
 
-    /// <summary>A click on the name meant the grass behind it.</summary>
+    /// <summary>Regression: a click on the name went to the ground behind it.</summary>
     [Fact]
-    public void Names_on_the_map_mean_who_is_called_so()
+    public void Click_on_a_name_on_the_map_opens_its_place()
     {
         const int Rowan = 201;
         LogIn("anna");
@@ -216,9 +220,9 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         Wait<MapPlacePart>();
     }
 
-    /// <summary>At the lake a click on one dot always led to the other: the button of each covers both.</summary>
+    /// <summary>Regression: the buttons of two markers overlap, and a click on either dot opened the same one.</summary>
     [Fact]
-    public void Of_two_who_stand_together_the_map_means_the_nearer()
+    public void Click_between_two_markers_chooses_the_nearer()
     {
         const int Rowan = 201;
         LogIn("anna");
@@ -232,7 +236,8 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         Step(30);
         foreach (var id in new[] { Rowan, other.NpcID })
         {
-            var mark = map.GetComponentsInChildren<MapMarker>().First(mark => mark.NamePlate.Exists() && mark.Place is { Kind: MapPlaceKind.Npc } place && place.ID == id);
+            var mark = map.GetComponentsInChildren<MapMarker>().First(mark => mark.NamePlate.Exists()
+                && mark.Place is { Kind: MapPlaceKind.Npc } place && place.ID == id);
             var at = Global.UICamera!.WorldToScreen(mark.Transform.Position);
             Input.FeedPointer(new(at.X, at.Y));
             Step(2);
@@ -243,15 +248,16 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         }
     }
 
-    /// <summary>The guard's spear, the ferryman's oar, the lamplighter's staff: each stands upright, and higher than his head.</summary>
+    /// <summary>NPCs with a spear, an oar or a staff that is higher than their head.</summary>
     [Theory]
     [InlineData(205)]
     [InlineData(212)]
     [InlineData(215)]
-    public void The_map_s_card_shows_all_that_a_villager_holds(int id)
+    public void Preview_of_an_NPC_shows_his_whole_staff(int id)
     {
         LogIn("anna");
-        UIManager.Instance.OpenUI(UIDefine.eWorldNavigationInfoPart, new MapPlace(MapPlaceKind.Npc, id, new Point(0, 0), "", ""), Vector3.Zero);
+        UIManager.Instance.OpenUI(UIDefine.eWorldNavigationInfoPart, new MapPlace(MapPlaceKind.Npc, id, new Point(0, 0), "", ""),
+            Vector3.Zero);
         var figure = Wait<MapPlacePart>().Model;
         Until(() => figure.Stage.Target != null);
         Step(60);
@@ -264,9 +270,9 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         }
     }
 
-    /// <summary>The realm tells it a little after the arrival.</summary>
+    /// <summary>The server sends the NPCs shortly after the arrival.</summary>
     [Fact]
-    public void An_open_map_names_those_who_are_told_of_later()
+    public void Open_map_adds_NPCs_that_arrive_later()
     {
         const int Rowan = 201;
         LogIn("anna");
@@ -279,14 +285,14 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         Assert.Equal(0, Named());
         land.AddNPC(rowan);
         Step(30);
-        // On the land and in the list.
+        // On the map and in the list.
         Assert.Equal(2, Named());
 
         int Named() => map.GetComponentsInChildren<MapMarker>().Count(static mark => mark.Place is { Kind: MapPlaceKind.Npc, ID: Rowan });
     }
 
     [Fact]
-    public void An_open_map_hears_of_a_new_level()
+    public void Open_map_unlocks_gates_at_a_new_level()
     {
         LogIn("anna");
         Press(Key.M);
@@ -297,12 +303,13 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         Step(30);
         Assert.False(IsAnyGateShut());
 
-        bool IsAnyGateShut() => map.GetComponentsInChildren<MapMarker>().Exists(static mark => mark.Place is { Kind: MapPlaceKind.Gate } gate && gate.Note.StartsWith("From level"));
+        bool IsAnyGateShut() => map.GetComponentsInChildren<MapMarker>()
+            .Exists(static mark => mark.Place is { Kind: MapPlaceKind.Gate } gate && gate.Note.StartsWith("From level"));
     }
 
-    /// <summary>As on the small one. Nothing came of it, though the country around a land looks as if one could go there.</summary>
+    /// <summary>As on the minimap. Regression: a click on the landscape around the map did nothing.</summary>
     [Fact]
-    public void A_click_on_the_map_beyond_the_land_leads_to_its_edge()
+    public void Click_beyond_the_map_leads_to_its_edge()
     {
         LogIn("anna");
         Press(Key.M);

@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>What the pointer shows in the world.</summary>
+/// <summary>Aiming with the pointer, and what the camera shows.</summary>
 public sealed class PointerTests(GamePackage package) : TownTestBase(package)
 {
     private const int Skeleton = 108;
@@ -12,10 +12,10 @@ public sealed class PointerTests(GamePackage package) : TownTestBase(package)
     private static GScene Scene => Global.Data.GameScene!;
 
     [Fact]
-    public void Who_aims_at_the_body_of_a_foe_means_him_and_not_the_ground_behind()
+    public void Aim_at_the_body_of_an_enemy_hits_him_and_not_the_ground_behind()
     {
         LogIn("bert");
-        Order($"summon {Skeleton} 1");
+        SendGmCommand($"summon {Skeleton} 1");
         Until(static () => Foe() is { } there && BodyOf(there) != null);
         Step(30);
         var foe = Foe()!;
@@ -29,7 +29,7 @@ public sealed class PointerTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void Who_looks_from_farther_away_sees_everybody_who_stands_in_the_picture()
+    public void NPC_at_the_edge_of_a_distant_view_is_loaded()
     {
         const int smith = 203, aside = 1700;
         LogIn("bert");
@@ -37,10 +37,11 @@ public sealed class PointerTests(GamePackage package) : TownTestBase(package)
         Input.FeedWheel(-9);
         Step();
         var place = Global.GetNPCPointByID(Scene.MapCode, smith);
-        Order($"moveto {Scene.MapCode} {place.X - aside} {place.Y}");
+        SendGmCommand($"moveto {Scene.MapCode} {place.X - aside} {place.Y}");
         Until(() => Math.Abs(Scene.Leader!.cx - place.X + aside) < 100);
         Step(60);
-        var seen = Global.MainCamera!.WorldToScreen(new(place.X / 100f, Scene.Leader!.The3DGameObject!.Transform.Position.Y, place.Y / 100f));
+        var seen = Global.MainCamera!.WorldToScreen(new(place.X / 100f, Scene.Leader!.The3DGameObject!.Transform.Position.Y,
+            place.Y / 100f));
         Assert.True(seen.X > 0 && seen.X < Screen.Width && seen.Y > 0 && seen.Y < Screen.Height, $"he stands at {seen}");
         Assert.NotNull(ObjectsManager.FindSprite(GScene.FirstNpcID + smith));
     }

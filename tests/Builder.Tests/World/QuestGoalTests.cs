@@ -16,36 +16,39 @@ using Position = Dawnmere.Realms.World.Position;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>Where a quest goes on, and what marks the place on the maps and at his feet.</summary>
+/// <summary>Goals of quests, and the markers and arrow that lead there.</summary>
 public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(package)
 {
     [Fact]
-    public void However_much_there_is_to_do_the_story_stands_first_and_the_newest_below_it()
+    public void Quest_list_shows_the_main_quest_first_and_then_the_newest()
     {
         LogIn("anna");
-        (Global.Data.roleData!.TaskDataList ??= []).AddRange(new[] { 1101, 1116, 1106 }.Select(static (id, day) => new TaskData { DoingTaskID = id, AddDateTime = day / 2 }));
+        (Global.Data.roleData!.TaskDataList ??= []).AddRange(new[] { 1101, 1116, 1106 }
+            .Select(static (id, day) => new TaskData { DoingTaskID = id, AddDateTime = day / 2 }));
         var list = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<QuestList>()!;
         Until(() => list.Rows.TrueForAll(static row => row.Host.ActiveSelf));
         Assert.Equal(["Help Wanted", "A Bet", "Found"], list.Rows.Select(static row => row.Title.text));
         Assert.Equal("More quests: 1", list.MoreLabel.text);
 
-        // Whoever goes to the oldest of them from the window sees there how far he is.
+        // A quest that is followed from the window moves up in the list.
         Press(Key.L);
         var window = Wait<QuestPart>();
         Until(() => Card("Whose Key?") != null);
-        Assert.Equal(((Color)TextColour.Title, (Color)TextColour.Muted), (Card("Whose Key?")!.QuestSign.color, Card("A Bet")!.QuestSign.color)); // that one is not done
+        Assert.Equal(((Color)TextColour.Title, (Color)TextColour.Muted),
+            (Card("Whose Key?")!.QuestSign.color, Card("A Bet")!.QuestSign.color)); // that one is not done
         Card("Whose Key?")!.Button.Press();
         Step(2);
         window.GoBtn.Press();
         Until(() => list.Rows[1].Title.text == "Whose Key?");
         Assert.Equal(["Help Wanted", "Whose Key?", "A Bet"], list.Rows.Select(static row => row.Title.text));
 
-        QuestCard? Card(string title) => window.Cards.Host.GetComponentsInChildren<QuestCard>().FirstOrDefault(card => card.Title.text == title);
+        QuestCard? Card(string title) =>
+            window.Cards.Host.GetComponentsInChildren<QuestCard>().FirstOrDefault(card => card.Title.text == title);
     }
 
-    /// <summary>What is said of a gate has to fit on the screen, also when every errand lies behind it.</summary>
+    /// <summary>The tooltip of a gate has to fit on the screen, even if all side quests lead through it.</summary>
     [Fact]
-    public void Of_many_quests_in_one_place_the_first_are_named_and_the_others_counted()
+    public void Tooltip_of_many_quests_names_the_first_and_counts_the_rest()
     {
         LogIn("anna");
         var marks = ConfigTasks.TaskXmlNodeDict.Values.Where(static row => row.TaskClass == 1)
@@ -57,20 +60,22 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
     }
 
     [Fact]
-    public void After_the_story_a_better_grade_is_the_aim_and_the_guard_has_seen_the_lake()
+    public void Finished_story_is_followed_by_a_dungeon_to_improve()
     {
         LogIn("anna");
         var guard = ConfigNPCs.GetNPCVOByID(205)!;
         Assert.Equal("Harbour Gate: all quiet. No lake.", Global.GetLang(guard.IdleTalk));
-        (Global.Data.roleData!.Level, Global.Data.roleData.CompletedMainTaskID, Global.Data.roleData.TaskDataList) = (15, 1070, [new TaskData { DoingTaskID = 1110 }]);
+        (Global.Data.roleData!.Level, Global.Data.roleData.CompletedMainTaskID, Global.Data.roleData.TaskDataList) = (15, 1070,
+            [new TaskData { DoingTaskID = 1110 }]);
         var list = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<QuestList>()!;
         Until(() => list.Rows[1].Title.text == "The West Road");
-        Assert.Equal(("The Sunken Belfry", "Harbour Gate: all quiet. One lake."), (list.Rows[0].Title.text, Global.GetLang(guard.IdleTalk)));
+        Assert.Equal(("The Sunken Belfry", "Harbour Gate: all quiet. One lake."),
+            (list.Rows[0].Title.text, Global.GetLang(guard.IdleTalk)));
     }
 
-    /// <summary>He was led to a gate that did not let him in.</summary>
+    /// <summary>Regression: the quest list led to a gate that did not let the hero in.</summary>
     [Fact]
-    public void Who_has_been_in_a_dungeon_too_often_today_is_led_to_another_one_or_hears_when_it_opens()
+    public void Dungeon_without_entries_left_is_replaced_by_another_one()
     {
         const int Well = 7, Belfry = 8, All = 10;
         LogIn("anna");
@@ -94,9 +99,9 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         Assert.NotNull(Global.Data.AutoTravel.Legs);
     }
 
-    /// <summary>One that leads to the wrong place stops every hero of the story.</summary>
+    /// <summary>A wrong marker would stop every player at this quest.</summary>
     [Fact]
-    public void Whoever_follows_the_marks_of_a_quest_comes_to_where_it_is_done()
+    public void Marker_of_every_quest_is_where_its_goal_is()
     {
         LogIn("anna");
         Global.Data.roleData!.Level = 15;
@@ -112,8 +117,9 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
             Check(marked, new Goal(Goal.Talk, quest.EnderNpc, 1, 0, default, 0));
         }
 
-        // No quest has all pairs of goals yet. A place is on the map of the other one.
-        var goals = new[] { Goal.Defeat, Goal.Bring, Goal.Light, Goal.Find, Goal.Talk }.Select(kind => atlas.Quests.Values.First(quest => quest.FirstGoal.Kind == kind).FirstGoal).ToList();
+        // Also check combinations of goals that no quest has yet. A place is on the map of the other goal.
+        var goals = new[] { Goal.Defeat, Goal.Bring, Goal.Light, Goal.Find, Goal.Talk }
+            .Select(kind => atlas.Quests.Values.First(quest => quest.FirstGoal.Kind == kind).FirstGoal).ToList();
         foreach (var first in goals.Where(static goal => goal.Kind != Goal.Talk))
             foreach (var second in goals.Where(goal => goal.Kind != Goal.Find || first.Kind != Goal.Find)
                 .Select(goal => goal.Kind == Goal.Find ? goal with { MapCode = first.MapCode } : goal))
@@ -142,20 +148,22 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         void Check(Quest quest, Goal goal)
         {
             var mark = QuestGoal.Find(quest);
-            Assert.True(goal.Count == 0 || mark != null && IsThere(goal, atlas.Maps[mark.Map], new Position(mark.Position.X, mark.Position.Y)),
+            Assert.True(goal.Count == 0 || mark != null
+                && IsThere(goal, atlas.Maps[mark.Map], new Position(mark.Position.X, mark.Position.Y)),
                 $"the quest {quest.Row.ID} leads to {mark}, not to {goal}");
         }
 
         static bool IsThere(Goal goal, MapData land, Position place) => goal.Kind switch
         {
             Goal.Find => land.Code == goal.MapCode && place.DistanceTo(goal.Position) <= goal.Radius,
-            Goal.Talk or Goal.Light => land.Npcs.Exists(one => one.ID == goal.TargetID && place.DistanceTo(one.Position) <= ArrivalAction.InteractionRange),
+            Goal.Talk or Goal.Light => land.Npcs
+                .Exists(one => one.ID == goal.TargetID && place.DistanceTo(one.Position) <= ArrivalAction.InteractionRange),
             _ => land.Spawns.Exists(spawn => spawn.MonsterID == goal.TargetID && place.DistanceTo(spawn.Position) <= spawn.Radius),
         };
     }
 
     [Fact]
-    public void A_click_on_a_quest_follows_its_next_step_though_the_row_shows_the_last_one()
+    public void Click_on_an_outdated_quest_row_follows_the_current_step()
     {
         LogIn("anna");
         var row = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<QuestList>()!.Rows[0];
@@ -166,11 +174,11 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
     }
 
     [Fact]
-    public void Whoever_fights_for_a_quest_by_himself_fights_on_when_he_is_sent_there_again()
+    public void Following_a_quest_again_does_not_interrupt_its_auto_fight()
     {
         const int slimes = 1005, slime = 101;
         LogIn("bert");
-        Order("moveto 2 3300 3600");
+        SendGmCommand("moveto 2 3300 3600");
         Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null });
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = slimes }];
         var scene = Global.Data.GameScene!;
@@ -183,29 +191,30 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         }
     }
 
-    /// <summary>On the way from the farm the slimes come into sight where the chat lies: a click has to reach them.</summary>
+    /// <summary>Regression: coming from the farm, the slimes appeared below the chat and could not be clicked.</summary>
     [Fact]
-    public void A_beginner_sees_the_first_foe_to_whom_his_quest_leads_him()
+    public void First_monster_of_a_beginner_is_not_covered_by_the_interface()
     {
         const int slimes = 1005;
         LogIn("bert");
-        Order("moveto 2 4100 4400");
+        SendGmCommand("moveto 2 4100 4400");
         Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null });
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = slimes }];
         QuestLog.Follow(slimes);
         Until(static () => FirstFights.IsWaitingForAttack);
         Step(60);
-        Assert.Null(UIPointer.ObjectAt(Global.MainCamera!.WorldToScreen(Global.Data.GameScene!.SelectedSprite!.CurrTrans!.Position).AsVector2()));
+        var target = Global.Data.GameScene!.SelectedSprite!.CurrTrans!;
+        Assert.Null(UIPointer.ObjectAt(Global.MainCamera!.WorldToScreen(target.Position).AsVector2()));
     }
 
-    /// <summary>He has stepped aside by a click, or has something at his heels: on his first hunts he stood there to be told how to strike, and each fresh
-    /// foe called one more.</summary>
+    /// <summary>Regression: after an evasion, or with an enemy behind him, the hero stopped again as if he had never attacked, and each new
+    /// enemy pulled the next one.</summary>
     [Fact]
-    public void Who_is_in_the_middle_of_a_hunt_and_is_sent_there_again_fights_on_with_the_same_foe()
+    public void Following_a_quest_during_its_fight_keeps_the_same_enemy()
     {
         const int slimes = 1005, slime = 101;
         LogIn("bert");
-        Order("moveto 2 1600 2600");
+        SendGmCommand("moveto 2 1600 2600");
         Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null } && Near().Count > 2);
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = slimes }];
         var scene = Global.Data.GameScene!;
@@ -221,14 +230,15 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
             .OrderBy(static one => Global.GetTwoPointDistance(one.Coordinate, Global.Data.GameScene!.Leader!.Coordinate))];
     }
 
-    /// <summary>Each click on his quest ended his defence: he stood before the boarlets while the golden one bit him.</summary>
+    /// <summary>Regression: each click on the quest ended the hero's self-defence, and a golden boarlet attacked him meanwhile.</summary>
     [Fact]
-    public void Who_is_bitten_by_somebody_else_and_is_sent_to_his_first_hunt_strikes_back()
+    public void Hero_defends_himself_on_the_way_to_his_first_hunt()
     {
         const int boarlets = 1009, golden = 126;
         LogIn("bert");
-        Order("moveto 2 4250 2750");
-        Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null } && ObjectsManager.FindSpriteByExtensionID(golden) != null);
+        SendGmCommand("moveto 2 4250 2750");
+        Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null }
+            && ObjectsManager.FindSpriteByExtensionID(golden) != null);
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = boarlets }];
         var scene = Global.Data.GameScene!;
         scene.Leader!.FightState = 1;
@@ -238,9 +248,9 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         Until(() => scene.AutoRetaliation.IsActive);
     }
 
-    /// <summary>Rowan waits for news of the geese, and has the end of the story to tell.</summary>
+    /// <summary>Rowan has a side quest to take back and the end of the main quest to give.</summary>
     [Fact]
-    public void The_story_goes_before_what_lies_beside_it()
+    public void NPC_offers_the_main_quest_before_side_quests()
     {
         const int Rowan = 201, Geese = 1108, LastButTwo = 1068;
         LogIn("anna");
@@ -251,15 +261,16 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         Assert.Equal([LastButTwo, Geese], QuestLog.QuestsAt(Rowan).Select(static quest => quest.Row.ID));
     }
 
-    /// <summary>Whoever walks by hand has nothing else to go by.</summary>
+    /// <summary>Players who walk by hand depend on them.</summary>
     [Fact]
-    public void Both_maps_and_the_arrow_at_his_feet_show_where_each_step_of_a_quest_leads()
+    public void Maps_and_arrow_show_every_step_of_a_quest()
     {
         LogIn("anna");
         var role = Global.Data.roleData!;
         var radar = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<Minimap>()!;
-        // Nobody has another quest to give.
-        (role.Level, role.CompletedMainTaskID) = (25, ConfigTasks.TaskXmlNodeDict.Values.Where(static row => row.TaskClass == 0).Max(static row => row.ID));
+        // The main story is finished, so that no new quest is offered.
+        (role.Level, role.CompletedMainTaskID) = (25, ConfigTasks.TaskXmlNodeDict.Values.Where(static row => row.TaskClass == 0)
+            .Max(static row => row.ID));
         var astray = new List<string>();
         foreach (var row in ConfigTasks.TaskXmlNodeDict.Values)
             foreach (var (first, second) in new[] { (0, 0), (row.TargetNum1, 0), (row.TargetNum1, row.TargetNum2) }.Distinct())
@@ -271,16 +282,17 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
                 Step(8); // the maps look ten times a second
                 var marked = MapPlace.FindAll(role.MapCode).FindAll(static place => place.QuestMark.IsReady);
                 var lead = Super.GData.LeadInfo;
-                if (way is not { } goal || marked.Count != 1 || !Global.InCircle(marked[0].Position, goal, 200) || !radar.QuestMarks.Template.ActiveSelf
+                if (way is not { } goal || marked.Count != 1 || !Global.InCircle(marked[0].Position, goal, 200)
+                    || !radar.QuestMarks.Template.ActiveSelf
                     || !Global.InCircle(goal, Global.Data.GameScene.Leader!.Coordinate, 700) && lead.MapCode != role.MapCode)
                     astray.Add($"{row.ID} after {first}, {second}");
             }
         Assert.Empty(astray);
     }
 
-    /// <summary>In a dungeon its mark goes with the nearest foe, and he was led to where that one had been.</summary>
+    /// <summary>Regression: in a dungeon the marker moves to the nearest living monster, and the hero went to its old position.</summary>
     [Fact]
-    public void Who_follows_a_quest_on_the_map_gets_there_though_its_mark_has_moved_on()
+    public void Quest_followed_on_the_map_leads_to_its_current_position()
     {
         const int Pour = 1007;
         LogIn("anna");
@@ -291,13 +303,13 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         Assert.True(Global.Data.AutoTravel.Goal is { ToPos: var goal } && Global.InCircle(place.Position, goal, 100));
     }
 
-    /// <summary>It pointed over the water to whom one seeks, away from the bridge.</summary>
+    /// <summary>Regression: the arrow pointed across the water to the NPC instead of to the bridge.</summary>
     [Fact]
-    public void Whoever_walks_as_the_arrow_points_gets_there()
+    public void Arrow_leads_around_obstacles_to_the_goal()
     {
         const int Vero = 210;
         LogIn("bert");
-        Order("moveto 3 3150 3150");
+        SendGmCommand("moveto 3 3150 3150");
         Until(static () => Global.Data.GameScene is { MapCode: 3, Leader: not null });
         var scene = Global.Data.GameScene!;
         var goal = Global.GetNPCPointByID(3, Vero);
@@ -314,7 +326,7 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
     }
 
     [Fact]
-    public void The_arrow_to_a_chest_turns_with_it_and_the_picture_of_a_skill_goes_by_itself()
+    public void Arrow_points_to_the_chest_and_skill_effect_closes_by_itself()
     {
         LogIn("anna");
         var leader = Global.Data.GameScene!.Leader!;
@@ -332,7 +344,7 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         Assert.Equal((120, -40), (picture.Effect.Transform.LocalPosition.X, picture.Effect.Transform.LocalPosition.Y));
         Until(() => picture.Effect.Transform.ChildCount > 0);
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.SkillDecorationPart));
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
 
         float Turn(int east)
         {
@@ -342,13 +354,14 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         }
     }
 
-    /// <summary>His last blow for the first goal led him off to the second one, and the keys or the button that he held did nothing any more.</summary>
+    /// <summary>Regression: the last attack for the first goal started auto-travel to the second one, and the keys that the player held had
+    /// no effect.</summary>
     [Fact]
-    public void Who_strikes_on_the_run_for_his_quest_stays_in_the_player_s_hands()
+    public void Quest_progress_does_not_take_the_control_from_the_player()
     {
         const int Drops = 1010, Meadow = 2;
         LogIn("bert");
-        Order($"moveto {Meadow} 2050 4550");
+        SendGmCommand($"moveto {Meadow} 2050 4550");
         Until(static () => Global.Data.GameScene is { MapCode: Meadow, Leader: not null });
         var hero = Global.Data.GameScene!.Leader!;
         var task = new TaskData { DoingTaskID = Drops };
@@ -365,13 +378,13 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         Input.FeedKey(Key.W, false);
     }
 
-    /// <summary>It lies ahead of him, where the ground may be higher than his feet.</summary>
+    /// <summary>The arrow is ahead of the hero, where the ground may be higher.</summary>
     [Fact]
-    public void The_arrow_lies_on_the_ground_all_the_way()
+    public void Arrow_stays_on_the_ground_along_the_route()
     {
         const int john = 208;
         LogIn("bert");
-        Order("moveto 2 3850 3550");
+        SendGmCommand("moveto 2 3850 3550");
         Until(static () => Global.Data.GameScene is { MapCode: 2, Leader.CurrTrans: not null });
         Global.Data.GameScene!.AutoFindRoad(2, Global.GetNPCPointByID(2, john), ArrivalAction.None);
         var arrow = World.FindAll<SpriteLeadDeco>().Single().Transform;
@@ -383,18 +396,19 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
                 var at = arrow.Position + arrow.Forward * along;
                 Assert.InRange(at.Y - LoadedMap.GetGroundHeight(at.X, at.Z), 0.05f, 0.4f);
             }
-            // Nor on the villager's face.
-            Assert.False(arrow.LocalScale.X > 0 && Global.InCircle(Global.GetNPCPointByID(2, john), Global.Data.GameScene!.Leader!.Coordinate, 350));
+            // The arrow must not cover the NPC's face.
+            Assert.False(arrow.LocalScale.X > 0
+                && Global.InCircle(Global.GetNPCPointByID(2, john), Global.Data.GameScene!.Leader!.Coordinate, 350));
         }
     }
 
-    /// <summary>It pointed through the wall to where he wants to get, and he ran to the gate.</summary>
+    /// <summary>Regression: the arrow pointed through a wall to the goal, while the hero ran to the gate.</summary>
     [Fact]
-    public void The_arrow_shows_the_way_that_he_runs()
+    public void Arrow_points_in_the_running_direction()
     {
         const int rowan = 201;
         LogIn("bert");
-        Order("moveto 1 4650 450");
+        SendGmCommand("moveto 1 4650 450");
         Until(static () => Global.Data.GameScene!.Leader!.cy < 500);
         Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, rowan), ArrivalAction.None);
         var hero = Global.Data.GameScene.Leader!.CurrTrans!;
@@ -409,9 +423,9 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         }
     }
 
-    /// <summary>It flashed up for the first of his quests when he stood before somebody else; seldom it did not.</summary>
+    /// <summary>Regression: the arrow pointed to another quest for a moment when a dialog began.</summary>
     [Fact]
-    public void The_arrow_is_gone_where_a_talk_begins()
+    public void Arrow_disappears_when_a_dialog_begins()
     {
         LogIn("bert");
         var arrow = World.FindAll<SpriteLeadDeco>().Single().Transform;
@@ -425,17 +439,17 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
     }
 
     [Fact]
-    public void A_dungeon_s_clock_begins_anew_with_each_visit()
+    public void Dungeon_timer_follows_the_time_of_opening()
     {
         LogIn("anna");
         var dungeon = ConfigFuBenMap.GetFuBenMapVOByMapCode(7)!;
         Global.Data.roleData!.MapCode = 7;
         Step(60);
-        // Friends have opened it, a minute and a half ago.
+        // Team mates opened the dungeon a minute and a half ago.
         DungeonStatePart.OpenedAt = Global.GetCorrectLocalTime() - 90_000;
         Assert.InRange(Wait<DungeonStatePart>().TimeBar.LeftSecs, dungeon.MaxTime * 60 - 91, dungeon.MaxTime * 60 - 89);
         var goal = Wait<DungeonStatePart>().GoalText.text;
-        // Who has fallen cannot leave.
+        // A dead hero cannot leave, so the panel is hidden.
         var leader = Global.Data.GameScene!.Leader!;
         var life = leader.VLife;
         foreach (var (left, isShown) in new[] { (0, false), (life, true) })
@@ -445,7 +459,7 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
             Assert.Equal(isShown, Wait<DungeonStatePart>().Content.ActiveSelf);
         }
         DungeonStatePart.IsCleared = true;
-        // With a lost line the panel goes, and comes again.
+        // The panel closes with a lost connection and opens again.
         UIManager.Close(UIDefine.DungeonStatePart);
         Step(60);
         Assert.NotEqual(goal, Wait<DungeonStatePart>().GoalText.text);

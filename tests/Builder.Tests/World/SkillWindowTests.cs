@@ -9,16 +9,16 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>The window of skills, their keys and their aims.</summary>
+/// <summary>The skill window, the action bar and skill aims.</summary>
 public sealed class SkillWindowTests(GamePackage package) : TownTestBase(package)
 {
     [Fact]
-    public void A_skill_that_is_put_on_another_key_changes_places_with_the_one_there()
+    public void Skill_moved_to_another_slot_swaps_with_the_one_there()
     {
         LogIn("anna");
         SkillBar.Assign(103, 0);
         Assert.Equal([103, 102, 101, 104], SkillBar.SkillTypes);
-        // Nothing that a server or an older game may have written there can hide a skill.
+        // No text from a server can hide a skill.
         foreach (var (text, expected) in new (string?, int[])[]
         {
             (null, [101, 102, 103, 104]),
@@ -28,12 +28,12 @@ public sealed class SkillWindowTests(GamePackage package) : TownTestBase(package
             Assert.Equal(expected, SkillBar.Parse(text, [101, 102, 103, 104]));
     }
 
-    /// <summary>Uphill it was below the grass, and a button that is held still kept its height while the hero walked.</summary>
+    /// <summary>Regression: on a slope the aim was below the grass, and kept its height while the hero walked.</summary>
     [Fact]
-    public void What_shows_an_aim_lies_on_the_ground_wherever_the_hero_goes()
+    public void Skill_aim_follows_the_height_of_the_ground()
     {
         LogIn("bert");
-        Order("moveto 2 3950 3850");
+        SendGmCommand("moveto 2 3950 3850");
         Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null } && PlayZone.MapTransition.IsOver);
         foreach (var (skill, name) in new[] { (102, "aim_way(Clone)"), (201, "aim_point(Clone)") })
         {
@@ -50,15 +50,16 @@ public sealed class SkillWindowTests(GamePackage package) : TownTestBase(package
             {
                 aims.SetParentPositonFollowingLeader(EngineUtils.GetGroundPosition2(x, 38.5f, 0));
                 foreach (var light in aims.MainSkillTouchObj.Transform.Find(name)!.Host.GetComponentsInChildren<ParticleRenderer>())
-                    Assert.InRange(light.Transform.Position.Y - EngineUtils.GetGroundPosition2(light.Transform.Position.X, light.Transform.Position.Z, 0).Y, 0.05f, 0.8f);
+                    Assert.InRange(light.Transform.Position.Y - EngineUtils.GetGroundPosition2(light.Transform.Position.X,
+                        light.Transform.Position.Z, 0).Y, 0.05f, 0.8f);
             }
             aims.HideAllSkillEffect();
         }
     }
 
-    /// <summary>Two ranks of the cry ask for level 15: one comes after the other.</summary>
+    /// <summary>Two levels of the war cry require level 15. They are learned one after the other.</summary>
     [Fact]
-    public void A_new_level_tells_which_skills_can_rise()
+    public void New_level_names_the_skills_to_upgrade()
     {
         LogIn("anna");
         var role = Global.Data.roleData!;
@@ -67,13 +68,14 @@ public sealed class SkillWindowTests(GamePackage package) : TownTestBase(package
         Assert.Equal(string.Format(Global.GetLang("现在可以提升{0}。"), Global.GetLang("战吼")), Wait<LevelUpPart>().Unlocks.text);
     }
 
-    /// <summary>At level 5 the charge can be learnt for 100 coins; at 6 the cleave can rise, too, for 60. The trainer shows the same as the key.</summary>
+    /// <summary>Charge can be learned at level 5 for 100 coins, the next level of Cleave at level 6 for 60. The trainer shows the same
+    /// skill as the key.</summary>
     [Theory]
     [InlineData(4, 999, "顺劈斩")]
     [InlineData(5, 0, "冲锋")]
     [InlineData(6, 70, "顺劈斩")]
     [InlineData(6, 999, "冲锋")]
-    public void The_window_of_skills_opens_on_what_can_be_learnt_now(int level, int coins, string skill)
+    public void Skill_window_selects_a_skill_that_can_be_learned(int level, int coins, string skill)
     {
         const int Selena = 207;
         LogIn("anna");
@@ -86,17 +88,18 @@ public sealed class SkillWindowTests(GamePackage package) : TownTestBase(package
         Wait<NPCDialogPart>().OnConfirm();
         Assert.Equal(Global.GetLang(skill), Chosen());
 
-        static string? Chosen() => Wait<SkillPart>().Host.GetComponentsInChildren<SkillRow>().FirstOrDefault(static row => row.Button.Pressed)?.SkillName.text;
+        static string? Chosen() => Wait<SkillPart>().Host.GetComponentsInChildren<SkillRow>()
+            .FirstOrDefault(static row => row.Button.Pressed)?.SkillName.text;
     }
 
-    /// <summary>"You have learned Cleave" and "Cleave has risen a level" lay over each other, and neither could be read.</summary>
+    /// <summary>Regression: two notices overlapped, and neither could be read.</summary>
     [Fact]
-    public void Above_the_window_of_skills_stands_one_notice_at_a_time()
+    public void Skill_window_shows_one_notice_at_a_time()
     {
         LogIn("bert");
         var role = Global.Data.roleData!;
-        Order($"setlev {role.RoleName} 12");
-        Order($"addmoney {role.RoleName} 5000");
+        SendGmCommand($"setlev {role.RoleName} 12");
+        SendGmCommand($"addmoney {role.RoleName} 5000");
         Until(() => role is { Level: 12, Money1: >= 5000 });
         var screen = UIRoot.list[0].Host;
         Step(1200); // what is new with the level is told first
@@ -105,7 +108,7 @@ public sealed class SkillWindowTests(GamePackage package) : TownTestBase(package
         Step(30);
         panel.LearnBtn.Press();
         Until(() => Lines() == 1);
-        // A double click pays for one lesson.
+        // A double click pays for one level.
         var coins = role.Money1;
         panel.LearnBtn.Press();
         Step(30);
@@ -118,19 +121,20 @@ public sealed class SkillWindowTests(GamePackage package) : TownTestBase(package
         Until(() => Lines() == 1);
         Assert.Equal(0, Signs());
 
-        int Lines() => screen.GetComponentInChildren<Toasts>()!.Host.GetComponentsInChildren<UILabel>().Count(static label => label.Exists());
+        int Lines() => screen.GetComponentInChildren<Toasts>()!.Host.GetComponentsInChildren<UILabel>().Count(static label => label
+            .Exists());
 
         int Signs() => screen.GetComponentsInChildren<SkillUpHintIcon>().Count(static sign => sign.Exists());
     }
 
-    /// <summary>Only a second click on the same lesson is taken for a double click.</summary>
+    /// <summary>Only a second click on the same skill counts as a double click.</summary>
     [Fact]
-    public void Who_goes_on_to_another_skill_at_once_learns_both()
+    public void Two_skills_can_be_learned_in_quick_succession()
     {
         LogIn("bert");
         var role = Global.Data.roleData!;
-        Order($"setlev {role.RoleName} 8");
-        Order($"addmoney {role.RoleName} 5000");
+        SendGmCommand($"setlev {role.RoleName} 8");
+        SendGmCommand($"addmoney {role.RoleName} 5000");
         Until(() => role is { Level: 8, Money1: >= 5000 });
         UIManager.Instance.OpenUI(UIDefine.eSkillPart);
         var panel = Wait<SkillPart>();
@@ -139,21 +143,21 @@ public sealed class SkillWindowTests(GamePackage package) : TownTestBase(package
             row.Button.Press();
             panel.LearnBtn.Press();
         }
-        Until(static () => ClassSkills.Types().Take(2).All(static type => ClassSkills.FindKnown(type) != null));
+        Until(static () => ClassSkills.Types().Take(2).All(static type => ClassSkills.FindLearned(type) != null));
     }
 
-    /// <summary>What strikes around the hero was said to reach half a metre less than the circle that its key shows.</summary>
+    /// <summary>Regression: for skills around the hero the text gave half a metre less than the circle of the aim.</summary>
     [Fact]
-    public void The_words_on_a_skill_tell_how_far_it_strikes()
+    public void Skill_description_gives_its_range()
     {
         LogIn("anna");
         Assert.Equal(["3.5", "4.5", "8", "9"], new[] { 103, 202, 104, 206 }.Select(static skill =>
             Regex.Match(ClassSkills.Describe(ConfigMagicInfos.GetMaigcInfoVOByCode(skill)!).Values, "Reach ([0-9.]+) m").Groups[1].Value));
     }
 
-    /// <summary>Foes may fall while it is open.</summary>
+    /// <summary>The hero may get experience while the window is open.</summary>
     [Fact]
-    public void The_window_of_skills_follows_the_level()
+    public void Open_skill_window_follows_a_new_level()
     {
         LogIn("anna");
         Global.Data.roleData!.Level = 1;
@@ -165,13 +169,14 @@ public sealed class SkillWindowTests(GamePackage package) : TownTestBase(package
     }
 
     [Fact]
-    public void The_highest_level_has_no_next_one()
+    public void Highest_level_fills_the_experience_bar()
     {
         LogIn("anna");
         Press(Key.C);
         (Global.Data.roleData!.Level, Global.Data.roleData.Experience) = (1000, 5);
         Step(2);
         Assert.Equal("5", ((HeroPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eCharactor)!).ExperienceText.text);
-        Assert.Equal(1, UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ExperienceBar>()!.Bar.Percent);
+        Assert.Equal(1,
+            UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ExperienceBar>()!.Bar.Percent);
     }
 }

@@ -8,46 +8,50 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>Players on the same map see each other, talk, and go together.</summary>
+/// <summary>Other players, the chat and teams.</summary>
 public sealed class SocialTests(GamePackage package) : TownTestBase(package)
 {
     [Fact]
-    public void Who_comes_after_another_player_finds_everything_working()
+    public void Login_after_another_player_works_and_shows_recent_messages()
     {
         LogIn("anna");
         GameInstance.Game.SpriteSendChat((int)ChatTypeIndexes.World, "", "", "the boat leaves at ten", "", 0, 0);
         Until(static () => IsHeard("at ten"));
         Super.BackToLogin();
         LogIn("bert");
-        // What was said last is told to whoever comes later.
+        // Players who log in later get the latest messages.
         Until(static () => IsHeard("at ten"));
         Press(Key.C);
         Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eCharactor));
         UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, false);
         Assert.False(HUDRootPanelMgr.Instance!.Host.ActiveSelf);
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
     }
 
-    /// <summary>What a master has written passes by once; a boss that has fallen has a banner, but not before a window, and lesser news wait for it.</summary>
+    /// <summary>A text of a game master scrolls by once. A killed boss has a banner, which waits while a window is open, and less important
+    /// texts wait for it.</summary>
     [Fact]
-    public void What_the_realm_tells_everybody_is_seen_and_makes_way()
+    public void Server_announcements_are_shown_one_at_a_time()
     {
         LogIn("bert");
-        Order("say The lamps burn");
+        SendGmCommand("say The lamps burn");
         Until(static () => SystemBroadCast.instance?.tipsContent!.text == "The lamps burn");
         var hero = Global.Data.GameScene!.Leader!;
-        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_ROLEPARAMSCHANGE, new SVSocketConnectEventArgs { SVFields = [$"{hero.RoleID}", "30", "2"] });
+        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_ROLEPARAMSCHANGE,
+            new SVSocketConnectEventArgs { SVFields = [$"{hero.RoleID}", "30", "2"] });
         Until(() => ((HUDRoleInfo)Nameplates.Instance!.Find(hero)!).textTitle!.text == "Well-Listener");
         Until(static () => !BannerQueue.IsBusy);
         BannerQueue.ShowText(BannerQueue.Rank.Story, "lamps");
         Tell("Mira:0:1:120");
         Until(static () => BattleBroadCast.instance != null);
         Assert.Null(Words());
-        Assert.Equal(["Mira", "The Thirst"], BattleBroadCast.instance!.Host.GetComponentsInChildren<UILabel>().Select(static label => label.text).Take(2));
-        Assert.All(BattleBroadCast.instance.Host.GetComponentsInChildren<ShowNetImage>(), static face => Assert.NotNull(face.Texture?.mainTexture));
+        Assert.Equal(["Mira", "The Thirst"], BattleBroadCast.instance!.Host.GetComponentsInChildren<UILabel>()
+            .Select(static label => label.text).Take(2));
+        Assert.All(BattleBroadCast.instance.Host.GetComponentsInChildren<ShowNetImage>(),
+            static face => Assert.NotNull(face.Texture?.mainTexture));
         Until(static () => Words() == "lamps");
         Assert.Null(BattleBroadCast.instance);
-        // The last words of the story take longer to read.
+        // The last text of the story is shown for longer.
         BannerQueue.ShowText(BannerQueue.Rank.StoryEnd, "home");
         Until(static () => Words() == "home");
         var later = GameTime.RealTime + 2;
@@ -60,32 +64,35 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Tell("Mira:0:1:120");
         Step(5);
         Assert.Null(BattleBroadCast.instance);
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
 
         static string? Words() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<BannerQueue>()
             is { Content.Host.ActiveSelf: true } line ? line.Text.text : null;
     }
 
-    /// <summary>The banner waited until a dungeon's result covered it, and came over the line that tells of the quest.</summary>
+    /// <summary>Regression: the banner waited until the result of a dungeon covered it, and then overlapped the message about the
+    /// quest.</summary>
     [Fact]
-    public void Level_quest_and_banner_are_all_read_when_a_boss_falls()
+    public void Death_of_a_boss_shows_banner_quest_and_level_one_after_another()
     {
         LogIn("bert");
         Until(static () => !BannerQueue.IsBusy);
         UIEventCenter.Instance.Execute(EventType.RoleLevelUpTemp);
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.ShowLvUpEffectPart) && BannerQueue.Alpha == 1);
         Super.HintMainText("Done");
-        // The boss himself was worth another one.
+        // The boss has given another level.
         UIEventCenter.Instance.Execute(EventType.RoleLevelUpTemp);
         Tell("Mira:0:1:120");
         Until(static () => BattleBroadCast.instance != null);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ShowLvUpEffectPart));
-        var line = UIRoot.list[0].Host.GetComponentInChildren<Toasts>()!.Host.GetComponentsInChildren<UILabel>().Single(static label => label.text == "Done").Transform;
+        var line = UIRoot.list[0].Host.GetComponentInChildren<Toasts>()!.Host.GetComponentsInChildren<UILabel>()
+            .Single(static label => label.text == "Done").Transform;
         var place = line.Position;
         var banner = BattleBroadCast.instance!.Host.GetComponentInChildren<UISprite>()!;
         Step(5);
         Assert.Equal(place, line.Position);
-        Assert.True(Math.Abs(banner.Transform.InverseTransformPoint(place).Y) > banner.height / 2, $"{banner.Transform.InverseTransformPoint(place)}");
+        Assert.True(Math.Abs(banner.Transform.InverseTransformPoint(place).Y) > banner.height / 2,
+            $"{banner.Transform.InverseTransformPoint(place)}");
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.ShowLvUpEffectPart));
         Assert.Null(BattleBroadCast.instance);
         Until(static () => BannerQueue.Alpha == 1);
@@ -94,11 +101,12 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     }
 
     private static void Tell(string text) => NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NOTIFYMSGWITHGOODS,
-        new SVSocketConnectEventArgs { objectData = new NotifyMsgWithGoodsData { type = (int)MsgWithGoodsType.KillKuaFuBoss, param1 = text } });
+        new SVSocketConnectEventArgs { objectData = new NotifyMsgWithGoodsData { type = (int)MsgWithGoodsType.KillKuaFuBoss,
+            param1 = text } });
 
-    /// <summary>Servers with companions and lasting signs take them away in one message with all others.</summary>
+    /// <summary>Servers with companions and lasting decorations remove them in one message with other objects.</summary>
     [Fact]
-    public void Whatever_the_server_takes_away_is_gone()
+    public void Objects_removed_by_the_server_disappear()
     {
         const int hero = 77, mark = 88, circle = 9300;
         LogIn("anna");
@@ -122,15 +130,15 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.Empty(scene.Telegraphs.Circles);
     }
 
-    /// <summary>Two clients in one realm: this one and another player's.</summary>
+    /// <summary>Two clients on one server: this one and a simulated player.</summary>
     [Fact]
-    public void Heroes_see_each_other_walk_grow_ride_change_their_clothes_and_leave()
+    public void Other_player_is_seen_moving_riding_and_changing_gear()
     {
         const int horse = 6002, wings = 6101, warCry = 104;
         LogIn("anna");
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        var id = bert.Begin("Bert").RoleID;
+        var id = bert.EnterWithNewRole("Bert").RoleID;
         GSprite? other = null;
         Until(() => (other = ObjectsManager.FindSprite(id))?.WeaponList is { Count: 1 });
 
@@ -140,36 +148,38 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(() => other.Action == GActions.Run);
         Until(() => other.cy / 100 == place.Y / 100 + 4 && other.Action == GActions.Stand);
 
-        Order("setlev Bert 15");
+        SendGmCommand("setlev Bert 15");
         Until(() => other.VLevel == 15);
-        Order("addmoney Bert 5000");
+        SendGmCommand("addmoney Bert 5000");
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_UPSKILLLEVEL, $"{id}:{warCry}");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_UPSKILLLEVEL);
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ACTTION, DataHelper.ObjectToBytes(new SpriteActionData
-        { roleID = id, mapCode = 1, action = (int)GActions.Magic, toX = place.X / 100, toY = place.Y / 100 + 4, magicCode = warCry, enemyID = -1, isAttack = 1 }));
+        { roleID = id, mapCode = 1, action = (int)GActions.Magic, toX = place.X / 100, toY = place.Y / 100 + 4, magicCode = warCry,
+            enemyID = -1, isAttack = 1 }));
         Until(() => Global.FindRoleDataByID(id)!.BufferDataList is { Count: > 0 });
 
-        Order($"additem Bert {wings} 1");
+        SendGmCommand($"additem Bert {wings} 1");
         var worn = bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_LOAD_EQUIP_NEW, $"{id}:{worn.id}:0");
         Until(() => other!.Wings.Exists());
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_UNLOAD_EQUIP_NEW, $"{id}:{worn.id}");
         Until(() => !other!.Wings.Exists());
 
-        // He gets on in the middle of a bow, and has his sword at hand again.
-        Order($"additem Bert {horse} 1");
+        // He mounts during an emote, and has his sword in his hand again afterwards.
+        SendGmCommand($"additem Bert {horse} 1");
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ACTTION,
             DataHelper.ObjectToBytes(new SpriteActionData { roleID = id, mapCode = 1, action = (int)GActions.Xingli, enemyID = -1 }));
         Until(() => other!.WeaponList is [{ ActiveSelf: false }]);
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ZUOQI_RIDER, "1");
-        Until(() => other!.mHorseObject.Exists() && other.BodyObject!.Transform.Parent!.Host.Name == "zuoqi" && other.WeaponList is [{ ActiveSelf: true }]);
+        Until(() => other!.mHorseObject.Exists() && other.BodyObject!.Transform.Parent!.Host.Name == "zuoqi"
+            && other.WeaponList is [{ ActiveSelf: true }]);
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ZUOQI_RIDER, "2");
         Until(() => !other!.mHorseObject.Exists() && other.BodyObject!.Transform.Parent == other.CurrTrans);
 
-        // The own hero does the same with a key, and the other one is told.
+        // The player's own hero does the same with a key, and the other client is told.
         var hero = Global.Data.GameScene!.Leader!;
-        Order($"setlev {hero.VSName} 15");
-        Order($"additem {hero.VSName} {horse} 1");
+        SendGmCommand($"setlev {hero.VSName} 15");
+        SendGmCommand($"additem {hero.VSName} {horse} 1");
         Until(static () => Global.Data.roleData!.GoodsDataList!.Exists(static item => item.GoodsID == horse));
         Press(Key.H);
         Until(() => hero.mHorseObject.Exists());
@@ -178,18 +188,20 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         bert.Dispose();
         Until(() => ObjectsManager.FindSprite(id) == null);
         Assert.Empty(Global.Data.OtherRoles);
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
 
-        void Order(string what) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = "-" + what }));
+        void SendGmCommand(string what) =>
+            bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
+                DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = "-" + what }));
     }
 
     [Fact]
-    public void Two_players_talk_and_show_each_other_their_swords()
+    public void Linked_item_opens_its_tooltip_for_the_other_player()
     {
         LogIn("anna");
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        var role = bert.Begin("Bert");
+        var role = bert.EnterWithNewRole("Bert");
         var sword = role.GoodsDataList!.Find(static item => item.Using > 0)!;
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData
         { index = 2, textMsg = $"<b>look</b> ｛{sword.GoodsID}_{sword.Id}_-1000｝{{FF0000}}【Excalibur】{{-}}｛-｝" }));
@@ -197,22 +209,24 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         UILabel? link = null;
         Until(() => (link = Labels().FirstOrDefault(label => label.text == name)) != null);
         Assert.Contains(Labels(), static label => label.text.Contains("<b>look</b>"));
-        // A tap on a touchpad begins and ends in one frame.
-        Input.FeedPointer(Global.UICamera!.WorldToScreen(link!.Transform.TransformPoint(link.GetComponent<BoxCollider>()!.Center)) is var at ? new Vector2(at.X, at.Y) : default);
+        // A tap on a touchpad can begin and end in one frame.
+        var linkPixel = Global.UICamera!.WorldToScreen(link!.Transform.TransformPoint(link.GetComponent<BoxCollider>()!.Center));
+        Input.FeedPointer(new Vector2(linkPixel.X, linkPixel.Y));
         Step();
         Input.FeedButton(0, true);
         Input.FeedButton(0, false);
         Step(2);
         Assert.Equal(Global.GetGoodsNameByGoodsData(sword, false), ChatGoodsTooltip.Current!.Tooltip.Title.text);
         Assert.True(ChatGoodsTooltip.Current.Tooltip.Panel.ActiveSelf && ChatGoodsTooltip.Current.Slot.Actions.Count == 0);
-        // He wears it, and she reads what she has in its place.
-        Assert.Contains(string.Format(Global.GetLang("当前装备：{0}"), Global.GetGoodsNameByGoodsData(sword, false)), ChatGoodsTooltip.Current.Tooltip.Description.text);
+        // The tooltip compares the other player's item with the own equipped one.
+        Assert.Contains(string.Format(Global.GetLang("当前装备：{0}"), Global.GetGoodsNameByGoodsData(sword, false)),
+            ChatGoodsTooltip.Current.Tooltip.Description.text);
         Press(Key.Escape);
         Assert.False(ChatGoodsTooltip.Current.Tooltip.Panel.ActiveSelf || UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
 
-        // The answer goes to him alone: a click on his name, a click on the own sword, Enter.
+        // The answer is private: click his name, link the own sword, press Enter.
         ((IPointerTarget)Labels().First(static label => label.text == "Bert").GetComponent<UIButtonMessage>()!).OnClick();
-        // Beside the bag the line is put away until it is needed.
+        // Beside the bag the chat is collapsed until it is needed.
         UITextInput.selection!.isSelected = false;
         Press(Key.B);
         Step(2);
@@ -224,14 +238,15 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         var heard = Hear();
         Assert.Equal((5, own.Id), (heard.index, new ChatTextItem { DataString = heard.DataString }.ShowGoods!.Single().Id));
 
-        // A shop has one, too: that is not hers.
+        // An item of a shop is only named, not linked, because she does not own it.
         Step(80);
-        Pass(1.1); // the realm drops what comes faster
+        AdvanceServerClock(1.1); // the realm drops what comes faster
         ChatInput.InsertGoodsLink(new GoodsData { GoodsID = own.GoodsID });
         ((TextBox)UITextInput.selection!).Submit();
         heard = Hear();
-        Assert.Equal(($"[{Global.GetGoodsNameByGoodsData(own, false)}]", 0), (heard.textMsg, new ChatTextItem { DataString = heard.DataString }.ShowGoods?.Count ?? 0));
-        Assert.Empty(_said);
+        Assert.Equal(($"[{Global.GetGoodsNameByGoodsData(own, false)}]", 0),
+            (heard.textMsg, new ChatTextItem { DataString = heard.DataString }.ShowGoods?.Count ?? 0));
+        Assert.Empty(_problems);
 
         SpritChatData Hear()
         {
@@ -241,38 +256,41 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             return heard;
         }
 
-        static IEnumerable<UILabel> Labels() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentsInChildren<UILabel>();
+        static IEnumerable<UILabel> Labels() =>
+            UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentsInChildren<UILabel>();
     }
 
     [Fact]
-    public void What_nobody_may_say_is_masked_both_ways_and_private_talks_can_be_refused()
+    public void Banned_words_are_masked_and_private_chat_can_be_refused()
     {
         LogIn("anna");
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        bert.Begin("Bert");
+        bert.EnterWithNewRole("Bert");
         ChatInput.SelectChannelAt(1);
         Assert.NotNull(UITextInput.selection);
-        // As long as a line may be: its mask is longer than the word.
+        // The longest message allowed. The mask is longer than the masked word.
         ChatInput.FocusAndInsert("what a 傻瓜".PadRight(200, '!'));
         ((TextBox)UITextInput.selection!).Submit();
         Assert.Equal("what a ***".PadRight(200, '!'), Hear().textMsg);
         Say(2, "you m.o.r.o.n");
         Until(() => Labels().Any(static label => label.text.Contains("you ***")));
-        // A wish of the game's own is read in one's own language.
-        foreach (var (wish, read) in new[] { ("luck, m.o.r.o.n", "luck, ***"), (ConfigRedEnvelop.RedPacketsMessage, "Good fortune to all!") })
+        // The default text of a red envelope is translated.
+        foreach (var (wish, read) in new[] { ("luck, m.o.r.o.n", "luck, ***"),
+            (ConfigRedEnvelop.RedPacketsMessage, "Good fortune to all!") })
         {
             NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_SHOWHONGBAO,
                 new SVSocketConnectEventArgs { objectData = new ShowHongBaoData { sender = "Bert", message = wish } });
             Until(() => Labels().Any(label => label.text.Contains(read)));
         }
 
-        // Not even to whom he has spoken last.
+        // This includes the last private partner.
         ChatInput.StartPrivateChat("Bert");
         Global.Data.SysSetting!.RefusePrivateChat = true;
         Say(5, "psst");
-        Until(() => bert.Client.TakeAll().Any(static e => e.CmdID == (int)TCPGameServerCmds.CMD_SPR_CHAT && e.GetObject<SpritChatData>() is { status: 1 }));
-        Pass(1.3);
+        Until(() => bert.Client.TakeReceived()
+            .Any(static e => e.CmdID == (int)TCPGameServerCmds.CMD_SPR_CHAT && e.GetObject<SpritChatData>() is { status: 1 }));
+        AdvanceServerClock(1.3);
         Step(80);
         ChatInput.FocusAndInsert("yes?");
         ((TextBox)UITextInput.selection!).Submit();
@@ -281,34 +299,37 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(() => Labels().Any(static label => label.text.Contains("at last")));
         Assert.DoesNotContain(Labels(), static label => label.text.Contains("psst"));
 
-        // He refuses as well: that stands below her words.
+        // He refuses private chat too. The notice appears below her message.
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
-            DataHelper.ObjectToBytes(new SpritChatData { index = 5, status = 1, textMsg = "…", toRoleName = Global.Data.roleData!.RoleName }));
+            DataHelper.ObjectToBytes(new SpritChatData { index = 5, status = 1, textMsg = "…",
+                toRoleName = Global.Data.roleData!.RoleName }));
         Until(static () =>
         {
             var read = ChatLog.Count - 1;
             return ChatLog.ReadNext(ref read)!.Markup.Contains("Bert is not open to private talks");
         });
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
 
         SpritChatData Hear() => bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
         void Say(int channel, string text)
         {
-            Pass(1.1); // the realm lets nobody speak faster
+            AdvanceServerClock(1.1); // the realm lets nobody speak faster
             bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
-                DataHelper.ObjectToBytes(new SpritChatData { index = channel, textMsg = text, toRoleName = channel == 5 ? Global.Data.roleData!.RoleName : "" }));
+                DataHelper.ObjectToBytes(new SpritChatData { index = channel, textMsg = text, toRoleName = channel == 5
+                    ? Global.Data.roleData!.RoleName : "" }));
         }
-        static IEnumerable<UILabel> Labels() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentsInChildren<UILabel>();
+        static IEnumerable<UILabel> Labels() =>
+            UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentsInChildren<UILabel>();
     }
 
-    /// <summary>However much time goes by, and by whatever way he comes back to the line: those hear him whom it names.</summary>
+    /// <summary>The label before the input always names the actual recipient.</summary>
     [Fact]
-    public void The_line_says_who_hears_it()
+    public void Chat_label_names_the_recipient()
     {
         LogIn("anna");
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        bert.Begin("Bert");
+        bert.EnterWithNewRole("Bert");
         var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
         var box = chat.GetComponentInChildren<ChatBox>()!;
         var tabs = chat.GetComponentInChildren<ChatTabs>()!.Tabs;
@@ -330,10 +351,10 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Say("", 1);
         Assert.Equal(ChatTypeIndexes.Map, ChatInput.Recipient.Channel);
 
-        // What nobody can hear stays in the line, or comes back to it.
+        // A message that nobody can receive stays in the input or comes back to it.
         foreach (var (lost, back) in new[] { ("/t hello", "/t hello"), ("/Carl hello", "hello") })
         {
-            Pass(1.1);
+            AdvanceServerClock(1.1);
             Step(80);
             box.Input.Text = lost;
             box.Input.Submit();
@@ -341,16 +362,16 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             Until(() => box.Input.Text == back);
         }
         Assert.True(IsHeard("There is nobody of that name online."));
-        // Enter answers the question.
+        // While a question is open Enter belongs to it.
         UIManager.Instance.OpenUI(UIDefine.Die);
         Until(() => box.Input.placeholder == "Click to write");
         UIManager.Close(UIDefine.Die);
         Until(() => box.Input.placeholder == "Enter to write");
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
 
         void Say(string target, int channel)
         {
-            Pass(1.1);
+            AdvanceServerClock(1.1);
             Step(80);
             Assert.Equal(target, words.text);
             ChatInput.FocusAndInsert("hello");
@@ -362,14 +383,14 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         }
     }
 
-    /// <summary>"/w Bert hello" is for nobody until the player has said whether he means Bert or all.</summary>
+    /// <summary>"/w Bert hello" is held back until the player has chosen between Bert and the world.</summary>
     [Fact]
-    public void Who_is_named_behind_the_sign_of_the_world_hears_it_alone()
+    public void World_message_that_begins_with_a_name_may_be_private()
     {
         LogIn("anna");
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        var id = bert.Begin("Bert").RoleID;
+        var id = bert.EnterWithNewRole("Bert").RoleID;
         Until(() => ObjectsManager.FindSprite(id) != null);
         var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
         var line = chat.GetComponentInChildren<ChatBox>()!.Input;
@@ -395,44 +416,44 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Say("Bert is my friend", "World");
         Hear(2, "Bert is my friend");
 
-        // What he writes meanwhile is left alone, and what he sends too early stays.
+        // The returned message does not replace new text, and text that is sent too early stays in the input.
         Say("/w Bert meet me", "World");
         line.Text = "the next one";
         line.Submit();
         Assert.Equal("the next one", line.Text);
         line.isSelected = true;
-        // It may be for Bert, too.
+        // The new text is now addressed to Bert too.
         Until(() => words.text == "To Bert");
         Step(80);
-        Pass(0.2); // the realm lets nobody answer faster
+        AdvanceServerClock(0.2); // the realm lets nobody answer faster
         Assert.Equal("the next one", line.Text);
         line.Submit();
         Hear(5, "the next one");
         Until(() => line.Text == "meet me");
-        // Nor does it get into what he is about to write.
+        // Nor does it appear in an input that the player has just opened.
         Press(Key.Enter);
         Assert.Equal("", line.Text);
         UITextInput.selection!.isSelected = false;
         Until(() => line.Text == "meet me");
 
-        // He has left while she writes to him.
+        // The recipient has logged out while she writes.
         bert.Client.Send((int)TCPGameServerCmds.CMD_LOG_OUT, "0");
         Until(() => ObjectsManager.FindSprite(id) == null);
         Say(line.Text, "To Bert");
         Until(() => line.Text == "meet me");
         Assert.Equal("To Bert", words.text);
-        // To others it says itself for whom it is.
+        // With another recipient selected, the message comes back with its command.
         line.Text = "";
         Say("psst", "To Bert");
         tabs[1].Button.Press();
         Until(() => line.Text == "/Bert psst");
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
 
         void Say(string text, string target)
         {
-            Pass(1.1);
+            AdvanceServerClock(1.1);
             Step(80);
-            // Else she would mean him, with whom she has spoken last.
+            // Otherwise Bert would be the last partner, and his name alone would address him.
             ChatInput.OnPrivateMessage("Mira");
             line.Text = text;
             Step();
@@ -449,14 +470,15 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         }
     }
 
-    /// <summary>She turns to others before she hears of it, or while it stands in her line: it comes back as she wrote it, and she is asked when she sends it again.</summary>
+    /// <summary>If the player selects another recipient before the message comes back, or while it is in the input, it comes back as it was
+    /// typed. When it is sent again, it is held back again.</summary>
     [Fact]
-    public void What_may_be_for_one_or_for_all_comes_back_as_it_was_written()
+    public void Held_back_message_returns_as_typed_after_a_change_of_recipient()
     {
         LogIn("anna");
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        bert.Begin("Bert");
+        bert.EnterWithNewRole("Bert");
         var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Input;
         foreach (var turn in new Action[]
         {
@@ -484,16 +506,17 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(() => line.Text == "hello");
         Assert.Equal("Bert", ChatInput.Recipient.Name);
         Send(line.Text);
-        Assert.Equal((5, "hello"), bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>() is { } heard ? (heard.index, heard.textMsg) : default);
-        // That is answered: the same word, begun for him alone, is no word for all when she turns to them.
+        Assert.Equal((5, "hello"), bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>() is { } heard
+            ? (heard.index, heard.textMsg) : default);
+        // That question is answered now. The same text typed as a private message is not sent to the world.
         line.Text = "hello";
         ChatInput.SelectChannel(ChatTypeIndexes.World);
         Assert.Equal("", line.Text);
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
 
         void Send(string text)
         {
-            Pass(0.2); // the realm lets nobody answer faster
+            AdvanceServerClock(0.2); // the realm lets nobody answer faster
             Step();
             ChatInput.OnPrivateMessage("Mira");
             line.Text = text;
@@ -502,14 +525,14 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         }
     }
 
-    /// <summary>Whoever goes with her, or has spoken with her last, is meant by his name. Of others she is asked, whomever she speaks to.</summary>
+    /// <summary>The names of team mates and of the last partner address them directly. For other names the player has to choose.</summary>
     [Fact]
-    public void A_friend_hears_alone_what_begins_with_his_name()
+    public void Name_of_a_team_mate_makes_a_group_message_private()
     {
         using var bert = GoWithBert();
         using var carl = new TestPlayer(_realm.Address);
         carl.LogIn("carl", "secret");
-        carl.Begin("Carl");
+        carl.EnterWithNewRole("Carl");
         Until(static () => TeamState.Team is { TeamRoles.Count: 2 });
         var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Input;
         Say("/t Carl hello", "Team");
@@ -530,23 +553,24 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.Equal((5, "you too"), Hear(carl));
         Say("/w carl: bye", "To Carl");
         Assert.Equal((5, "bye"), Hear(carl));
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
 
         void Say(string text, string target)
         {
-            Pass(1.1);
+            AdvanceServerClock(1.1);
             Step(80);
             line.Text = text;
             Assert.Equal(target, ChatInput.RecipientOf(text).Label);
             line.Submit();
         }
 
-        static (int, string?) Hear(TestPlayer player) => player.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>() is { } heard
+        static (int, string?) Hear(TestPlayer player) =>
+            player.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>() is { } heard
             ? (heard.index, heard.textMsg) : default;
     }
 
     [Fact]
-    public void A_whisper_shows_in_every_tab_and_tabs_with_news_have_a_dot()
+    public void Private_message_appears_in_every_tab_and_unread_tabs_have_a_dot()
     {
         LogIn("anna");
         var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
@@ -576,7 +600,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void Whoever_answers_before_anybody_has_spoken_to_him_chooses_somebody_then()
+    public void Answer_without_a_partner_waits_for_a_recipient()
     {
         LogIn("anna");
         var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Input;
@@ -587,9 +611,9 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.Equal("Bert", ChatInput.Recipient.Name);
     }
 
-    /// <summary>The line turned to a player called "dance", and the next sentence was for him.</summary>
+    /// <summary>Regression: "/dance" selected a player called "dance" as recipient of the next message.</summary>
     [Fact]
-    public void A_word_that_is_no_gesture_and_nobodys_name_turns_the_line_to_nobody()
+    public void Unknown_command_does_not_change_the_recipient()
     {
         LogIn("anna");
         var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Input;
@@ -601,7 +625,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             Step();
             Assert.Equal((listener, "", isTold), (ChatInput.Recipient.Name, line.Text, IsHeard("/cheer")));
         }
-        // She is not there: the words come back, and others take their place.
+        // She is offline. The message comes back and is selected, so that typing replaces it.
         line.Text = "psst";
         line.Submit();
         Until(() => line.Text.Length > 0);
@@ -610,9 +634,9 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.Equal(("psst", "psst"), (line.Text, line.selectedText));
     }
 
-    /// <summary>Whatever he clicks on meanwhile, and whoever else speaks to him.</summary>
+    /// <summary>A private draft stays with its recipient, whatever the player selects and whoever writes to him.</summary>
     [Fact]
-    public void What_was_begun_for_one_person_is_said_to_nobody_else()
+    public void Private_draft_is_never_sent_to_another_recipient()
     {
         LogIn("anna");
         var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
@@ -628,7 +652,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             (static () => ChatInput.StartPrivateChat("Carl"), "Carl", ""),
             (() => tabs[0].Button.Press(), "", ""),
             (static () => ChatInput.StartPrivateChat("Bert"), "Bert", "for one"),
-            // He comes back with other words: none of them are lost.
+            // New text for the same player is appended to his draft.
             (() => tabs[2].Button.Press(), "", ""),
             (ComeWithMore, "Bert", "and more"),
             (() => tabs[0].Button.Press(), "", ""),
@@ -643,14 +667,14 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         ChatInput.OnPrivateMessage("Carl");
         line.Submit();
         Assert.Equal("Mira", ChatInput.Recipient.Name);
-        // She is not there: the words come back, and are for her still.
+        // She is offline. The message comes back and is still addressed to her.
         Until(() => line.Text.Length > 0);
         line.Submit();
         Assert.Equal("Mira", ChatInput.Recipient.Name);
         ChatInput.StartPrivateChat("mira");
         ChatInput.OnPrivateMessage("Mira");
         Assert.Equal("Mira", ChatInput.Recipient.Name);
-        // The large chat has a line of its own.
+        // The text moves to the large chat window and back.
         line.Text = "begun here";
         Step();
         UIManager.Instance.OpenUI(UIDefine.eChatBox);
@@ -661,7 +685,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         UIManager.Close(UIDefine.eChatBox);
         Step(2);
         Assert.Equal("and there", line.Text);
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
 
         void ComeWithMore()
         {
@@ -670,21 +694,21 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         }
     }
 
-    /// <summary>He is asked where he is chosen, and asks her in his turn, once he goes alone again.</summary>
+    /// <summary>Anna invites Bert from his unit frame, and he invites her after she has left the team.</summary>
     [Fact]
-    public void Two_players_go_together_and_part()
+    public void Team_can_be_formed_and_left()
     {
         LogIn("anna");
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
         var own = Global.Data.roleData!.RoleID;
-        var id = bert.Begin("Bert").RoleID;
+        var id = bert.EnterWithNewRole("Bert").RoleID;
         GSprite? other = null;
         Until(() => (other = ObjectsManager.FindSprite(id)) != null);
         Global.Data.GameScene!.SelectedSprite = other;
         var face = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!;
         Until(() => face.InviteBtn.IsActiveAndEnabled);
-        // The question follows the player's language.
+        // The button follows a change of language.
         var language = Global.Language;
         Global.Language = "zh";
         Until(() => face.InviteBtn.Text == "邀请组队");
@@ -702,7 +726,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(() => window.RemoveBtn.isEnabled);
         window.TalkBtn.Press();
         Assert.Equal("Bert", ChatInput.Recipient.Name);
-        // The first time he thinks better of it.
+        // The first time the player cancels.
         foreach (var answer in new[] { Key.Escape, Key.Enter })
         {
             window.RemoveBtn.Press();
@@ -728,7 +752,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Press(Key.Escape);
         Press(Key.Escape);
 
-        // Of quick clicks the first may come before he has read it: the second is his answer, and one more changes nothing.
+        // The first of several quick clicks may come before he could read the invitation. The second one accepts it, and a third changes
+        // nothing.
         Wish(TeamCmds.Invite);
         var yes = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TeamInvitePrompt>()!.YesBtn;
         Until(() => yes.IsActiveAndEnabled);
@@ -759,13 +784,13 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         bert.Client.Dispose();
         Until(() => Global.Data.CurrentTeamData?.LeaderRoleID == own);
         Assert.Equal([1, 0], Global.Data.CurrentTeamData!.TeamRoles!.Select(static member => member.OnlineState));
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
 
         void Wish(TeamCmds wish) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{id}:{(int)wish}:{own}");
     }
 
     [Fact]
-    public void Who_leaves_his_only_friend_reads_that_he_still_plays()
+    public void Former_team_mate_is_listed_as_a_player_at_once()
     {
         using var bert = GoWithBert();
         Until(static () => TeamState.Team is { TeamRoles.Count: 2 });
@@ -776,22 +801,23 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(() =>
         {
             Assert.False(window.NoPlayersLabel.IsActiveAndEnabled);
-            return window.NearbyPlayers.Host.GetComponentsInChildren<TeamRow>().Exists(static row => row.IsActiveAndEnabled && row.PlayerName.text == "Bert");
+            return window.NearbyPlayers.Host.GetComponentsInChildren<TeamRow>()
+                .Exists(static row => row.IsActiveAndEnabled && row.PlayerName.text == "Bert");
         });
     }
 
-    /// <summary>His friends have left him, or nobody has come yet.</summary>
+    /// <summary>His team mates have left, or nobody has joined yet.</summary>
     [Fact]
-    public void Whose_team_is_himself_alone_can_be_invited_where_he_stands()
+    public void Player_alone_in_his_team_can_be_invited()
     {
         using var bert = GoWithBert();
         using TestPlayer carl = new(_realm.Address), dora = new(_realm.Address);
         foreach (var (player, name) in new[] { (carl, "Carl"), (dora, "Dora") })
         {
             player.LogIn(name, "secret");
-            player.Begin(name);
+            player.EnterWithNewRole(name);
         }
-        Wish(carl, TeamCmds.Found);
+        Wish(carl, TeamCmds.CreateTeam);
         Until(() => Global.Data.OtherRoles.GetValueOrDefault(carl.RoleID) is { TeamID: > 0 } && TeamState.Team is { TeamRoles.Count: 2 });
         Global.Data.GameScene!.SelectedSprite = ObjectsManager.FindSprite(carl.RoleID);
         var ask = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!.InviteBtn;
@@ -799,32 +825,35 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         TeamPart.Open(bert.RoleID);
         var window = Wait<TeamPart>();
         TeamRow? row = null;
-        Until(() => (row = window.NearbyPlayers.Host.GetComponentsInChildren<TeamRow>().Find(static row => row.IsActiveAndEnabled && row.PlayerName.text == "Carl")) != null);
+        Until(() => (row = window.NearbyPlayers.Host.GetComponentsInChildren<TeamRow>().Find(static row => row.IsActiveAndEnabled
+            && row.PlayerName.text == "Carl")) != null);
         Assert.DoesNotContain("In a team", row!.Note.text);
         Wish(carl, TeamCmds.Invite, dora.RoleID);
         dora.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM);
         Wish(dora, TeamCmds.Accept, carl.RoleID);
         Until(() => !ask.IsActiveAndEnabled);
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
 
-        static void Wish(TestPlayer player, TeamCmds wish, int about = 0) => player.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{player.RoleID}:{(int)wish}:{about}");
+        static void Wish(TestPlayer player, TeamCmds wish, int about = 0) =>
+            player.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{player.RoleID}:{(int)wish}:{about}");
     }
 
-    /// <summary>The team's window names him while he is in the same land; by his name in the chat he is asked wherever he is.</summary>
+    /// <summary>The team window lists players on the same map. From the chat a player can be invited on any map.</summary>
     [Fact]
-    public void Who_is_out_of_sight_can_be_invited()
+    public void Player_out_of_sight_can_be_invited()
     {
         LogIn("anna");
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        var id = bert.Begin("Bert").RoleID;
+        var id = bert.EnterWithNewRole("Bert").RoleID;
         Until(() => ObjectsManager.FindSprite(id) != null);
         Say("-moveto 1 3250 5850");
         Until(() => ObjectsManager.FindSprite(id) == null);
         Press(Key.P);
         var window = Wait<TeamPart>();
-        Until(() => window.NearbyPlayers.Host.GetComponentsInChildren<TeamRow>().Exists(static row => row.IsActiveAndEnabled && row.PlayerName.text == "Bert"));
-        // Enter is for the chat, and founds no team.
+        Until(() => window.NearbyPlayers.Host.GetComponentsInChildren<TeamRow>()
+            .Exists(static row => row.IsActiveAndEnabled && row.PlayerName.text == "Bert"));
+        // Enter opens the chat and does not create a team.
         Press(Key.Enter);
         Assert.NotNull(UITextInput.selection);
         Press(Key.Escape);
@@ -832,16 +861,16 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
 
         Say("-moveto 2 3850 4450");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.Play(id);
+        bert.ReportMapLoaded(id);
         var target = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<RecipientLabel>()!;
         Step(2);
         Assert.False(target.InviteBtn.IsActiveAndEnabled);
-        // Beside a window the chat folds as soon as nobody writes.
+        // Beside a window the chat collapses as soon as the player stops typing.
         Press(Key.B);
         ChatInput.StartPrivateChat("Bert");
         Until(() => target.InviteBtn.IsActiveAndEnabled);
         Input.FeedPointer(Global.UICamera!.WorldToScreen(target.InviteBtn.Transform.Position) is var at ? new(at.X, at.Y) : default);
-        // Many click twice: she is not told that she has asked him already.
+        // A double click must not cause the message that he was already invited.
         var isTold = false;
         UIEventCenter.Instance.RegisterObserver(EventType.GoodsHint, news => isTold |= news is DefaultEventObject { Param: [_, 8, ..] });
         foreach (var isHeld in new[] { true, false, true, false })
@@ -849,21 +878,23 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             Input.FeedButton(0, isHeld);
             Step(3);
         }
-        Assert.Equal([$"{(int)TeamCmds.Invite}", $"{Global.Data.RoleID}"], bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM).SVFields![..2]);
+        Assert.Equal([$"{(int)TeamCmds.Invite}", $"{Global.Data.RoleID}"],
+            bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM).SVFields![..2]);
         Assert.Null(TeamState.Team);
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
         Until(static () => TeamState.Team is { TeamRoles.Count: 2 });
         Step(60);
         Assert.False(isTold);
         Until(() => !target.InviteBtn.IsActiveAndEnabled);
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
 
-        void Say(string words) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = words }));
+        void Say(string words) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
+            DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = words }));
     }
 
-    /// <summary>A key that was meant for one of them answers no other, and whoever pesters the player waits behind his friend.</summary>
+    /// <summary>A key press that was meant for one invitation does not answer the next. Players who ask again wait behind others.</summary>
     [Fact]
-    public void Who_asks_for_the_first_time_comes_before_those_who_ask_again()
+    public void First_invitation_comes_before_repeated_ones()
     {
         LogIn("anna");
         Ask(11, "Nag", 60);
@@ -873,40 +904,42 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Step(7);
         Press(Key.X);
         Assert.Equal(12, TeamState.FirstQuestion!.OtherRoleID);
-        // Also where she lies defeated: the signs on the buttons say so.
+        // The keys also work while the hero is dead.
         UIManager.Instance.OpenUI(UIDefine.Die);
         Wait<RevivePart>();
         Step(40);
         Press(Key.X);
         Assert.Equal(11, TeamState.FirstQuestion!.OtherRoleID);
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
 
-        static void Ask(int id, string name, int waited) => TeamState.OnTeamEvent(new TeamUIItem { TeamCmd = (int)TeamCmds.Invite, OtherRoleID = id, OtherRoleName = name }, waited);
+        static void Ask(int id, string name, int waited) =>
+            TeamState.OnTeamEvent(new TeamUIItem { TeamCmd = (int)TeamCmds.Invite, OtherRoleID = id, OtherRoleName = name }, waited);
     }
 
-    /// <summary>He has come along in another way; or the server, which has begun anew meanwhile, knows nothing of him.</summary>
+    /// <summary>The invitation was settled in another way, or the server was restarted and no longer knows it.</summary>
     [Fact]
-    public void A_question_goes_when_it_is_settled_and_its_answers_in_the_chat_too()
+    public void Settled_invitation_disappears_from_prompt_and_chat()
     {
         LogIn("bert");
         using var anna = new TestPlayer(_realm.Address);
         anna.LogIn("anna", "secret");
         var own = Global.Data.roleData!.RoleID;
-        var id = anna.Begin("Anna").RoleID;
-        TeamState.SendOnce(TeamCmds.Found);
+        var id = anna.EnterWithNewRole("Anna").RoleID;
+        TeamState.SendOnce(TeamCmds.CreateTeam);
         Until(static () => TeamState.Team != null);
         Assert.False(IsHeard("You lead a team."));
         Wish(TeamCmds.Join, own);
         Until(static () => TeamState.FirstQuestion != null && Answers() == 2);
-        // He asks her, too: that is a yes.
+        // Inviting the player who has asked to join accepts his request.
         TeamState.SendOnce(TeamCmds.Invite, id);
         Until(static () => TeamState.FirstQuestion == null && Answers() == 0);
 
         TeamState.OnTeamEvent(new TeamUIItem { TeamCmd = (int)TeamCmds.Join, OtherRoleID = 99, OtherRoleName = "Carl" }, 0);
         Until(static () => Answers() == 2);
-        // While a land loads nobody hears his answer, though he clicks twice.
+        // An answer cannot be sent while a map loads, even with a double click.
         Step(40);
-        Input.FeedPointer(PixelOf(UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TeamInvitePrompt>()!.YesBtn));
+        var home = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
+        Input.FeedPointer(PixelOf(home.GetComponentInChildren<TeamInvitePrompt>()!.YesBtn));
         GameInstance.Game.CurrentSession.PlayGame = false;
         foreach (var isHeld in new[] { true, false, true, false })
         {
@@ -915,18 +948,19 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         }
         GameInstance.Game.CurrentSession.PlayGame = true;
         Assert.Equal(99, TeamState.FirstQuestion?.OtherRoleID);
-        Order("moveto 2 3850 4450");
+        SendGmCommand("moveto 2 3850 4450");
         Until(static () => Global.Data.GameScene?.MapCode == 2 && TeamState.FirstQuestion == null && Answers() == 0);
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
 
         void Wish(TeamCmds wish, int about) => anna.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{id}:{(int)wish}:{about}");
         static int Answers() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj().GetComponentsInChildren<UILabel>()
             .Count(static label => label.text is "[Accept]" or "[No]") ?? 0;
     }
 
-    /// <summary>In sight each blow shows at once. Who is elsewhere, lies or has lost the line is grey, and a click on him shows what can be done, such as to go there.</summary>
+    /// <summary>The frame shows each hit on a team mate in sight. It is grey if he is dead, on another map or offline. A click then opens
+    /// the team window.</summary>
     [Fact]
-    public void A_healer_sees_how_his_friend_fares_and_chooses_him_by_his_face()
+    public void Team_mate_frame_shows_health_and_selects_the_player()
     {
         const int meadow = 2;
         using var bert = GoWithBert();
@@ -939,7 +973,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Face()!.Button.Press();
         Assert.Equal(id, scene.Targets.SelectedID);
 
-        // Beyond the picture, though still known.
+        // Outside the screen, but still loaded.
         scene.SelectedSprite = null;
         Go(bert, "1 3250 2850");
         Until(() => ObjectsManager.FindSprite(id) is { cy: > 2700 });
@@ -948,9 +982,10 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Wait<TeamPart>();
         UIManager.Close(UIDefine.eTeamPart);
 
-        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = $"-moveto {meadow} 3850 4450" }));
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
+            DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = $"-moveto {meadow} 3850 4450" }));
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.Play(id);
+        bert.ReportMapLoaded(id);
         Until(() => Face() is { StatusText.text: "Goldwheat Meadow", Portrait.GrayScale: true });
         var villager = ObjectsManager.SpriteList.Values.First(static sprite => sprite.SpriteType == GSpriteTypes.NPC);
         scene.SelectedSprite = villager;
@@ -969,9 +1004,9 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(() => Face()!.StatusText.text == "Fallen");
         Hear(online: -1);
         Hear(online: 0);
-        // Her own line has hung, and brings now what the others were told.
+        // The player's own connection was lost for a moment, and the server sends the old state again.
         Hear(online: 0, own: 0);
-        // After a world's restart the others are still on their way.
+        // After a server restart the other players are still logging in.
         Hear(online: 1);
         TeamState.OnReconnected();
         Hear(online: 0);
@@ -980,7 +1015,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(() => Face()!.StatusText.text == "Offline");
         Global.Data.SysSetting!.HideTeamMembersFace = true;
         Until(() => Face() == null);
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
 
         TeamMemberFrame? Face() => home.GetComponentsInChildren<TeamMemberFrame>().SingleOrDefault(static face => face.IsActiveAndEnabled);
         void Hear(int online, int own = 1) =>
@@ -993,9 +1028,9 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             });
     }
 
-    /// <summary>He walks on meanwhile, to another land and there to a villager. She comes to stand in neither of them.</summary>
+    /// <summary>The other player goes on to another map and to an NPC there. She stops beside them, not inside.</summary>
     [Fact]
-    public void Who_goes_to_a_friend_finds_him_wherever_he_has_gone()
+    public void Following_a_team_mate_continues_over_map_changes()
     {
         const int John = 208;
         using var bert = GoWithBert();
@@ -1009,7 +1044,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(() => scene.Leader!.Action == GActions.Run);
         Go(bert, "2 1250 3150");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.Play(id);
+        bert.ReportMapLoaded(id);
         Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null } && StoryBot.IsInWorld);
         Until(() => ObjectsManager.FindSprite(id) != null);
         Assert.NotNull(Global.Data.AutoTravel.Legs);
@@ -1022,70 +1057,70 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.Equal(new Point(4450, 4650), friend.Coordinate);
         Assert.InRange(Global.GetTwoPointDistance(own.Coordinate, friend.Coordinate), 90, 300);
         Assert.InRange(Global.GetTwoPointDistance(own.Coordinate, john.Coordinate), 90, 500);
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
     }
 
-    /// <summary>Nobody is led in or out who has not asked for it.</summary>
+    /// <summary>The hero never enters or leaves a dungeon automatically.</summary>
     [Fact]
-    public void Who_goes_to_a_friend_hears_that_he_has_gone_into_a_dungeon_or_out_of_it()
+    public void Following_a_team_mate_ends_at_a_dungeon()
     {
         const int Well = 7;
         using var bert = GoWithBert();
         var id = bert.RoleID;
-        foreach (var name in new[] { "Bert", Global.Data.roleData!.RoleName }) Order(bert, $"setlev {name} 8");
+        foreach (var name in new[] { "Bert", Global.Data.roleData!.RoleName }) SendGmCommand(bert, $"setlev {name} 8");
         Go(bert, "1 4950 3350");
         Until(() => TeamState.Team?.TeamRoles?.Find(member => member.RoleID == id)?.PosX == 4950 && Global.Data.roleData.Level == 8);
         Assert.True(TeamState.TryFollow(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ENTERFUBEN, $"{id}:{Well}:0");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.Play(id);
+        bert.ReportMapLoaded(id);
         Until(static () => IsHeard("Bert has gone into a dungeon"));
         Assert.False(Global.Data.AutoTravel.ArrivalAction.IsFollowing);
-        // She goes in after him, and he has left before she has reached him.
+        // She enters after him, and he leaves before she has reached him.
         GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
         Until(static () => Global.Data.GameScene is { MapCode: Well, Leader: not null } && StoryBot.IsInWorld);
         Go(bert, "2 4450 4650");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.Play(id);
+        bert.ReportMapLoaded(id);
         Until(() => TeamState.Team?.TeamRoles?.Find(member => member.RoleID == id)?.MapCode == 2 && ObjectsManager.FindSprite(id) == null);
         Global.Data.GameScene!.StartFollowTarget(id, Well, 2250, 1350);
         Assert.True(Global.Data.AutoTravel.ArrivalAction.IsFollowing);
         Until(static () => IsHeard("Bert has left the dungeon"));
         Assert.Null(Global.Data.AutoTravel.Legs);
-        // She goes out to him, and he comes back in to her.
+        // She leaves to follow him, and he enters again.
         Assert.True(TeamState.TryFollow(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
         Step(2);
         Assert.Equal(2, Global.Data.AutoTravel.Goal?.MapID);
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ENTERFUBEN, $"{id}:{Well}:0");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.Play(id);
+        bert.ReportMapLoaded(id);
         Until(() => ObjectsManager.FindSprite(id) != null);
         Step(30);
         Assert.Equal((Well, Well), (Global.Data.GameScene.MapCode, Global.Data.AutoTravel.Goal?.MapID ?? Well));
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
     }
 
-    /// <summary>The boat takes only those who have brought the lake back.</summary>
+    /// <summary>The boat only takes players who have finished the main story.</summary>
     [Fact]
-    public void Who_goes_to_a_friend_hears_that_she_cannot_follow_him_over_the_lake()
+    public void Following_a_team_mate_ends_at_a_locked_gate()
     {
         using var bert = GoWithBert();
         var id = bert.RoleID;
-        Order(bert, $"setlev {Global.Data.roleData!.RoleName} 15");
+        SendGmCommand(bert, $"setlev {Global.Data.roleData!.RoleName} 15");
         Go(bert, "1 4950 3350");
         Until(() => TeamState.Team?.TeamRoles?.Find(member => member.RoleID == id)?.PosX == 4950 && Global.Data.roleData.Level == 15);
         Assert.True(TeamState.TryFollow(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
         Go(bert, "6 6450 10800");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.Play(id);
+        bert.ReportMapLoaded(id);
         Until(static () => IsHeard("You cannot get there."));
         Assert.Null(Global.Data.AutoTravel.Legs);
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
     }
 
-    /// <summary>She waits where he was seen last, and has arrived when he is back.</summary>
+    /// <summary>The hero waits at the last known position and has arrived when the other player is back.</summary>
     [Fact]
-    public void The_way_to_a_friend_outlives_a_short_break_of_his_line()
+    public void Following_a_team_mate_survives_his_reconnect()
     {
         using var bert = GoWithBert();
         var id = bert.RoleID;
@@ -1097,37 +1132,40 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Stand);
         Assert.InRange(Global.GetTwoPointDistance(Global.Data.GameScene!.Leader!.Coordinate, new Point(4950, 3350)), 0, 300);
         Assert.NotNull(Global.Data.AutoTravel.Legs);
-        bert.LogOn();
+        bert.JoinGameServer();
         bert.ListRoles();
         bert.Enter(id);
-        bert.Play(id);
+        bert.ReportMapLoaded(id);
         Until(static () => Global.Data.AutoTravel.Legs == null);
         Assert.InRange(Global.GetTwoPointDistance(Global.Data.GameScene!.Leader!.Coordinate, new Point(4950, 3350)), 90, 300);
-        Assert.Empty(_said);
+        Assert.Empty(_problems);
 
         TeamMemberData Friend() => TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!;
     }
 
     [Fact]
-    public void A_flood_of_hostile_lines_costs_no_more_than_a_few()
+    public void Flood_of_hostile_messages_does_not_slow_down_the_chat()
     {
         LogIn("anna");
         UIManager.Instance.OpenUI(UIDefine.eChatBox);
         var hostile = new[]
         {
-            string.Concat(Enumerable.Repeat("<font size=200><a href='OpenUI_52'>", 9)), new string('W', 900), string.Concat(Enumerable.Repeat("［:D］", 60)),
+            string.Concat(Enumerable.Repeat("<font size=200><a href='OpenUI_52'>", 9)), new string('W', 900),
+                string.Concat(Enumerable.Repeat("［:D］", 60)),
                 "\u202E" + string.Concat(Enumerable.Repeat("e\u0301\u0301\u0301\u0301", 40)),
         };
-        for (var i = 0; i < 1000; i++) ChatLog.OnMessage(new SpritChatData { roleID = 9, roleName = hostile[i % 4], index = i % 6, textMsg = hostile[i % 4] });
+        for (var i = 0; i < 1000; i++)
+            ChatLog.OnMessage(new SpritChatData { roleID = 9, roleName = hostile[i % 4], index = i % 6, textMsg = hostile[i % 4] });
         Step(60);
         var view = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eChatBox)!.GetObj().GetComponentInChildren<ChatView>()!;
         var lines = view.Host.GetComponentsInChildren<RichTextHost>().ToList();
         Assert.InRange(lines.Count, 1, view.MaxEntries);
-        Assert.All(lines.SelectMany(static line => line.Host.GetComponentsInChildren<UILabel>()), static label => Assert.InRange(label.height, 1, 30));
+        Assert.All(lines.SelectMany(static line => line.Host.GetComponentsInChildren<UILabel>()),
+            static label => Assert.InRange(label.height, 1, 30));
     }
 
     [Fact]
-    public void A_face_makes_no_row_of_the_chat_higher()
+    public void Emoji_does_not_change_the_row_height()
     {
         LogIn("anna");
         foreach (var words in new[] { "hello", "hello ［:D］" })
@@ -1140,7 +1178,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void Who_reads_what_was_said_before_stays_there_until_he_speaks()
+    public void Scrolled_back_chat_stays_until_the_player_writes()
     {
         LogIn("anna");
         Assert.True(UIManager.Instance.TryGetUI<HomeUIPart>(out var home));
@@ -1153,10 +1191,10 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         var place = view.Scroll.Transform.LocalPosition;
         Hear();
         Assert.Equal(place, view.Scroll.Transform.LocalPosition);
-        // A dot tells him of it.
+        // A dot marks the new message.
         var world = home.GetComponentInChildren<ChatTabs>()!.Tabs[2];
         Assert.True(world.UnreadDot.Host.ActiveSelf);
-        // A window beside it folds the chat, and it opens again.
+        // An open window collapses the chat, which then expands again.
         foreach (var isOpen in new[] { true, false })
         {
             if (isOpen) UIManager.Instance.OpenUI(UIDefine.eBackPack);
@@ -1171,7 +1209,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Hear();
         Assert.True(view.IsAtEnd);
         Assert.False(world.UnreadDot.Host.ActiveSelf);
-        // Beside a window he reads the oldest lines: when there is more room again, newer ones take it.
+        // Scrolled to the oldest messages beside a window: when the chat expands, newer ones fill the space.
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
         Step(30);
         view.Scroll.MoveRelative(new Vector3(0, -99 * view.RowHeight, 0));
@@ -1195,18 +1233,19 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         return false;
     }
 
-    private static void Go(TestPlayer bert, string place) => Order(bert, "moveto " + place);
+    private static void Go(TestPlayer bert, string place) => SendGmCommand(bert, "moveto " + place);
 
-    private static void Order(TestPlayer bert, string what) =>
-        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { roleID = bert.RoleID, textMsg = "-" + what }));
+    private static void SendGmCommand(TestPlayer bert, string what) =>
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
+            DataHelper.ObjectToBytes(new SpritChatData { roleID = bert.RoleID, textMsg = "-" + what }));
 
-    /// <summary>Anna asks him into her team, and he comes along.</summary>
+    /// <summary>Anna invites Bert to her team, and he accepts.</summary>
     private TestPlayer GoWithBert()
     {
         LogIn("anna");
         var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        TeamState.SendOnce(TeamCmds.Invite, bert.Begin("Bert").RoleID);
+        TeamState.SendOnce(TeamCmds.Invite, bert.EnterWithNewRole("Bert").RoleID);
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM);
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{bert.RoleID}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
         return bert;

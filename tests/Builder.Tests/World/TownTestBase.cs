@@ -4,20 +4,22 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>The screen of the world, for players who are at home there, with a realm of their own. Both have one clock, which goes as fast as the machine can.</summary>
+/// <summary>Base of tests in the game world, with their own server. Client and server share a simulated clock that runs as fast as
+/// possible.</summary>
 public abstract class TownTestBase : IDisposable
 {
     private const double FrameTime = 1 / 60.0;
 
-    /// <summary>While the realm takes one.</summary>
+    /// <summary>Client frames per server step.</summary>
     private const int FramesAStep = 6;
 
-    /// <summary>Anna, Bert and Cora have a warrior each: his sword has a life of its own. They are made once, and each case has a copy.</summary>
+    /// <summary>The heroes of Anna, Bert and Cora, all warriors, because a sword has its own animation. They are created once, and each
+    /// test works on a copy.</summary>
     private static readonly Lazy<(string File, Dictionary<string, StoryBot.Hero> Heroes)> Ready = new(MakeHeroes);
 
     private static StoryBot _life = null!;
 
-    protected readonly List<string> _said = [];
+    protected readonly List<string> _problems = [];
 
     protected Realm _realm;
 
@@ -39,7 +41,7 @@ public abstract class TownTestBase : IDisposable
 
     protected static Realm StartRealm(int port) => _life.StartRealm(port);
 
-    /// <summary>Brings the hero into the world, past the pages before it.</summary>
+    /// <summary>Enters the world with the hero of this account.</summary>
     protected static void LogIn(string name)
     {
         _life.Enter(Ready.Value.Heroes[name]);
@@ -48,7 +50,7 @@ public abstract class TownTestBase : IDisposable
         Step(65); // what opens by itself takes no key at first
     }
 
-    protected static RoleSelector GoBackToHeroes(string name)
+    protected static RoleSelector ReturnToCharacterList(string name)
     {
         Super.BackToLogin();
         var login = Wait<UserLogin>();
@@ -59,14 +61,14 @@ public abstract class TownTestBase : IDisposable
         return roles;
     }
 
-    /// <summary>Logs out and is back in the world.</summary>
-    protected static void ComeBack(string name)
+    /// <summary>Logs out and enters the world again.</summary>
+    protected static void LogOutAndIn(string name)
     {
-        GoBackToHeroes(name).EnterGameBtn.Press();
+        ReturnToCharacterList(name).EnterGameBtn.Press();
         Until(static () => Global.Data.PlayGame && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
     }
 
-    /// <summary>It comes from another thread.</summary>
+    /// <summary>The model is loaded by another thread, so it may be missing at first.</summary>
     protected static Animator? BodyOf(GSprite hero) => hero.The3DGameObject?.GetComponentInChildren<Animator>();
 
     protected static T Wait<T>() where T : class
@@ -77,25 +79,27 @@ public abstract class TownTestBase : IDisposable
         return panel!;
     }
 
-    /// <summary>Files and connections come from other threads, which know no other clock than the real one. On a busy machine the game must not run ahead
-    /// of them until it gives up.</summary>
+    /// <summary>Runs frames until the condition is met. Files and connections depend on other threads, which use real time, so the game
+    /// must not run too far ahead on a busy machine.</summary>
     protected static void Until(Func<bool> isThere, int pause = 16)
     {
         for (var tries = 0; !isThere(); tries++)
         {
-            Assert.True(tries < 5000, $"it does not come; open are {string.Join(' ', UIManager.Instance.AllPanels.Select(static panel => panel.GetPanelId()))}");
+            Assert.True(tries < 5000,
+                $"it does not come; open are {string.Join(' ', UIManager.Instance.AllPanels.Select(static panel => panel.GetPanelId()))}");
             Thread.Sleep(tries < 200 || StoryBot.IsInWorld ? 1 : pause);
             Step();
         }
     }
 
-    /// <summary>Bert may order things.</summary>
-    protected static void Order(string what) => GameInstance.Game.SpriteSendChat(1, "", "", "-" + what, "", 0, 0);
+    /// <summary>Sends a GM command. Only Bert has the permission.</summary>
+    protected static void SendGmCommand(string what) => GameInstance.Game.SpriteSendChat(1, "", "", "-" + what, "", 0, 0);
 
-    /// <summary>The realm's clock goes on, and the game stands still.</summary>
-    protected static void Pass(double seconds) => _life.AdvanceClock(seconds);
+    /// <summary>Advances the server's clock while the client stands still.</summary>
+    protected static void AdvanceServerClock(double seconds) => _life.AdvanceClock(seconds);
 
-    protected static Vector2 PixelOf(Component thing) => Global.UICamera!.WorldToScreen(thing.Transform.Position) is var at ? new(at.X, at.Y) : default;
+    protected static Vector2 PixelOf(Component thing) =>
+        Global.UICamera!.WorldToScreen(thing.Transform.Position) is var at ? new(at.X, at.Y) : default;
 
     protected static void Press(Key key)
     {
@@ -117,13 +121,14 @@ public abstract class TownTestBase : IDisposable
     private static (string, Dictionary<string, StoryBot.Hero>) MakeHeroes()
     {
         var file = Path.Combine(GamePackage.Folder, "heroes.db");
-        using var realm = Realm.Start(new RealmOptions { DatabaseFile = file, MapFile = PathUtils.SteamingAssetsBundlePath("realm.awb"), Time = StoryBot.CreateClock() });
+        using var realm = Realm.Start(new RealmOptions { DatabaseFile = file, MapFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
+            Time = StoryBot.CreateClock() });
         return (file, new[] { ("anna", "Hazel"), ("bert", "Finch"), ("cora", "Linnet") }.ToDictionary(static one => one.Item1,
             one => StoryBot.MakeHero(realm.Address, one.Item1, 0, one.Item2)));
     }
 
     private void Listen(string message, string stack, LogLevel level)
     {
-        if (level != LogLevel.Log) _said.Add(message);
+        if (level != LogLevel.Log) _problems.Add(message);
     }
 }

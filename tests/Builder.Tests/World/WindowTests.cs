@@ -9,17 +9,17 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>What windows show, and where they stand.</summary>
+/// <summary>Contents and positions of windows.</summary>
 public sealed class WindowTests(GamePackage package) : TownTestBase(package)
 {
     [Fact]
-    public void A_window_shows_whom_it_was_asked_for_last()
+    public void Model_preview_shows_the_last_requested_model()
     {
         var stage = Display();
         var other = Display();
         UIHelper.LoadMonsterRes(stage, 101, 1);
         Until(() => stage.Target != null);
-        // This one has yet to be loaded, and the last is there already.
+        // This model is not loaded yet, but the last one is.
         UIHelper.LoadMonsterRes(stage, 107, 1);
         UIHelper.LoadMonsterRes(stage, 101, 1);
         UIHelper.LoadMonsterRes(other, 107, 1);
@@ -35,7 +35,7 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void A_hero_who_greets_is_seen_to_do_it_once()
+    public void Emote_is_played_once()
     {
         LogIn("anna");
         var leader = Global.Data.GameScene!.Leader!;
@@ -48,7 +48,7 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void A_title_that_glows_goes_up_with_the_name_and_chests_end_with_life()
+    public void Nameplate_moves_its_title_and_hides_chests_at_death()
     {
         LogIn("cora");
         var hero = Global.Data.GameScene!.Leader!;
@@ -73,7 +73,7 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void Whoever_has_scrolled_to_the_end_of_a_list_sees_the_beginning_of_another_one()
+    public void New_list_begins_at_the_top_after_scrolling()
     {
         const int Smith = 203, Recipes = 0, Potions = 1;
         LogIn("anna");
@@ -86,7 +86,7 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         window.TypeTabs[Potions].Press();
         Step(2);
         Assert.True(IsFirstSeen());
-        // One that becomes shorter does not slip away.
+        // A list that becomes shorter stays in view.
         window.TypeTabs[Recipes].Press();
         ScrollDown();
         window.RecipeRows.Show<DialogOption>(2);
@@ -109,7 +109,7 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void The_result_of_a_dungeon_names_only_what_the_bag_has_no_room_for()
+    public void Dungeon_result_names_only_undelivered_items()
     {
         const int dungeon = 7, treasure = 3034;
         LogIn("bert");
@@ -118,24 +118,24 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         var window = Wait<DungeonResultPart>();
         Assert.Equal([true, false], window.Goods.Where(static slot => slot.Row != null)
             .Select(slot => window.UndeliveredGoods.text.Contains(Global.GetLang(slot.Row!.Title), StringComparison.Ordinal)));
-        // Whoever was on his way out reads on behind the gate, before a picture of the land there, until he has done.
-        Order("moveto 2 3850 4450");
+        // If the hero leaves the dungeon, the panel opens again on the next map until the player closes it.
+        SendGmCommand("moveto 2 3850 4450");
         Until(() => UIManager.Instance.TryGetUI<DungeonResultPart>(out var next) && next != window);
         Assert.Equal(2, Global.Data.GameScene!.MapCode);
         Step(60);
         Wait<DungeonResultPart>().DoneBtn.Press();
-        Order("moveto 1 2650 2750");
+        SendGmCommand("moveto 1 2650 2750");
         Until(static () => Global.Data.GameScene!.MapCode == 1 && !UIManager.Instance.HidesMessages);
         Step(60);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.CommonFuBenBattleResult));
     }
 
-    /// <summary>His hero ran off by the letters.</summary>
+    /// <summary>Regression: the letters moved the hero.</summary>
     [Fact]
-    public void Whoever_greets_his_friends_before_he_sees_the_first_land_finds_his_words_in_the_line()
+    public void Text_typed_during_the_login_goes_to_the_chat()
     {
         LogIn("anna");
-        GoBackToHeroes("anna").EnterGameBtn.Press();
+        ReturnToCharacterList("anna").EnterGameBtn.Press();
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
         Press(Key.Enter);
         Input.FeedText("was");
@@ -145,7 +145,7 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void Work_windows_stand_beside_each_other_but_not_in_the_same_place()
+    public void New_window_closes_the_one_in_its_place()
     {
         LogIn("anna");
         foreach (var (key, open) in new (Key, UIDefine[])[]
@@ -158,13 +158,14 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         })
         {
             Press(key);
-            Assert.Equal(open, new[] { UIDefine.eCharactor, UIDefine.eBackPack, UIDefine.eWorldNavigationPart }.Where(UIManager.Instance.UIIsOpen));
+            Assert.Equal(open, new[] { UIDefine.eCharactor, UIDefine.eBackPack, UIDefine.eWorldNavigationPart }
+                .Where(UIManager.Instance.UIIsOpen));
         }
     }
 
-    /// <summary>The second click closed what the first one had opened.</summary>
+    /// <summary>Regression: the second click closed the window that the first one had opened.</summary>
     [Fact]
-    public void A_double_click_switches_a_work_window_once()
+    public void Double_click_on_a_menu_button_toggles_the_window_once()
     {
         LogIn("anna");
         Input.FeedPointer(PixelOf(Wait<HomeUIPart>().Host.GetComponentsInChildren<Menu>().First(static menu => menu.Has(UIDefine.eBackPack))
@@ -179,7 +180,7 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
             }
             Assert.Equal(isOpen, UIManager.Instance.UIIsOpen(UIDefine.eBackPack));
         }
-        // Where its key has undone the first click, the second one found the button dead.
+        // Regression: if the key undid the first click, the second one was ignored.
         Step(65);
         foreach (var isHeld in new[] { true, false, true, false })
         {
@@ -191,13 +192,13 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         }
     }
 
-    /// <summary>Then it is his own: he has opened it before, or looks at his hero beside it.</summary>
+    /// <summary>The bag stays if the player had opened it before, or has opened the character window beside it.</summary>
     [Theory]
     [InlineData(Key.None, Key.None, false)]
     [InlineData(Key.B, Key.None, true)]
     [InlineData(Key.None, Key.C, true)]
     [InlineData(Key.None, Key.Escape, false)]
-    public void A_bag_that_comes_with_a_shop_goes_with_it_unless_the_player_wants_it(Key before, Key then, bool stays)
+    public void Bag_opened_by_a_shop_closes_with_it_unless_needed(Key before, Key then, bool stays)
     {
         LogIn("anna");
         if (before != Key.None) Press(before);
@@ -213,7 +214,7 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void What_the_player_chooses_for_fights_is_there_the_next_time()
+    public void Combat_settings_are_saved()
     {
         LogIn("anna");
         UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, 1);
@@ -228,7 +229,7 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void What_is_open_the_table_of_functions_says_also_where_a_link_leads()
+    public void Chat_link_opens_only_unlocked_functions()
     {
         const int Pet = 40000, Wheel = 900227, War = 3500;
         LogIn("anna");
@@ -243,14 +244,14 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
             Assert.Equal((opens, !opens), (UIManager.Instance.UIIsOpen((UIDefine)link), Super.goodsHintDict.Count == 1));
             UIManager.Close((UIDefine)link);
         }
-        // For a land that is too high one reason is enough.
+        // One message is enough for a map with a higher level.
         Follow("Map_6|4000|4000_End");
         Assert.Contains("15", Assert.Single(Super.goodsHintDict).Key);
-        // A link leads nobody into a dungeon who has not said so at its gate.
+        // A link into a dungeon stops at its gate.
         Global.Data.roleData.Level = 6;
         Follow("Map_7|3000|3000_End");
         Assert.Equal(ArrivalAction.StopAtGate, Global.Data.AutoTravel.ArrivalAction);
-        // Whoever has fallen hears that, and not that there is no way.
+        // A dead hero gets that message, not one about the route.
         Global.Data.roleData.LifeV = 0;
         Follow("Map_1|3250|2650_End");
         Assert.Contains(Global.GetLang("你倒下了。"), Assert.Single(Super.goodsHintDict).Key);
@@ -265,12 +266,13 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void What_works_on_the_hero_is_explained_as_the_table_of_states_has_it()
+    public void Buff_tooltip_shows_name_and_description_of_its_row()
     {
         LogIn("anna");
         foreach (var row in ConfigBuffer.Instance.ListBufferVOCfg!)
         {
-            Global.Data.roleData!.BufferDataList = [new BufferData { BufferID = row.ID, StartTime = Global.GetCorrectLocalTime(), BufferSecs = 30, BufferVal = 20 }];
+            Global.Data.roleData!.BufferDataList = [new BufferData { BufferID = row.ID, StartTime = Global.GetCorrectLocalTime(),
+                BufferSecs = 30, BufferVal = 20 }];
             UIManager.Instance.OpenUI(UIDefine.eBuffMiniAttribPart, row.ID);
             var tip = Wait<GBuffTips>();
             Assert.Equal((Global.GetLang(row.Name), Global.GetLang(row.Desc)), (tip.txtTitle.Text, tip.txtResult.Text));
@@ -279,9 +281,9 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         }
     }
 
-    /// <summary>Both stand one below the other.</summary>
+    /// <summary>The icon and its tooltip stand one below the other.</summary>
     [Fact]
-    public void A_state_and_what_explains_it_tell_the_same_time_and_end_with_the_hero()
+    public void Buff_icon_and_tooltip_show_the_same_time()
     {
         const int WarCry = 1;
         LogIn("anna");
@@ -297,7 +299,7 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
             Step(10);
             Assert.Equal(icon.TimeText.text.TrimEnd('s'), Regex.Matches(tip.txtShengyuTime.Text, "[0-9]+")[^1].Value);
         }
-        // The icons go with the hero, and what explains them.
+        // Icons and tooltip disappear when the hero dies.
         Global.Data.GameScene!.Leader!.VLife = 0;
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eBuffMiniAttribPart));
     }

@@ -5,23 +5,25 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>Whatever stands together on the screen: what one sees on top has the click and the key.</summary>
+/// <summary>The element that is drawn on top gets clicks and keys.</summary>
 public sealed class ZOrderTests(GamePackage package) : TownTestBase(package)
 {
     private const int Rowan = 201, Cave = 1, Between = 40;
 
     private static readonly (UIDefine Panel, object?[] Args)[] Kinds =
     [
-        (UIDefine.eBackPack, []), (UIDefine.eCharactor, []), (UIDefine.eChatBox, []), (UIDefine.eWorldNavigationPart, []), (UIDefine.eNPCDoingTaskPart, [Rowan]),
+        (UIDefine.eBackPack, []), (UIDefine.eCharactor, []), (UIDefine.eChatBox, []), (UIDefine.eWorldNavigationPart, []),
+            (UIDefine.eNPCDoingTaskPart, [Rowan]),
         (UIDefine.eSystemSettingPart, []), (UIDefine.eMessageBox, [0, "title", "words", null]),
             (UIDefine.eMyMessageBoxExPart, ["title", "words", "", 0L, false, null, null, Array.Empty<string>()]),
-        (UIDefine.Die, []), (UIDefine.CommonFuBenBattleResult, [Cave, true]), (UIDefine.SVOtherShiQuSetting, []), (UIDefine.eAutoFindRoadHint, []),
+        (UIDefine.Die, []), (UIDefine.CommonFuBenBattleResult, [Cave, true]), (UIDefine.SVOtherShiQuSetting, []),
+            (UIDefine.eAutoFindRoadHint, []),
     ];
 
     private static UIManager Manager => UIManager.Instance;
 
     [Fact]
-    public void What_one_sees_on_top_has_the_click_and_the_key()
+    public void Topmost_window_gets_clicks_and_keys()
     {
         LogIn("anna");
         var faults = new List<string>();
@@ -51,12 +53,12 @@ public sealed class ZOrderTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void A_tip_lies_before_a_window_that_came_later_and_hears_keys_before_it()
+    public void Pinned_tooltip_gets_clicks_and_keys_before_a_newer_window()
     {
         LogIn("anna");
         Manager.OpenUI(UIDefine.eBackPack);
         var bag = Wait<BagPart>();
-        // At once they take keys only from who has asked for them.
+        // Panels that the player opens accept keys at once.
         Manager.RunForPlayer(static () => Manager.OpenUI(UIDefine.eTaskPart));
         Step(30);
         Input.FeedPointer(new(240, 300));
@@ -67,14 +69,15 @@ public sealed class ZOrderTests(GamePackage package) : TownTestBase(package)
         {
             tip.Pin(slot);
             Step(2);
-            Assert.All(tip.Buttons.Where(static button => button.IsActiveAndEnabled), static button => Assert.Same(button.Host, At(button.Transform.Position)));
+            Assert.All(tip.Buttons.Where(static button => button.IsActiveAndEnabled),
+                static button => Assert.Same(button.Host, At(button.Transform.Position)));
             Assert.Same(tip.Background.Host, At(tip.Title.Transform.Position));
             Press(key);
             Step(20);
             Assert.Null(GoodsTooltip.Pinned);
             Assert.True(Manager.UIIsOpen(UIDefine.eBackPack) && Manager.UIIsOpen(UIDefine.eTaskPart), $"{key} goes to a window");
         }
-        // What he opens after it means more to him.
+        // A window that he opens afterwards closes the tooltip.
         tip.Pin(slot);
         Manager.RunForPlayer(static () => Manager.OpenUI(UIDefine.eNPCDoingTaskPart, Rowan));
         Step(20);
@@ -83,26 +86,30 @@ public sealed class ZOrderTests(GamePackage package) : TownTestBase(package)
         static SceneObject? At(Vector3 place) => UIPointer.ObjectAt(Global.UICamera!.WorldToScreen(place).AsVector2());
     }
 
-    /// <summary>Where somebody else takes the click than who is drawn last of those that take clicks.</summary>
+    /// <summary>Returns the points where a click goes to another window than the one that is drawn on top.</summary>
     private static IEnumerable<string> Clicks()
     {
         var hits = new RayHit[64];
-        var drawn = UIPanel.list.SelectMany(static panel => panel.widgets).Where(static widget => widget.drawCall != null && widget.finalAlpha > 0.01f).ToList();
+        var drawn = UIPanel.list.SelectMany(static panel => panel.widgets)
+            .Where(static widget => widget.drawCall != null && widget.finalAlpha > 0.01f).ToList();
         for (var x = Between / 2; x < Screen.WindowWidth; x += Between)
             for (var y = Between / 2; y < Screen.WindowHeight; y += Between)
             {
                 var ray = Global.UICamera!.ScreenRay(new(x, y));
                 var windows = hits.Take(Physics.RaycastAll(ray, float.MaxValue, Global.UICamera.CullingMask, hits))
-                    .Where(static hit => hit.Object.GetComponentInParent<UIPanel>()?.IsVisible(hit.Point) != false).Select(static hit => WindowOf(hit.Object)).ToHashSet();
-                var seen = drawn.Where(widget => windows.Contains(WindowOf(widget.Host)) && Covers(widget, ray.Origin)).MaxBy(static widget => widget.drawCall!.renderQueue);
+                    .Where(static hit => hit.Object.GetComponentInParent<UIPanel>()?.IsVisible(hit.Point) != false)
+                        .Select(static hit => WindowOf(hit.Object)).ToHashSet();
+                var seen = drawn.Where(widget => windows.Contains(WindowOf(widget.Host)) && Covers(widget, ray.Origin))
+                    .MaxBy(static widget => widget.drawCall!.renderQueue);
                 if (seen != null && UIPointer.ObjectAt(new(x, y)) is { } under && WindowOf(under) != WindowOf(seen.Host))
                     yield return $"{WindowOf(under)?.Name} has the click on {WindowOf(seen.Host)?.Name}";
             }
     }
 
-    private static int OrderOf(BasePanel panel) => panel.Host.GetComponentsInChildren<UIWidget>().Select(static widget => widget.drawCall?.renderQueue ?? 0).DefaultIfEmpty().Max();
+    private static int OrderOf(BasePanel panel) =>
+        panel.Host.GetComponentsInChildren<UIWidget>().Select(static widget => widget.drawCall?.renderQueue ?? 0).DefaultIfEmpty().Max();
 
-    /// <summary>What hangs on the root of the interface.</summary>
+    /// <summary>Returns the top-level object of the interface that contains this one.</summary>
     private static SceneObject? WindowOf(SceneObject thing)
     {
         var at = thing.Transform;

@@ -14,14 +14,14 @@ public sealed class BundleCopyTests : IDisposable
         World.Clear(survivorsToo: true);
         // Another test may have turned off the log.
         OBDebug.IsOpenDebug = true;
-        EngineLog.Written += HearEngine;
-        OBDebug.EngineLog = (message, _, type) => Hear(message, type == LogType.Error);
+        EngineLog.Written += OnEngineLog;
+        OBDebug.EngineLog = (message, _, type) => OnLog(message, type == LogType.Error);
     }
 
     public void Dispose()
     {
         OBDebug.EngineLog = _log;
-        EngineLog.Written -= HearEngine;
+        EngineLog.Written -= OnEngineLog;
         World.Clear(survivorsToo: true);
         _folders.Dispose();
     }
@@ -36,13 +36,13 @@ public sealed class BundleCopyTests : IDisposable
     [InlineData("Map/../../a.awb", "missing", null, 1)]
     public void Downloaded_bundle_is_preferred_unless_it_is_damaged(string file, string download, string? expected, int errors)
     {
-        _folders.Write("package/StreamingAssets/Map/a.awb", Pack("packaged"));
-        _folders.Write("package/a.awb", Pack("outside"));
-        _folders.Write("a.awb", Pack("outside"));
-        var copy = Pack("downloaded");
+        _folders.Write("package/StreamingAssets/Map/a.awb", CreateBundle("packaged"));
+        _folders.Write("package/a.awb", CreateBundle("outside"));
+        _folders.Write("a.awb", CreateBundle("outside"));
+        var copy = CreateBundle("downloaded");
         Download();
 
-        Assert.Equal(expected, Read(KyAssetBundleLoader.Open(file)));
+        Assert.Equal(expected, ReadText(KyAssetBundleLoader.Open(file)));
         Assert.Equal(errors, _errors.Count);
         Assert.Equal(download == "good", DownloadedFiles.Find(file) != null);
 
@@ -54,14 +54,20 @@ public sealed class BundleCopyTests : IDisposable
             Thread.Sleep(1);
             GameLoop.Step(0.01);
         }
-        Assert.Equal(expected, Read(opening.Result));
+        Assert.Equal(expected, ReadText(opening.Result));
         Assert.Equal(errors * 2, _errors.Count);
         Assert.Equal(download == "good", DownloadedFiles.Find(file) != null);
 
         void Download()
         {
             // Changes a byte of the text, which follows its name in the bundle.
-            var bytes = download switch { "cut off" => copy[..^9], "empty" => [], "altered" => [.. copy[..45], (byte)(copy[45] ^ 1), .. copy[46..]], _ => copy };
+            var bytes = download switch
+            {
+                "cut off" => copy[..^9],
+                "empty" => [],
+                "altered" => [.. copy[..45], (byte)(copy[45] ^ 1), .. copy[46..]],
+                _ => copy,
+            };
             if (download != "missing")
                 GameFolders.Download(file, copy, bytes);
         }
@@ -70,14 +76,14 @@ public sealed class BundleCopyTests : IDisposable
     [Fact]
     public void Download_is_deleted_only_if_it_is_damaged()
     {
-        _folders.Write("package/StreamingAssets/Map/a.awb", Pack("packaged"));
-        var copy = GameFolders.Download("Map/a.awb", Pack("downloaded"));
+        _folders.Write("package/StreamingAssets/Map/a.awb", CreateBundle("packaged"));
+        var copy = GameFolders.Download("Map/a.awb", CreateBundle("downloaded"));
         using (new FileStream(copy, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
-            Assert.Equal("packaged", Read(KyAssetBundleLoader.Open("Map/a.awb")));
-        Assert.Equal("downloaded", Read(KyAssetBundleLoader.Open("Map/a.awb")));
+            Assert.Equal("packaged", ReadText(KyAssetBundleLoader.Open("Map/a.awb")));
+        Assert.Equal("downloaded", ReadText(KyAssetBundleLoader.Open("Map/a.awb")));
 
-        File.WriteAllBytes(copy, Pack("downloaded")[..^9]);
-        Assert.Equal("packaged", Read(KyAssetBundleLoader.Open("/Map/a.awb")));
+        File.WriteAllBytes(copy, CreateBundle("downloaded")[..^9]);
+        Assert.Equal("packaged", ReadText(KyAssetBundleLoader.Open("/Map/a.awb")));
         Assert.False(File.Exists(copy));
     }
 
@@ -96,13 +102,13 @@ public sealed class BundleCopyTests : IDisposable
         Assert.Equal("downloaded", WebRequest.Get(PathUtils.WebPath("a.txt")).Text);
     }
 
-    private static byte[] Pack(string text) => BundleWriter.Write([("where.ogg", System.Text.Encoding.UTF8.GetBytes(text))]);
+    private static byte[] CreateBundle(string text) => BundleWriter.Write([("where.ogg", System.Text.Encoding.UTF8.GetBytes(text))]);
 
-    private static string? Read(Bundle? bundle) => bundle?.Load<TextAsset>("where")?.Text;
+    private static string? ReadText(Bundle? bundle) => bundle?.Load<TextAsset>("where")?.Text;
 
-    private void HearEngine(string message, string stack, LogLevel level) => Hear(message, level == LogLevel.Error);
+    private void OnEngineLog(string message, string stack, LogLevel level) => OnLog(message, level == LogLevel.Error);
 
-    private void Hear(string message, bool isError)
+    private void OnLog(string message, bool isError)
     {
         if (isError)
             lock (_errors)

@@ -10,7 +10,7 @@ namespace Dawnmere.Game.Tests.Assets;
 public sealed class ImageTests : IDisposable
 {
     private readonly GameFolders _folders = new();
-    private readonly Dictionary<ImageAS3, string> _said = [];
+    private readonly Dictionary<ImageAS3, string> _events = [];
 
     public ImageTests() => World.Clear(survivorsToo: true);
 
@@ -25,37 +25,37 @@ public sealed class ImageTests : IDisposable
     [Fact]
     public void Image_is_shared_and_unloaded_after_its_last_use()
     {
-        Pack("package/StreamingAssets", "one", 101, 40);
-        var first = Image("one");
-        var second = Image("one");
-        Wait(first, second);
+        PackImage("package/StreamingAssets", "one", 101, 40);
+        var first = RequestImage("one");
+        var second = RequestImage("one");
+        WaitForResults(first, second);
         var texture = first.Texture!.mainTexture!;
-        Assert.Equal(("+", "+", texture, 101), (_said[first], _said[second], second.Texture!.mainTexture, first.ItsSizeWidth));
+        Assert.Equal(("+", "+", texture, 101), (_events[first], _events[second], second.Texture!.mainTexture, first.ItsSizeWidth));
 
         // A second request only reports that the image is there. Another control gets it at once.
         first.URL = first.URL;
-        var third = Image("one");
-        Assert.Equal(("++", "+"), (_said[first], _said[third]));
+        var third = RequestImage("one");
+        Assert.Equal(("++", "+"), (_events[first], _events[third]));
 
         first.ReleaseImage();
         EngineObject.DestroyNow(second);
         third.URL = "NetImages/missing.png";
-        Frames(90, 0.33);
+        StepFrames(90, 0.33);
         Assert.False(texture.Exists());
         Assert.Null(first.Texture.mainTexture);
-        Assert.Equal("+-", _said[third]);
+        Assert.Equal("+-", _events[third]);
     }
 
     [Fact]
     public void Widget_takes_the_size_of_its_image()
     {
-        Pack("package/StreamingAssets", "one", 101, 40);
-        Pack("package/StreamingAssets", "two", 64, 32);
-        var image = Image("one", new URLImage { AutoPerfect = true, AutoResize = true });
-        Wait(image);
+        PackImage("package/StreamingAssets", "one", 101, 40);
+        PackImage("package/StreamingAssets", "two", 64, 32);
+        var image = RequestImage("one", new URLImage { AutoPerfect = true, AutoResize = true });
+        WaitForResults(image);
         Assert.Equal((100, 100, 0.5f, 0), (image.Width, image.Height, image.Transform.LocalPosition.X, image.Transform.LocalPosition.Y));
         image.URL = Path("two");
-        Wait(image);
+        WaitForResults(image);
         Assert.Equal((64, 32), (image.Width, image.Height));
 
         image.SetTexture(image.Texture!.mainTexture, new Rectangle(0, 0, 32, 8));
@@ -77,15 +77,15 @@ public sealed class ImageTests : IDisposable
         GameFolders.Expect(("NetImages/far.awb", [1]));
         NetImageManager.MaxConcurrency = 1;
         foreach (var name in new[] { "one", "two", "three" })
-            Pack("package/StreamingAssets", name, 4, 4);
-        var far = Image("far");
-        var one = Image("one");
-        var two = Image("two");
-        var three = Image("three");
-        Assert.Equal(("", "", "", ""), (_said[far], _said[one], _said[two], _said[three]));
+            PackImage("package/StreamingAssets", name, 4, 4);
+        var far = RequestImage("far");
+        var one = RequestImage("one");
+        var two = RequestImage("two");
+        var three = RequestImage("three");
+        Assert.Equal(("", "", "", ""), (_events[far], _events[one], _events[two], _events[three]));
         two.ReleaseImage();
-        Wait(one, three);
-        Assert.Equal(("", "+", "", "+"), (_said[far], _said[one], _said[two], _said[three]));
+        WaitForResults(one, three);
+        Assert.Equal(("", "+", "", "+"), (_events[far], _events[one], _events[two], _events[three]));
     }
 
     [Theory]
@@ -97,24 +97,24 @@ public sealed class ImageTests : IDisposable
     {
         _folders.Write("package/StreamingAssets/NetImages/empty.awb", BundleWriter.Write([("other.png", new Texture2D(2, 2).ToPng())]));
         File.WriteAllText(_folders.Root + "/outside.awb", "not ours");
-        var image = Image(path);
-        Wait(image);
-        Assert.Equal("-", _said[image]);
+        var image = RequestImage(path);
+        WaitForResults(image);
+        Assert.Equal("-", _events[image]);
     }
 
     [Fact]
     public void Damaged_image_is_replaced_and_missing_one_downloaded()
     {
-        Pack("package/StreamingAssets", "one", 8, 4);
-        Pack("server", "two", 16, 4);
+        PackImage("package/StreamingAssets", "one", 8, 4);
+        PackImage("server", "two", 16, 4);
         using var site = new LocalSite();
         site.Answers["/NetImages/two.awb"] = File.ReadAllBytes(_folders.Root + "/server/NetImages/two.awb");
         Global.NetVersionXML = XElement.Parse($"<Version URL=\"{site.Address}\"/>");
         GameFolders.Expect(("NetImages/two.awb", site.Answers["/NetImages/two.awb"]));
         GameFolders.Download("NetImages/one.awb", new byte[9], "half a down"u8.ToArray());
-        var one = Image("one");
-        var two = Image("two");
-        Wait(one, two);
+        var one = RequestImage("one");
+        var two = RequestImage("two");
+        WaitForResults(one, two);
         Assert.Equal((8, 16), (one.ItsSizeWidth, two.ItsSizeWidth));
         Assert.Equal((false, true), (DownloadedFiles.Find("NetImages/one.awb") != null, DownloadedFiles.Find("NetImages/two.awb") != null));
     }
@@ -126,7 +126,8 @@ public sealed class ImageTests : IDisposable
     {
         // The default image for unknown items must not appear as a logo.
         foreach (var (folder, picture) in new[] { ("SplashLogo", "shop"), ("Goods", "-1") })
-            _folders.Write($"package/StreamingAssets/NetImages/GameRes/Images/{folder}/{picture}.awb", BundleWriter.Write([(picture + ".png", new Texture2D(8, 4).ToPng())]));
+            _folders.Write($"package/StreamingAssets/NetImages/GameRes/Images/{folder}/{picture}.awb",
+                BundleWriter.Write([(picture + ".png", new Texture2D(8, 4).ToPng())]));
         var own = new SceneObject("Logo").AddComponent<UITexture>();
         var host = new SceneObject("OfShop", own.Host);
         host.AddComponent<UITexture>();
@@ -135,29 +136,29 @@ public sealed class ImageTests : IDisposable
         UIGlobalPlat.ShowLogo(logo, name + ".png");
         logo.ImageDownloaded += _ => isOver = true;
         logo.ImageDownloadedErr += _ => isOver = true;
-        for (var i = 0; i < 2000 && !isOver; i++) Frames(1);
-        Frames(20);
+        for (var i = 0; i < 2000 && !isOver; i++) StepFrames(1);
+        StepFrames(20);
         Assert.Equal((true, width, width == 0), (isOver, logo.ItsSizeWidth, own.Enabled));
     }
 
     [Fact]
     public void Title_image_is_loaded_when_its_object_becomes_visible()
     {
-        Pack("package/StreamingAssets", "one", 200, 100);
+        PackImage("package/StreamingAssets", "one", 200, 100);
         var host = new SceneObject("Title");
         host.SetActive(false);
         host.AddComponent<SpriteRenderer>();
         var title = host.AddComponent(new URLSpriteRender { RendererURL = Path("one") });
-        Frames(5);
+        StepFrames(5);
         host.SetActive(true);
         for (var i = 0; i < 200 && title.Renderer!.sprite == null; i++)
-            Frames(1);
+            StepFrames(1);
         Assert.Equal(new System.Numerics.Vector3(2, 1, 0), title.Renderer!.Mesh!.Bounds.Size);
 
         // The old title must disappear, because it would be wrong.
         title.URL = Path("nowhere");
         for (var i = 0; i < 200 && title.Renderer.sprite != null; i++)
-            Frames(1);
+            StepFrames(1);
         Assert.Null(title.Renderer.sprite);
     }
 
@@ -192,35 +193,35 @@ public sealed class ImageTests : IDisposable
         void Load(string name, bool general)
         {
             owner.StartTask(NetAtlasManager.LoadAtlas(name, general));
-            Frames(3);
+            StepFrames(3);
         }
     }
 
     private static string Path(string name) => name.Length == 0 || name.Contains('/') ? name : $"NetImages/{name}.png";
 
-    private URLImage Image(string name, URLImage? image = null)
+    private URLImage RequestImage(string name, URLImage? image = null)
     {
         var host = new SceneObject("Image");
         host.AddComponent<UITexture>();
         image = host.AddComponent(image ?? new URLImage());
-        _said[image] = "";
-        image.ImageDownloaded += _ => _said[image] += "+";
-        image.ImageDownloadedErr += _ => _said[image] += "-";
+        _events[image] = "";
+        image.ImageDownloaded += _ => _events[image] += "+";
+        image.ImageDownloadedErr += _ => _events[image] += "-";
         image.URL = Path(name);
         return image;
     }
 
     /// <summary>Bundles are opened on another thread.</summary>
-    private void Wait(params URLImage[] images)
+    private void WaitForResults(params URLImage[] images)
     {
-        var before = images.Select(image => _said[image]).ToArray();
+        var before = images.Select(image => _events[image]).ToArray();
         for (var begin = Stopwatch.StartNew(); begin.Elapsed < TimeSpan.FromMinutes(1)
-            && images.Where((image, place) => _said[image] == before[place] && before[place] == "").Any();)
-            Frames(1, 0.001);
-        Frames(20);
+            && images.Where((image, place) => _events[image] == before[place] && before[place] == "").Any();)
+            StepFrames(1, 0.001);
+        StepFrames(20);
     }
 
-    private static void Frames(int count, double seconds = 0.01)
+    private static void StepFrames(int count, double seconds = 0.01)
     {
         for (var i = 0; i < count; i++)
         {
@@ -229,7 +230,7 @@ public sealed class ImageTests : IDisposable
         }
     }
 
-    private void Pack(string folder, string name, int width, int height) =>
+    private void PackImage(string folder, string name, int width, int height) =>
         _folders.Write($"{folder}/NetImages/{name}.awb", BundleWriter.Write([(name + ".png", new Texture2D(width, height).ToPng())]));
 }
 

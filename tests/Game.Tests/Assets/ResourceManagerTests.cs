@@ -22,10 +22,10 @@ public sealed class ResourceManagerTests : IDisposable
         _folders.Dispose();
     }
 
-    private void Pack(string name, string template) => _folders.Write($"package/StreamingAssets/Test/{name}.awb",
+    private void PackTemplate(string name, string template) => _folders.Write($"package/StreamingAssets/Test/{name}.awb",
         BundleWriter.Write([(name + ".prefab", Encoding.UTF8.GetBytes(template))]));
 
-    private static void Step(int frames, double seconds = 1 / 60.0)
+    private static void StepFrames(int frames, double seconds = 1 / 60.0)
     {
         for (var i = 0; i < frames; i++)
             GameLoop.Step(seconds);
@@ -33,12 +33,12 @@ public sealed class ResourceManagerTests : IDisposable
 
     /// <summary>Runs frames until a condition is true. Files are read on other threads, so the game's clock hardly moves
     /// meanwhile.</summary>
-    private static void Settle(Func<bool> done)
+    private static void StepUntil(Func<bool> done)
     {
         for (var begin = Stopwatch.StartNew(); !done();)
         {
-            Assert.True(begin.Elapsed < TimeSpan.FromMinutes(1), "what was asked for does not come");
-            Step(1, 0.0001);
+            Assert.True(begin.Elapsed < TimeSpan.FromMinutes(1), "the condition was not met within a minute");
+            StepFrames(1, 0.0001);
             Thread.Sleep(1);
         }
     }
@@ -47,21 +47,21 @@ public sealed class ResourceManagerTests : IDisposable
     public void Resource_manager_unloads_everything_after_many_requests()
     {
         for (var i = 0; i < 50; i++)
-            Pack("t" + i, $"<Object name='t{i}'><Object name='part'/></Object>");
+            PackTemplate("t" + i, $"<Object name='t{i}'><Object name='part'/></Object>");
         var made = new List<SceneObject>();
         for (var i = 0; i < 500; i++)
         {
             QdResourceManager.Instance.GameObjectInstantiate("Test/t" + i % 50, (_, instance) => made.Add(instance!));
             if (i % 5 == 0)
-                Step(1);
+                StepFrames(1);
         }
-        Settle(() => made.Count == 500);
+        StepUntil(() => made.Count == 500);
         Assert.Equal(500, made.Distinct().Count());
         Assert.Equal(50, QdResourceManager.CachedPools.Count);
 
         foreach (var instance in made)
             ManagedObject.RemoveObject(instance);
-        Step(1);
+        StepFrames(1);
         // An idle instance is used before a new one is created.
         SceneObject? again = null;
         QdResourceManager.Instance.GameObjectInstantiate("Test/t7", (_, instance) => again = instance);
@@ -69,7 +69,7 @@ public sealed class ResourceManagerTests : IDisposable
         ManagedObject.RemoveObject(again);
 
         // A frame adds at most 1/3 s of game time. Every 10 s unused objects are unloaded: a pool after 15 s, its template 4 s later.
-        Step(150, 0.5);
+        StepFrames(150, 0.5);
         Assert.Empty(QdResourceManager.CachedPools);
         Assert.Empty(QdResourceManager.CachedResources);
     }
@@ -79,44 +79,45 @@ public sealed class ResourceManagerTests : IDisposable
     public void Preloaded_template_stays_until_the_map_changes()
     {
         const string warning = "Decoration/yujing";
-        _folders.Write($"package/StreamingAssets/{warning}.awb", BundleWriter.Write([("yujing.prefab", "<Object name='yujing'/>"u8.ToArray())]));
+        _folders.Write($"package/StreamingAssets/{warning}.awb",
+            BundleWriter.Write([("yujing.prefab", "<Object name='yujing'/>"u8.ToArray())]));
         var wait = new WaitForEndOfPreload(null, 1);
-        Settle(() => wait.progress == 1);
-        Step(200, 0.5);
+        StepUntil(() => wait.progress == 1);
+        StepFrames(200, 0.5);
         Assert.True(QdResourceManager.HasCachedResource(warning));
         PreLoadManage.UnLoad();
-        Step(60, 0.5);
+        StepFrames(60, 0.5);
         Assert.False(QdResourceManager.HasCachedResource(warning));
     }
 
     [Fact]
     public void Load_callbacks_run_once_and_in_order_despite_an_exception()
     {
-        Pack("boar", "<Object name='boar'/>");
-        var heard = new List<string>();
-        void Withdrawn(string id, SceneObject? instance) => heard.Add("withdrawn");
+        PackTemplate("boar", "<Object name='boar'/>");
+        var events = new List<string>();
+        void OnWithdrawn(string id, SceneObject? instance) => events.Add("withdrawn");
         var manager = QdResourceManager.Instance;
-        manager.GameObjectInstantiate("Test/boar", (_, _) => heard.Add("first"));
+        manager.GameObjectInstantiate("Test/boar", (_, _) => events.Add("first"));
         manager.GameObjectInstantiate("Test/boar", (_, _) => throw new InvalidOperationException("a caller's own fault"));
-        manager.GameObjectInstantiate("Test/boar", Withdrawn);
-        manager.GameObjectInstantiate("Test/boar", (_, _) => heard.Add("last"));
-        manager.GameObjectInstantiate("Test/missing", (_, instance) => heard.Add(instance == null ? "nothing" : "?"));
-        manager.GameObjectInstantiate("", (_, _) => heard.Add("?"));
-        manager.RemoveLoader("Test/boar", Withdrawn);
-        Settle(() => heard.Count == 3);
-        Step(5);
-        Assert.Equal(["first", "last"], heard.Where(static word => word != "nothing"));
-        Assert.Contains("nothing", heard);
+        manager.GameObjectInstantiate("Test/boar", OnWithdrawn);
+        manager.GameObjectInstantiate("Test/boar", (_, _) => events.Add("last"));
+        manager.GameObjectInstantiate("Test/missing", (_, instance) => events.Add(instance == null ? "nothing" : "?"));
+        manager.GameObjectInstantiate("", (_, _) => events.Add("?"));
+        manager.RemoveLoader("Test/boar", OnWithdrawn);
+        StepUntil(() => events.Count == 3);
+        StepFrames(5);
+        Assert.Equal(["first", "last"], events.Where(static word => word != "nothing"));
+        Assert.Contains("nothing", events);
     }
 
     [Fact]
     public void Released_instance_gets_its_original_transform()
     {
-        Pack("wolf", "<Object name='wolf' scale='2'><MeshRenderer/></Object>");
+        PackTemplate("wolf", "<Object name='wolf' scale='2'><MeshRenderer/></Object>");
         SceneObject? wolf = null, rider = null;
         QdResourceManager.Instance.GameObjectInstantiate("Test/wolf", (_, instance) => wolf = instance);
         QdResourceManager.Instance.GameObjectInstantiate("Test/wolf", (_, instance) => rider = instance);
-        Settle(() => rider != null);
+        StepUntil(() => rider != null);
         rider!.Transform.SetParent(wolf!.Transform);
         wolf.Transform.LocalScale = new(5);
         wolf.SetActive(false);
@@ -124,7 +125,7 @@ public sealed class ResourceManagerTests : IDisposable
         wolf.GetComponent<ManagedObject>()!.Release(); // a second release does nothing
         Assert.False(wolf.GetComponent<MeshRenderer>()!.Enabled);
         Assert.Equal((0, false), (wolf.Transform.ChildCount, rider.GetComponent<ManagedObject>()!.IsActive));
-        Step(1);
+        StepFrames(1);
         SceneObject? again = null;
         QdResourceManager.Instance.GameObjectInstantiate("Test/wolf", (_, instance) => again = instance);
         Assert.Same(wolf, again);
@@ -137,17 +138,17 @@ public sealed class ResourceManagerTests : IDisposable
     [InlineData(CacheType.NotCache)]
     public void Template_in_use_is_removed_after_its_last_use(CacheType cache)
     {
-        Pack("crab", "<Object name='crab'/>");
+        PackTemplate("crab", "<Object name='crab'/>");
         var manager = QdResourceManager.Instance;
         SceneObject? crab = null;
         manager.GameObjectInstantiate("Test/crab", (_, instance) => crab = instance, cache, CacheType.CacheNotRelease);
-        Settle(() => crab != null);
+        StepUntil(() => crab != null);
         manager.ForceRemoveCache("Test/crab");
-        Step(30, 0.5);
+        StepFrames(30, 0.5);
         Assert.True(QdResourceManager.HasCachedResource("Test/crab"));
 
         ManagedObject.RemoveObject(crab);
-        Step(30, 0.5);
+        StepFrames(30, 0.5);
         Assert.False(QdResourceManager.HasCachedResource("Test/crab"));
         Assert.False(crab.Exists());
     }
@@ -162,13 +163,14 @@ public sealed class ResourceManagerTests : IDisposable
         ConfigBundleDependencies.DependenciesDict = null;
         _folders.Write("package/StreamingAssets/Test/bark.awb", BundleWriter.Write([("bark.png", ImageCodec.EncodePng(2, 2, new byte[16])),
             ("bark.material", "<Material shader='Unlit/Texture'><Texture source='bark.png'/></Material>"u8.ToArray())]));
-        Pack("oak", "<Object name='oak'><MeshRenderer SharedMaterials='bark.material'/><MeshRenderer SharedMaterials='bark.material'/></Object>");
-        Pack("elm", "<Object name='elm'><MeshRenderer SharedMaterials='bark.material'/></Object>");
+        PackTemplate("oak",
+            "<Object name='oak'><MeshRenderer SharedMaterials='bark.material'/><MeshRenderer SharedMaterials='bark.material'/></Object>");
+        PackTemplate("elm", "<Object name='elm'><MeshRenderer SharedMaterials='bark.material'/></Object>");
         // Either of the two can be loaded first.
         var trees = new Dictionary<string, SceneObject>();
         foreach (var name in new[] { "Test/oak", "Test/elm" })
             QdResourceManager.Instance.GameObjectInstantiate(name, (id, tree) => trees.Add(id, tree!));
-        Settle(() => trees.Count == 2);
+        StepUntil(() => trees.Count == 2);
         Assert.DoesNotContain(Bundle.AllOpen, static bundle => bundle.Name == "bark.awb");
 
         var material = trees["Test/elm"].GetComponent<MeshRenderer>()!.SharedMaterial!;
@@ -196,8 +198,12 @@ public sealed class ResourceManagerTests : IDisposable
         var host = new SceneObject("guard");
         var renderer = host.AddComponent(new MeshRenderer
         {
-            SharedMaterials = [new Material("Artist/NPCCharacter") { Name = "cup_G_1" }, new Material("Artist/NPCCharacter") { Name = "cup_B_alpha" },
-                new Material("Artist/Tint Particle")],
+            SharedMaterials =
+            [
+                new Material("Artist/NPCCharacter") { Name = "cup_G_1" },
+                new Material("Artist/NPCCharacter") { Name = "cup_B_alpha" },
+                new Material("Artist/Tint Particle"),
+            ],
         });
         var shared = renderer.SharedMaterial!;
         var managed = host.AddComponent<ManagedObject>();
@@ -210,9 +216,11 @@ public sealed class ResourceManagerTests : IDisposable
         Assert.Equal(gold, renderer.SharedMaterial!.Shader!.Name); // IsClearColor is not set
         managed.IsClearColor = true;
         managed.ClearColor();
-        Assert.Equal(["Artist/GoldCharacter", "Artist/Wine", "Artist/Tint Particle"], renderer.SharedMaterials.Select(static material => material!.Shader!.Name));
+        Assert.Equal(["Artist/GoldCharacter", "Artist/Wine", "Artist/Tint Particle"],
+            renderer.SharedMaterials.Select(static material => material!.Shader!.Name));
         Assert.All(renderer.SharedMaterials, static material =>
-            Assert.Equal((Color.White, Color.White, false), (material!.GetColor("_Color"), material.GetColor("_MainColor"), material.IsKeywordEnabled("_SINGLE_RIM"))));
+            Assert.Equal((Color.White, Color.White, false),
+                (material!.GetColor("_Color"), material.GetColor("_MainColor"), material.IsKeywordEnabled("_SINGLE_RIM"))));
         Assert.Equal("Artist/NPCCharacter", shared.Shader!.Name);
     }
 
@@ -226,7 +234,7 @@ public sealed class ResourceManagerTests : IDisposable
         if (isPlayed) sparks.Host.AddComponent(new FxPlayController { mParticleLst = [sparks] });
         var managed = ManagedObject.Prepare(sparks.Host);
         managed.onDisabled = static _ => { };
-        Step(30);
+        StepFrames(30);
         Assert.NotEqual(0, sparks.Count);
         managed.Release();
         managed.ManualEnable();
@@ -237,7 +245,8 @@ public sealed class ResourceManagerTests : IDisposable
     [Fact]
     public void Body_released_while_walking_can_walk_at_its_next_use()
     {
-        var body = new SceneObject("pet").AddComponent(new Animator { Controller = new("moves", [new("Stand", 1, true, []), new("Walk", 1, true, [])]) });
+        var body = new SceneObject("pet")
+            .AddComponent(new Animator { Controller = new("moves", [new("Stand", 1, true, []), new("Walk", 1, true, [])]) });
         var managed = ManagedObject.Prepare(body.Host);
         managed.onDisabled = static _ => { };
         body.Speed = 3;
@@ -253,7 +262,7 @@ public sealed class ResourceManagerTests : IDisposable
         void Play(string move)
         {
             body.SetBool(move, true);
-            Step(1);
+            StepFrames(1);
             Assert.True(body.IsPlaying(move));
         }
     }
@@ -261,23 +270,24 @@ public sealed class ResourceManagerTests : IDisposable
     [Fact]
     public void Limited_effect_is_refused_at_the_maximum_number()
     {
-        Pack("glow", "<Object name='glow'/>");
+        PackTemplate("glow", "<Object name='glow'/>");
         QdQualityManager.MaxSkillEffectCount = 2;
         FxResLoader.PlayerMagicCount = 0;
         var come = new List<SceneObject>();
         var place = new SceneObject("hand").Transform;
 
-        FxResLoader Ask(bool isLimited) => new(new FxResLoaderData { BundleFile = "Test", assetName = "glow", parent = place, isLimited = isLimited },
+        FxResLoader RequestEffect(bool isLimited) =>
+            new(new FxResLoaderData { BundleFile = "Test", assetName = "glow", parent = place, isLimited = isLimited },
             (_, effect) => come.Add(effect!));
 
-        Ask(true);
-        Settle(() => come.Count == 1);
+        RequestEffect(true);
+        StepUntil(() => come.Count == 1);
         // The template is loaded, so the callbacks run within the call.
-        Assert.Equal((true, false, true), (Ask(true).Stopped, Ask(true).Stopped, Ask(false).Stopped));
+        Assert.Equal((true, false, true), (RequestEffect(true).Stopped, RequestEffect(true).Stopped, RequestEffect(false).Stopped));
         Assert.Equal((3, 2), (come.Count, FxResLoader.PlayerMagicCount));
         Assert.All(come, effect => Assert.Same(place, effect.Transform.Parent));
         ManagedObject.RemoveObject(come[0]);
-        Assert.True(Ask(true).Stopped);
+        Assert.True(RequestEffect(true).Stopped);
         Assert.Equal(2, FxResLoader.PlayerMagicCount);
         QdQualityManager.MaxSkillEffectCount = 1000;
     }
@@ -288,16 +298,17 @@ public sealed class ResourceManagerTests : IDisposable
     [InlineData("hidden", false)]
     [InlineData("gone", false)]
     [InlineData("stopped", null)]
-    public void Child_object_is_added_only_to_an_existing_visible_parent(string fate, bool? comes)
+    public void Child_object_is_added_only_to_an_existing_visible_parent(string parentState, bool? isAdded)
     {
-        Pack("shadow", "<Object name='shadow'/>");
+        PackTemplate("shadow", "<Object name='shadow'/>");
         var owner = new SceneObject("owner") { Layer = 5 };
         bool? came = null;
-        var loader = EngineUtils.LoadChildRes("shadow", "Test/shadow", owner, new(0, 0.05f, 0), CacheType.CacheAutoRelease, 1, -1, (_, thing) => came = thing?.Layer == 5, true);
-        if (fate == "hidden") owner.SetActive(false);
-        else if (fate == "gone") EngineObject.Destroy(owner);
-        else if (fate == "stopped") loader.Stop();
-        Settle(() => came != null || fate == "stopped" && QdResourceManager.HasCachedResource("Test/shadow"));
-        Assert.Equal(comes, came);
+        var loader = EngineUtils.LoadChildRes("shadow", "Test/shadow", owner, new(0, 0.05f, 0), CacheType.CacheAutoRelease, 1, -1,
+            (_, thing) => came = thing?.Layer == 5, true);
+        if (parentState == "hidden") owner.SetActive(false);
+        else if (parentState == "gone") EngineObject.Destroy(owner);
+        else if (parentState == "stopped") loader.Stop();
+        StepUntil(() => came != null || parentState == "stopped" && QdResourceManager.HasCachedResource("Test/shadow"));
+        Assert.Equal(isAdded, came);
     }
 }

@@ -46,7 +46,8 @@ public sealed class ScrambledFileTests
         var path = Path.GetTempFileName();
         File.WriteAllBytes(path, bytes);
         WntStream.WntBytes(ref bytes, 7);
-        using (var stream = new WntStream(path, new WntFileData { wntFilePath = "a.wnt$7" }.GetAlloctk(), FileMode.Open, FileAccess.Read, FileShare.None, 4096, false))
+        using (var stream = new WntStream(path, new WntFileData { wntFilePath = "a.wnt$7" }.GetAlloctk(), FileMode.Open, FileAccess.Read,
+            FileShare.None, 4096, false))
         {
             stream.Position = 37;
             var part = new byte[30];

@@ -28,7 +28,8 @@ public sealed class PreferencesTests : IDisposable
         SettingsStore.FilePath = SettingsStore.FilePath;
         (QdQualityManager.QualitySetting, KyAudioManager.Instance.AudioMixerMaster.Volume) = (KyQualitySetting.High, 1);
         Preferences.Apply();
-        Assert.Equal(("zh", true, 2, 0.25f), (Preferences.Language, Preferences.ShowNames, Preferences.Quality, KyAudioManager.Instance.AudioMixerMaster.Volume));
+        Assert.Equal(("zh", true, 2, 0.25f),
+            (Preferences.Language, Preferences.ShowNames, Preferences.Quality, KyAudioManager.Instance.AudioMixerMaster.Volume));
     }
 
     /// <summary>Regression: the music was on again in the world.</summary>

@@ -10,7 +10,7 @@ public sealed class ActivityTableTests : RuleStage
     {
         Isolated("GoodsMergeType", "<Type ID='1' SystemOpenID='50'/><Type ID='2'/>");
         Isolated("GoodsMergeItems", "<Item ID='1' MergeType='1' NewGoodsID='9' OrigGoodsIDs='1001,2,0,0|1002,1' Level='3'/><Item ID='2' MergeType='7' OrigGoodsIDs='1001,1,0,0'/>");
-        List(new ListGoodsMergeItems2VO(), "<Item ID='1' MergeType='2' NewGoodsID='' GoodsBasic='x'/><Item ID='2' MergeType='2' NewGoodsID='9,1' GoodsMain='5,2,1|6' GoodsBasic='500,3|500,4' GoodsSub='600,1' Level='1,20|2,30'/>");
+        AddBinaryTable(new ListGoodsMergeItems2VO(), "<Item ID='1' MergeType='2' NewGoodsID='' GoodsBasic='x'/><Item ID='2' MergeType='2' NewGoodsID='9,1' GoodsMain='5,2,1|6' GoodsBasic='500,3|500,4' GoodsSub='600,1' Level='1,20|2,30'/>");
         var use = Assert.Single(ConfigHeCheng.GetHeChengCheckTipDic());
         Assert.Equal((1001, 1, 0, 999), (use.Key, Assert.Single(use.Value).heChengVO.ID, use.Value[0].heChengVO.MinLevel, use.Value[0].heChengVO.MaxLevel));
         Assert.Equal((null, true), (ConfigHeCheng.GetHeChengVOByOriginGoodsId(1002), ConfigHeCheng.systemOpen.ContainsKey(50)));
@@ -30,7 +30,7 @@ public sealed class ActivityTableTests : RuleStage
     [InlineData(2, 6, 0.3)] // upwards always the first
     public void A_skill_that_is_passed_on_loses_by_rank(int mine, int theirs, double share)
     {
-        Rows("XueMengInfo", "<Param Name='ChuanGongXiShu1' Value='0.3|0.1'/><Param Name='ChuanGongXiShu2' Value='1|0.8|0.5'/><Param Name='XmFuBenID' Value='77'/><Param Name='HhZiJin' Value='5,6'/><Param Name='ChuanGongPinLv' Value='9'/><Param Name='XmRiMuBiaoJiangLi2' Value='x'/>");
+        AddXmlTable("XueMengInfo", "<Param Name='ChuanGongXiShu1' Value='0.3|0.1'/><Param Name='ChuanGongXiShu2' Value='1|0.8|0.5'/><Param Name='XmFuBenID' Value='77'/><Param Name='HhZiJin' Value='5,6'/><Param Name='ChuanGongPinLv' Value='9'/><Param Name='XmRiMuBiaoJiangLi2' Value='x'/>");
         Assert.Equal((share, theirs < mine ? 4 : 6), (XueMengInfoConfig.GetTransmitRadio(mine, theirs), XueMengInfoConfig.GetTransmitDir(mine, theirs)));
         Assert.Equal((true, 6, -1, -1, "x"), (XueMengInfoConfig.IsInDungeons(77), XueMengInfoConfig.GetHhZiJinByLevel(1),
             XueMengInfoConfig.GetHhZiJinByLevel(2), XueMengInfoConfig.GetZhanglaoMax(), XueMengInfoConfig.GetXueMengDailyTaskXmRiMuBiaoJiangLi("XmRiMuBiaoJiangLi2")));
@@ -44,7 +44,7 @@ public sealed class ActivityTableTests : RuleStage
     [InlineData(0, 3, FamilyAffairs.YuYin, false)] // no guild
     public void A_post_in_a_guild_grants_what_its_row_says(int guild, int post, FamilyAffairs affair, bool may)
     {
-        List(new ListHhQuanXianVO(), "<HhQuanXian JobType='3' YuYin='1' GaiMing='0'/>");
+        AddBinaryTable(new ListHhQuanXianVO(), "<HhQuanXian JobType='3' YuYin='1' GaiMing='0'/>");
         Assert.Equal(may, ConfigHhQuanXian.Instance.HasPowerToManage(affair, new RoleData { HangHuiID = guild, BHZhiWu = post }));
     }
 
@@ -54,8 +54,8 @@ public sealed class ActivityTableTests : RuleStage
     [InlineData(2, 3, 1000, true, 1)] // the fastest: a hint instead
     public void The_training_room_offers_the_next_speed(int rebirths, int speed, int most, bool isFastest, int hints)
     {
-        List(new ListTrainingRoomVO(), "<TrainingRoom ID='8' JingYan='1000' ZhuanShengXiShu='1,1.5' JiaSuBeiShu='2,1,100||3,1,200' VIPJiaSu='4,5,6' RewardPreView='1'/>");
-        Rows("Lang", "<Lang ID='6015006' Content='fastest'/>");
+        AddBinaryTable(new ListTrainingRoomVO(), "<TrainingRoom ID='8' JingYan='1000' ZhuanShengXiShu='1,1.5' JiaSuBeiShu='2,1,100||3,1,200' VIPJiaSu='4,5,6' RewardPreView='1'/>");
+        AddXmlTable("Lang", "<Lang ID='6015006' Content='fastest'/>");
         Leader.ChangeLifeCount = rebirths;
         Leader.NeiGongTaskData = new Protocol_TrainRoom_GetInfo { Multiple = speed };
         Assert.Equal((8, most, isFastest), (ConfigNeiGongTask.GetLianGongFangMapCode(), ConfigNeiGongTask.GetLianGongFangMaxJingYan(), ConfigNeiGongTask.IsJiaShuMax()));
@@ -69,8 +69,8 @@ public sealed class ActivityTableTests : RuleStage
     [Fact]
     public void The_leader_may_strike_while_a_share_is_left()
     {
-        List(new ListActivityFatigueVO(), "<ActivityFatigue ID='1' MonsterGroup='101,101'/><ActivityFatigue ID='2' MonsterGroup='102'/>");
-        List(new ListPMDiaoLuoCiShuVO(), "<PaiMing ID='1' BossID='' GongJiKaiGuan='1'/><PaiMing ID='2' BossID='201,x' GongJiKaiGuan='1'/><PaiMing ID='3' BossID='202'/>");
+        AddBinaryTable(new ListActivityFatigueVO(), "<ActivityFatigue ID='1' MonsterGroup='101,101'/><ActivityFatigue ID='2' MonsterGroup='102'/>");
+        AddBinaryTable(new ListPMDiaoLuoCiShuVO(), "<PaiMing ID='1' BossID='' GongJiKaiGuan='1'/><PaiMing ID='2' BossID='201,x' GongJiKaiGuan='1'/><PaiMing ID='3' BossID='202'/>");
         Assert.False(ConfigActivityFatigue.Instance.CanActivityFatigueDiaLuoMonster(102));
         Leader.FatiGueInfoDic = new() { [2] = new FatiGueInfo { Value = 3 } };
         Assert.Equal([false, true, true], new[] { 101, 102, 103 }.Select(ConfigActivityFatigue.Instance.CanActivityFatigueDiaLuoMonster));
@@ -82,7 +82,7 @@ public sealed class ActivityTableTests : RuleStage
     [Fact]
     public void A_monster_wears_each_icon_once_until_the_effect_is_over()
     {
-        List(new ListJingYuanXiaoGuoIconVO(), "<Icon XiaoGuoType='9' Icon='b'/><Icon XiaoGuoType='4' Icon='a'/><Icon XiaoGuoType='5' Icon='b'/>");
+        AddBinaryTable(new ListJingYuanXiaoGuoIconVO(), "<Icon XiaoGuoType='9' Icon='b'/><Icon XiaoGuoType='4' Icon='a'/><Icon XiaoGuoType='5' Icon='b'/>");
         var icons = ConfigJingYuanXiaoGuoIcon.Instance;
         var monster = new GSprite();
         var data = new MonsterData();
@@ -99,8 +99,8 @@ public sealed class ActivityTableTests : RuleStage
     [Fact]
     public void Of_equally_small_drops_the_last_counts_and_a_doubled_award_is_passed_over()
     {
-        Rows("AuctionDrop", "<AuctionDrop Event='1' Parameter1='5'/><AuctionDrop Event='1' Parameter1='3'/><AuctionDrop Event='1' Parameter1='3'/>");
-        Rows("AuctionHouse", "<AuctionHouse Event='1' MonstersID='9' Name='a' IsOpen='1'/><AuctionHouse Event='1' MonstersID='9' Name='b'/><AuctionHouse Event='2' MonstersID='3' Describe='a/nb'/>");
+        AddXmlTable("AuctionDrop", "<AuctionDrop Event='1' Parameter1='5'/><AuctionDrop Event='1' Parameter1='3'/><AuctionDrop Event='1' Parameter1='3'/>");
+        AddXmlTable("AuctionHouse", "<AuctionHouse Event='1' MonstersID='9' Name='a' IsOpen='1'/><AuctionHouse Event='1' MonstersID='9' Name='b'/><AuctionHouse Event='2' MonstersID='3' Describe='a/nb'/>");
         Assert.Same(AuctionHouseDungeonsConfig.GetDatas()[1][2], AuctionHouseDungeonsConfig.GetMinData(1));
         Assert.Equal(("a", true, "a\r\nb", null), (AuctionHouseAwardConfig.GetData(1, 9)!.Name, AuctionHouseAwardConfig.GetAuctionIsOpen(1, 9),
             AuctionHouseAwardConfig.GetData(2)!.Desc, AuctionHouseAwardConfig.GetData(3)));
@@ -110,7 +110,7 @@ public sealed class ActivityTableTests : RuleStage
     [Fact]
     public void A_collection_that_cannot_be_read_is_passed_over()
     {
-        List(new ListXinFuShouJiVO(), "<XinFuShouJi ID='1' ShouJiAward='1,2' DuiHuanAward='3,4,0' BeginDay='1' EndDay='9'/><XinFuShouJi ID='2' ShouJiAward='1,2,0|5,6,1' DuiHuanAward='3,4,0' BeginDay='1' EndDay='9'/>");
+        AddBinaryTable(new ListXinFuShouJiVO(), "<XinFuShouJi ID='1' ShouJiAward='1,2' DuiHuanAward='3,4,0' BeginDay='1' EndDay='9'/><XinFuShouJi ID='2' ShouJiAward='1,2,0|5,6,1' DuiHuanAward='3,4,0' BeginDay='1' EndDay='9'/>");
         Leader.KaiFuStartDay = "2026-03-04";
         Assert.Equal((2, 6), (Assert.Single(ConfigXinFuShouJi.Instance.GetAllShouJiData()).ID, ConfigXinFuShouJi.Instance.datas[0].needGoods[1].needCount));
     }
@@ -125,7 +125,7 @@ public sealed class ActivityTableTests : RuleStage
         Assert.Equal((1, 0.9f, (3, 4), "d"), (offer.version, Assert.Single(offer.ZheKouList).Percent, offer.ShuaXin[0], offer.Description));
         ConfigTouGouJuHui.PreloadTuanGouJuHuiConfigData(4, "<A><GiftList/></A>");
         Assert.Equal((4, 0), (ConfigTouGouJuHui.GetTuanGouJuHuiVO()!.version, ConfigTouGouJuHui.GetTuanGouJuHuiVO()!.ZheKouList.Count));
-        Rows("ChongZhiFanLi", "<JingLing ChongZhiJinE='1,2' HuoDongKaiQi='soon'/>");
+        AddXmlTable("ChongZhiFanLi", "<JingLing ChongZhiJinE='1,2' HuoDongKaiQi='soon'/>");
         Assert.Equal("7", ConfigChongXiaoFanLi.GetChongXiaoFanLi("<A><JingLing ChongZhiJinE='7'/></A>")!.ChongZhiJinE[0]);
         Assert.Equal(("1", "soon"), (ConfigChongXiaoFanLi.GetChongXiaoFanLi("sorry")!.ChongZhiJinE[0], ConfigChongXiaoFanLi.GetChongXiaoFanLiVO()!.HuoDongKaiQi));
     }
@@ -137,7 +137,7 @@ public sealed class ActivityTableTests : RuleStage
     public void Only_the_prices_of_this_edition_count(string edition, int price, string product, bool hasOwnIds = false)
     {
         if (hasOwnIds) Edition.Current.Features.Add(ChannelFeature.OwnProductIds);
-        Rows("OB_ChongZhi", $"<Type TypeID='{edition}' BundleID='2'/><Type TypeID='{edition}' BundleID='1'><ChongZhi ID='6' RMB='12' productId='abc.pay'/></Type>");
+        AddXmlTable("OB_ChongZhi", $"<Type TypeID='{edition}' BundleID='2'/><Type TypeID='{edition}' BundleID='1'><ChongZhi ID='6' RMB='12' productId='abc.pay'/></Type>");
         Assert.Equal((price, product), (ConfigChongZhi.GetRMBByID(6), ConfigChongZhi.GetProductIdByID(6)));
         Edition.Current = new Edition();
     }

@@ -9,11 +9,11 @@ public sealed class EquipmentTests : RuleStage
 
     public EquipmentTests()
     {
-        Goods("ID='1' Title=' 剑 ' Categoriy='11' SuitID='2' GoodsQuality='3' GoodsColor='FF0000' ShaderID='5,6' GuaJieDian='a|b' GuaJieTeXiao='10,-1|11,12'",
+        AddItemRows("ID='1' Title=' 剑 ' Categoriy='11' SuitID='2' GoodsQuality='3' GoodsColor='FF0000' ShaderID='5,6' GuaJieDian='a|b' GuaJieTeXiao='10,-1|11,12'",
             "ID='2' Categoriy='6' GoodsQuality='1'", "ID='3' Categoriy='100'");
-        List(new ListEquipSlotInfoVO(), "<EquipSlotInfo ID='1' Type='0' CategorieMin='11' CategorieMax='21' EquipGridIndex='2'/>" +
+        AddBinaryTable(new ListEquipSlotInfoVO(), "<EquipSlotInfo ID='1' Type='0' CategorieMin='11' CategorieMax='21' EquipGridIndex='2'/>" +
             "<EquipSlotInfo ID='2' Type='0' CategorieMin='6' CategorieMax='6' EquipGridIndex='6'/><EquipSlotInfo ID='3' Type='0' CategorieMin='6' CategorieMax='6' EquipGridIndex='7'/>");
-        Rows("ExcellencePorpID", "<ExcellencePorp ID='1' PorpID='3' Value='0.1' Star='1'/><ExcellencePorp ID='2' PorpID='13' Value='20' Star='0'/><ExcellencePorp ID='3' PorpID='3' Value='0.1' Star='0'/>");
+        AddXmlTable("ExcellencePorpID", "<ExcellencePorp ID='1' PorpID='3' Value='0.1' Star='1'/><ExcellencePorp ID='2' PorpID='13' Value='20' Star='0'/><ExcellencePorp ID='3' PorpID='3' Value='0.1' Star='0'/>");
     }
 
     [Fact]
@@ -61,8 +61,8 @@ public sealed class EquipmentTests : RuleStage
     [Fact]
     public void New_equipment_shows_what_is_certain_and_hides_what_chance_decides()
     {
-        Rows("StarRand", "<StarRand ID='1' Star='1,0|2,50|3,50' Class='3'/><StarRand ID='2' Star='2,100' Class='3'/><StarRand ID='3' Star='1,1' Class='3' TuiJian='1,9'/><StarRand ID='4' Star='' Class='3'/>");
-        Rows("StarProperty", "<StarProperty ID='1' Class='3' StarNum='1' Max='1,5'/><StarProperty ID='2' Class='3' StarNum='2' Max='1,5|2,5|3,5'/>");
+        AddXmlTable("StarRand", "<StarRand ID='1' Star='1,0|2,50|3,50' Class='3'/><StarRand ID='2' Star='2,100' Class='3'/><StarRand ID='3' Star='1,1' Class='3' TuiJian='1,9'/><StarRand ID='4' Star='' Class='3'/>");
+        AddXmlTable("StarProperty", "<StarProperty ID='1' Class='3' StarNum='1' Max='1,5'/><StarProperty ID='2' Class='3' StarNum='2' Max='1,5|2,5|3,5'/>");
         var either = ConfigeEquipUpStar.GetEquipStarRand(1)!;
         var two = ConfigeEquipUpStar.GetEquipStarRand(2)!;
         Assert.Equal((2, 3, 0, 2), (either.MinAttr, either.MaxAttr, either.FixedAttrCount, two.FixedAttrCount));
@@ -83,7 +83,7 @@ public sealed class EquipmentTests : RuleStage
         Assert.Equal([2, 6, 7, -1], new[] { (Sword, 0), (Ring, 0), (Ring, 1), (Potion, 0) }.Select(static item =>
             Global.GetEquipPositionMySelf(new GoodsData { GoodsID = item.Item1, BagIndex = item.Item2 })));
         Assert.Equal((2, null), (ConfigEquipSlotInfo.Instance.GetEquipSlotVOByGridIndex(6)!.ID, ConfigEquipSlotInfo.Instance.GetEquipSlotVOByGridIndex(9)));
-        Rows("RandProperty", "<Item ID='1' Part='2' JieJi='1' Quality='3'/><Item ID='2' Part='2' JieJi='2' Quality='3'/>");
+        AddXmlTable("RandProperty", "<Item ID='1' Part='2' JieJi='1' Quality='3'/><Item ID='2' Part='2' JieJi='2' Quality='3'/>");
         Assert.Equal((2, null), (ConfigeEquipUpStar.GetRandPropertyByGoodsData(new GoodsData { GoodsID = Sword })!.ID,
             ConfigeEquipUpStar.GetRandPropertyByGoodsData(new GoodsData { GoodsID = Potion })));
     }
@@ -91,9 +91,9 @@ public sealed class EquipmentTests : RuleStage
     [Fact]
     public void A_set_tells_what_it_gives_and_what_is_missing()
     {
-        Rows("Lang", "<Lang ID='5018008' Content='[{0}]{1}:[{2}]{3}/{4}'/>");
-        Rows("ExtProp", "<ExtProp ExtPropIndex='13' ExtPropIndexChineseNames='生命' ExtPropIndexPercents='-1'/><ExtProp ExtPropIndex='14' ExtPropIndexChineseNames='加成' ExtPropIndexPercents='1'/>");
-        Rows("TaoZhuang", "<TaoZhuang ID='1' UpTao='0' Money='1,2,3' PropertyUp='7,1|7,2'/><TaoZhuang ID='2' UpTao='-1' Money='1,200' PropertyUp='7,1|7,2' TaoZhuangProps='2,13,100|2,14,0.5|4,13,300'/>");
+        AddXmlTable("Lang", "<Lang ID='5018008' Content='[{0}]{1}:[{2}]{3}/{4}'/>");
+        AddXmlTable("ExtProp", "<ExtProp ExtPropIndex='13' ExtPropIndexChineseNames='生命' ExtPropIndexPercents='-1'/><ExtProp ExtPropIndex='14' ExtPropIndexChineseNames='加成' ExtPropIndexPercents='1'/>");
+        AddXmlTable("TaoZhuang", "<TaoZhuang ID='1' UpTao='0' Money='1,2,3' PropertyUp='7,1|7,2'/><TaoZhuang ID='2' UpTao='-1' Money='1,200' PropertyUp='7,1|7,2' TaoZhuangProps='2,13,100|2,14,0.5|4,13,300'/>");
         var lines = ConfigTaoZhuang.GetDesc(2, 3).Split(Environment.NewLine);
         Assert.Equal(["[A8896B]2:[5AAC46]2/2", "[A8896B]生命:[-]  [FFE19F]100[-]", "[A8896B]加成:[-]  [FFE19F]50%[-]",
             "", "[A8896B]4:[BB1F20]3/4", "[B5B3B0]生命:[-]  [B5B3B0]300[-]", ""], lines);
@@ -113,9 +113,9 @@ public sealed class EquipmentTests : RuleStage
     [InlineData(Potion, 7, 5, true)] // no row
     public void Goods_are_refused_where_their_row_says_so(int goods, int map, int type, bool isValid)
     {
-        List(new ListGoodsUseLimitVO(),
+        AddBinaryTable(new ListGoodsUseLimitVO(),
             "<GoodsUseLimit GoodsID='1' AllowMapTypes='1,2' AllowMapIDs='100' DenialMapTypes='5' DenialMapIDs='7' DenialTextID='8'/><GoodsUseLimit GoodsID='2'/>");
-        List(new ListMessageTextVO(), "<MessageText ID='8' Text='no'/>");
+        AddBinaryTable(new ListMessageTextVO(), "<MessageText ID='8' Text='no'/>");
         Assert.Equal(isValid, ConfigGoodsUseLimit.IsValid(goods, map, type));
         Assert.Equal(!isValid, Super.goodsHintDict.ContainsKey("no"));
         // On a long way it is asked in each frame.
@@ -127,7 +127,7 @@ public sealed class EquipmentTests : RuleStage
     [Fact]
     public void Hints_for_empty_slots_belong_to_the_first_set_unless_they_say_otherwise()
     {
-        Rows("NoEquip", "<NoEquip ID='1' Type='6' Chong='1' Pos='2'/><NoEquip ID='2' Type='6' Tao='2'/>");
+        AddXmlTable("NoEquip", "<NoEquip ID='1' Type='6' Chong='1' Pos='2'/><NoEquip ID='2' Type='6' Tao='2'/>");
         Assert.Equal((1, 2, 1, null), (ConfigNoUseEquip.GetVOByType(6, 1)!.ID, ConfigNoUseEquip.GetVOByType(6, 2)!.ID,
             ConfigNoUseEquip.GetVOByChongPos(1, 2, 1)!.ID, ConfigNoUseEquip.GetVOByChongPos(1, 3, 1)));
     }

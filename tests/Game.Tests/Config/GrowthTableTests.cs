@@ -12,7 +12,7 @@ public sealed class GrowthTableTests : RuleStage
     [InlineData(60, 3, "3/60 3/60")]
     public void Crystals_grow_by_experience(int experience, int level, string steps)
     {
-        Rows("JingShiLvUp",
+        AddXmlTable("JingShiLvUp",
             "<JingShiLvUP TypeID='2' Rank='1' Level='1' Exp='10'/><JingShiLvUP TypeID='2' Rank='1' Level='2' Exp='20'/><JingShiLvUP TypeID='2' Rank='1' Level='3' Exp='30'/>");
         ConfigJingShiLvUp.GetJingShiCurLvlAndNextLvl(2, 1, experience, out var found);
         Assert.Equal((level, steps), (ConfigJingShiLvUp.GetJingShiLevelByTypeIDAndExp(2, 1, experience),
@@ -27,7 +27,7 @@ public sealed class GrowthTableTests : RuleStage
     [InlineData(2, 999, "0/0 0/0")]
     public void Star_cores_grow_by_experience(int group, long experience, string steps)
     {
-        Rows("StarCore/StarLvUP", "<Group GroupID='1' SuitID='5'><Item ID='1' Exp='100'/><Item ID='2' Exp='100'/><Item ID='3' Exp='100'/></Group>");
+        AddXmlTable("StarCore/StarLvUP", "<Group GroupID='1' SuitID='5'><Item ID='1' Exp='100'/><Item ID='2' Exp='100'/><Item ID='3' Exp='100'/></Group>");
         ConfigStarLvUp.GetStarLvAndNextExpByGroupIDSuitID(group, 5, experience, out var level, out var reached, out var next, out var nextAt);
         Assert.Equal(steps, $"{level}/{reached} {next}/{nextAt}");
     }
@@ -38,7 +38,7 @@ public sealed class GrowthTableTests : RuleStage
     [InlineData(100, 3, 2, "0 0 0 0")]
     public void Experience_buys_levels_of_the_cupboard(int experience, int level, int allowed, string bought)
     {
-        Rows("HunQi/ChuGuiLvUP", "<ChuGuiLvUP ID='1' Level='1' DaiBi_Exp='10'/><ChuGuiLvUP ID='2' Level='2' DaiBi_Exp='20'/><ChuGuiLvUP ID='3' Level='3' DaiBi_Exp='30'/>");
+        AddXmlTable("HunQi/ChuGuiLvUP", "<ChuGuiLvUP ID='1' Level='1' DaiBi_Exp='10'/><ChuGuiLvUP ID='2' Level='2' DaiBi_Exp='20'/><ChuGuiLvUP ID='3' Level='3' DaiBi_Exp='30'/>");
         ConfigChuGuiLvUp.GetUpLevelNumByExpAndLevel(experience, level, allowed, out var least, out var most, out var first, out var all);
         Assert.Equal(bought, $"{least} {most} {first} {all}");
         ConfigChuGuiLvUp.GetCurLevelAndNextLevelByExp(out var now, 15);
@@ -54,8 +54,8 @@ public sealed class GrowthTableTests : RuleStage
     public void Tallies_and_heroes_know_their_neighbours(int id, int? before, int? after, int? full)
     {
         const string steps = "ID='4' Level='2' StarLevel='10'/>|ID='3' Level='2' StarLevel='1'/>|ID='5' Level='2' StarLevel='1'/>|ID='1' Level='1' StarLevel='9'/>|ID='2' Level='1' StarLevel='10'/>";
-        List(new ListBingFuVO(), "<BingFu " + steps.Replace("|", "<BingFu "));
-        List(new ListFaShenStarInfoVO(), "<FaShenStarInfo " + steps.Replace("|", "<FaShenStarInfo "));
+        AddBinaryTable(new ListBingFuVO(), "<BingFu " + steps.Replace("|", "<BingFu "));
+        AddBinaryTable(new ListFaShenStarInfoVO(), "<FaShenStarInfo " + steps.Replace("|", "<FaShenStarInfo "));
         Assert.Equal((before, after, full), (ConfigBingFu.Instance.GetPre(id)?.ID, ConfigBingFu.Instance.GetNextStart(id)?.ID, ConfigBingFu.Instance.GetNext(id)?.ID));
         Assert.Equal((before, after, full), (ConfigFaShenStarInfo.Instance.GetPre(id)?.ID, ConfigFaShenStarInfo.Instance.GetNextStart(id)?.ID,
             ConfigFaShenStarInfo.Instance.GetNext(id)?.ID));
@@ -68,9 +68,9 @@ public sealed class GrowthTableTests : RuleStage
     [InlineData(3, 5, "450 225 180 4500", "0 0 0 0")] // the highest star adds nothing more
     public void Guards_are_worth_more_with_every_level_and_star(int level, int star, string now, string nextStar)
     {
-        Rows("GuardTap", "<GuardTap ID='1' Quality='2' MonsterID='9' NeedGoods='7001,30'/>");
-        Rows("GuardUp", "<GuardUp ID='1' GuardQuality='2' Level='1'/><GuardUp ID='2' GuardQuality='2' Level='2'/><GuardUp ID='3' GuardQuality='2' Level='3' NeedExp='0'/>");
-        Parameters(("GuardLevelUp_Base", "0.5"), ("GuardStarUp_Base", "0.25"));
+        AddXmlTable("GuardTap", "<GuardTap ID='1' Quality='2' MonsterID='9' NeedGoods='7001,30'/>");
+        AddXmlTable("GuardUp", "<GuardUp ID='1' GuardQuality='2' Level='1'/><GuardUp ID='2' GuardQuality='2' Level='2'/><GuardUp ID='3' GuardQuality='2' Level='3' NeedExp='0'/>");
+        SetSystemParameters(("GuardLevelUp_Base", "0.5"), ("GuardStarUp_Base", "0.25"));
         ConfigMonsters.MonsterXmlNode[9] = new MonsterVO { ID = 9, MinAttackPercent = 80, MaxAttackPercent = 100, DefensePercent = 50, MDefensePercent = 40, MaxLife = 1000 };
         var guard = new NvShenInfo { nNvShenID = 1, nLevel = level, nStar = star };
         ConfigeGuard.GetAttributeByStar(guard, out List<string> names, out var values, out var increases);
@@ -82,8 +82,8 @@ public sealed class GrowthTableTests : RuleStage
     [Fact]
     public void A_spirit_is_found_by_the_order_of_its_rows()
     {
-        Rows("ShenLingFD", string.Concat(new[] { 10, 10, 20, 20, 20 }.Select(static (limit, i) => $"<ShenLingFD Level='{i}' LevelLimit='{limit}'/>")));
-        Rows("ShenLingShengXing", string.Concat(Enumerable.Range(0, 22)
+        AddXmlTable("ShenLingFD", string.Concat(new[] { 10, 10, 20, 20, 20 }.Select(static (limit, i) => $"<ShenLingFD Level='{i}' LevelLimit='{limit}'/>")));
+        AddXmlTable("ShenLingShengXing", string.Concat(Enumerable.Range(0, 22)
             .Select(static i => $"<ShenLingShengXing Level='{i / 11 + 1}' Star='{i % 11}' MaxExp='{i}' Attributes='7,{i}'/>")));
         Assert.Equal([1, 4, -1], new[] { 10, 20, 30 }.Select(ShenLingPercentUpConfig.GetShenLingPercentUpVOMaxLevel));
         Assert.Equal([21, 0, 0, null, null], new[] { (2, 10), (0, 5), (3, -1), (3, 0), (1, 11) }.Select(static step =>

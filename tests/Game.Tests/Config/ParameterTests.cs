@@ -14,7 +14,7 @@ public sealed class ParameterTests : RuleStage
     public void A_value_is_read_tolerantly(string? text, long whole, double number, string list)
     {
         if (text != null)
-            Parameters(("A", text), ("B", text), ("C", text));
+            SetSystemParameters(("A", text), ("B", text), ("C", text));
         Assert.Equal((whole, number), (ConfigSystemParam.GetSystemParamIntByName("A"), ConfigSystemParam.GetSystemParamDoubleByName("B")));
         Assert.Equal(list, string.Join(' ', ConfigSystemParam.GetSystemParamIntArrayByName("C")!));
         // The first form stays, whatever a later caller splits at.
@@ -24,7 +24,7 @@ public sealed class ParameterTests : RuleStage
     [Fact]
     public void Groups_are_found_by_their_place_or_by_their_first_number()
     {
-        Parameters(("Places", "5,6|7"), ("Firsts", "5,6|5,8|9"), ("Fractions", "2.7,1|2.2,5"), ("Selves", "3,3,4"), ("Set", "3,x,3"));
+        SetSystemParameters(("Places", "5,6|7"), ("Firsts", "5,6|5,8|9"), ("Fractions", "2.7,1|2.2,5"), ("Selves", "3,3,4"), ("Set", "3,x,3"));
         Assert.Equal("0:5 6,1:7", Text(ConfigSystemParam.GetSystemParamIntDictByName("Places", '|', ',')));
         Assert.Equal("5:5 6,9:9", Text(ConfigSystemParam.GetSystemParamIntDict1ByName("Firsts", '|', ',')));
         Assert.Equal("2:2.7 1", Text(ConfigSystemParam.GetSystemParamIntDoubleDictByName("Fractions", '|', ',')));
@@ -39,7 +39,7 @@ public sealed class ParameterTests : RuleStage
     [Fact]
     public void What_trade_and_power_saving_ask()
     {
-        Parameters(("SaleStar", "1,1.2,1.5"), ("KeJiShouXingJi", "3,5|4,6|3,9"), ("ZBShiQuCategoriy", "0,29|40|45,45"), ("EquipStarMax", "12"));
+        SetSystemParameters(("SaleStar", "1,1.2,1.5"), ("KeJiShouXingJi", "3,5|4,6|3,9"), ("ZBShiQuCategoriy", "0,29|40|45,45"), ("EquipStarMax", "12"));
         Assert.Equal((1f, 1.5f, 12), (ConfigSystemParam.GetSaleStar(0), ConfigSystemParam.GetSaleStar(9), ConfigSystemParam.EquipStarMax));
         Assert.Equal((true, 5, false), (ConfigSystemParam.IsKeJiShou(3, out var star), star, ConfigSystemParam.IsKeJiShou(5, out _)));
         Assert.Equal([true, true, false, true], new[] { 0, 29, 40, 45 }.Select(static category =>

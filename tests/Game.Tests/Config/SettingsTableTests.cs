@@ -8,7 +8,7 @@ public sealed class SettingsTableTests : RuleStage
     [Fact]
     public void Automatic_play_offers_the_goods_of_the_one_row()
     {
-        List(new ListSheZhiGoodsVO(), "<SheZhi ID='1' HongYaoGoods='101,7|102,8' LanYaoGoods='201,9' YaoPinGoods='101,102' CWYaoPinGoods='5' GoodsShaiXuan='3,1,Gold|4,2,Cards' ZhiShengDanGouXuan='1,5,6|2,7|1,8' ShiQuLevel='10,x,30'/>");
+        AddBinaryTable(new ListSheZhiGoodsVO(), "<SheZhi ID='1' HongYaoGoods='101,7|102,8' LanYaoGoods='201,9' YaoPinGoods='101,102' CWYaoPinGoods='5' GoodsShaiXuan='3,1,Gold|4,2,Cards' ZhiShengDanGouXuan='1,5,6|2,7|1,8' ShiQuLevel='10,x,30'/>");
         var goods = ConfigSheZhiGoods.Instance;
         Assert.Equal([101, 102], goods.GetYaoShuiGoodID((int)SettingType.YaoShui)!);
         Assert.Equal([5], goods.GetYaoShuiGoodID((int)SettingType.CWYaoShui)!);
@@ -24,7 +24,7 @@ public sealed class SettingsTableTests : RuleStage
     [Fact]
     public void A_switch_is_on_unless_its_row_says_otherwise()
     {
-        List(new ListSheZhiOpenVO(), string.Concat(new[] { 0, 1, 2, -1 }.Select(static state => $"<SheZhi ID='{state + 10}' MoRenZhuangTai='{state}'/>")));
+        AddBinaryTable(new ListSheZhiOpenVO(), string.Concat(new[] { 0, 1, 2, -1 }.Select(static state => $"<SheZhi ID='{state + 10}' MoRenZhuangTai='{state}'/>")));
         Assert.Equal([true, true, false, false, true], new[] { 10, 11, 12, 9, 99 }.Select(ConfigSheZhiOpen.Instance.GetMoRenByID));
     }
 
@@ -35,9 +35,9 @@ public sealed class SettingsTableTests : RuleStage
         Leader.ZhuanSheng = 1;
         Leader.Level = 80;
         Leader.KaiFuStartDay = "2026-03-02";
-        List(new ListCWShiQuVO(), "<Type PickUp='1'/><Type PickUp='2' Level='1,80' KaiFuDay='3'/><Type PickUp='3' Level='2,1'/><Type PickUp='4' KaiFuDay='4'/>");
+        AddBinaryTable(new ListCWShiQuVO(), "<Type PickUp='1'/><Type PickUp='2' Level='1,80' KaiFuDay='3'/><Type PickUp='3' Level='2,1'/><Type PickUp='4' KaiFuDay='4'/>");
         Assert.Equal([2], ConfigCWShiQu.Instance.GetShowItemList().Select(static row => row.PickUp));
-        List(new ListZiDongShiQuShaiXuanVO(), string.Concat(new[] { "1 0", "3 5", "2 1", "4 0", "1 1", "3 6", "2 2" }.Select(static option =>
+        AddBinaryTable(new ListZiDongShiQuShaiXuanVO(), string.Concat(new[] { "1 0", "3 5", "2 1", "4 0", "1 1", "3 6", "2 2" }.Select(static option =>
             $"<ShaiXuan PickUp='1' Type='{option[0]}' CanShu='{option[2]}' LevelGouXuan='5,x'/>")) + "<ShaiXuan PickUp='1' Type='2' CanShu='3' Level='9,9' LevelGouXuan='5'/>");
         var filters = ConfigZiDongShiQuShaiXuan.Instance;
         Assert.Equal(["1:0 1:1", "3:5 2:1 2:2", "3:6 2:1 2:2"], filters.GetOccEquipShowList(1)

@@ -162,7 +162,7 @@ public sealed class TableTests : IDisposable
         var list = new ProtBufList<Net>();
         Assert.True(list.Read(bytes));
         var net = list.ListContent[0];
-        var plain = DataHelper.Unpack(bytes, 0, bytes.Length, DataHelper.LargestTable).ToArray();
+        var plain = DataHelper.Unpack(bytes, 0, bytes.Length, DataHelper.MaxTableSize).ToArray();
         Assert.Equal((-7, "拖网", 1.5, 0.25f, "3 400", "5 6", "a b"),
             (net.ID, net.Name, net.Weight, net.Mesh, string.Join(' ', net.Knots), string.Join(' ', net.Lakes), string.Join(' ', net.Owners)));
         Assert.Equal((2, 0), (list.ListContent.Count, list.ListContent[1].ID));

@@ -21,7 +21,7 @@ public sealed class TimetableTests : RuleStage
     [InlineData("09 12:10", ShiMuMiZhenActivityState.NoOpen, "09 20:00")]
     public void The_maze_opens_twice_on_days_off(string now, ShiMuMiZhenActivityState state, string next)
     {
-        List(new ListShiMuMiZhenVO(), "<ShiMuMiZhen ID='1' OpenWeek='6, 7' ActivityTime='12:00|20:00' ExitTime='1800' MGFuBenID='101,102,103'/>");
+        AddBinaryTable(new ListShiMuMiZhenVO(), "<ShiMuMiZhen ID='1' OpenWeek='6, 7' ActivityTime='12:00|20:00' ExitTime='1800' MGFuBenID='101,102,103'/>");
         At(now);
         var maze = ConfigShiMuMiZhen.Instance;
         Assert.Equal((state, Moment(next), 4), (maze.GetShiMuMiZhenState(), maze.GetActivityCloseTime(), maze.GetMaxLayer()));
@@ -35,7 +35,7 @@ public sealed class TimetableTests : RuleStage
     [InlineData("08 23:59", 2)]
     public void The_tower_is_shut_open_or_over(string now, int status)
     {
-        List(new ListHuYueTaInfoVO(), "<HuYueTaInfo ActivityTime='20:00-20:30' OpenWeek='1,3,7' ShangLou='10,20'/>");
+        AddBinaryTable(new ListHuYueTaInfoVO(), "<HuYueTaInfo ActivityTime='20:00-20:30' OpenWeek='1,3,7' ShangLou='10,20'/>");
         At(now);
         var tower = ConfigHuYueTaInfo.Instance;
         Assert.Equal(status, tower.GetActivityStatus());
@@ -46,8 +46,8 @@ public sealed class TimetableTests : RuleStage
     public void Whoever_asks_before_a_table_has_come_is_answered_from_it_later()
     {
         Assert.Equal((0, 0), (ConfigGuMoDong.Instance.GetGuMoDongMaps().Count, ConfigHuWangActivity.Instance.GetHYDMaps().Count));
-        List(new ListGuMoDongVO(), "<GuMoDong ID='1' MGFuBenID='11,12' BOSSFuBenID='13'/>");
-        List(new ListHuWangActivityVO(), "<HuWangHuoDong ID='1' MapCode='21,22'/>");
+        AddBinaryTable(new ListGuMoDongVO(), "<GuMoDong ID='1' MGFuBenID='11,12' BOSSFuBenID='13'/>");
+        AddBinaryTable(new ListHuWangActivityVO(), "<HuWangHuoDong ID='1' MapCode='21,22'/>");
         Assert.Equal([11, 12, 13], ConfigGuMoDong.Instance.GetGuMoDongMaps());
         Assert.Equal([21, 22], ConfigHuWangActivity.Instance.GetHYDMaps());
     }
@@ -73,8 +73,8 @@ public sealed class TimetableTests : RuleStage
     [InlineData("26 00:00", "28 20:00", "28 21:00")]
     public void The_siege_follows_the_days_of_a_new_server_and_then_the_week(string now, string siege, string banquet)
     {
-        List(new ListDuChengZhengBaVO(), "<DuChengZhengBa NewFirstTime='2' MergeFirstTime='4' RestDay='3' WeekDay='6' Time='20:00' Flag='7,8'/>");
-        List(new ListDuChengYanHuiVO(), "<DuChengYanHui MapID='1' ReserveTime='21:00:00'/>");
+        AddBinaryTable(new ListDuChengZhengBaVO(), "<DuChengZhengBa NewFirstTime='2' MergeFirstTime='4' RestDay='3' WeekDay='6' Time='20:00' Flag='7,8'/>");
+        AddBinaryTable(new ListDuChengYanHuiVO(), "<DuChengYanHui MapID='1' ReserveTime='21:00:00'/>");
         At(now);
         Leader.KaiFuStartDay = "2026-03-01";
         Leader.HefuStartDay = Moment(now).Day >= 20 ? "2026-03-20" : "";
@@ -89,8 +89,8 @@ public sealed class TimetableTests : RuleStage
     [InlineData(GongNengIDs.ZWWuDouDaHui, null, "01-01", false)] // without rows there is no falling back
     public void The_arena_is_that_of_the_variant_that_is_open(int open, string? name, string begin, bool today)
     {
-        List(new ListArenaBattleVO(), "<ArenaBattle ID='1' Name='own' OpenWeek='3' TimePoints='20:00'/><ArenaBattle ID='2' Name='second'/>");
-        List(new ListKfArenaBattleVO(), "<ArenaBattle ID='1' Name='between' OpenWeek='7' TimePoints='21:00:00' AwardHuoBi1='5'/>", "Kf_ArenaBattle");
+        AddBinaryTable(new ListArenaBattleVO(), "<ArenaBattle ID='1' Name='own' OpenWeek='3' TimePoints='20:00'/><ArenaBattle ID='2' Name='second'/>");
+        AddBinaryTable(new ListKfArenaBattleVO(), "<ArenaBattle ID='1' Name='between' OpenWeek='7' TimePoints='21:00:00' AwardHuoBi1='5'/>", "Kf_ArenaBattle");
         Open(open);
         var arena = ConfigArenaBattle.Instance;
         Assert.Equal((name, name == null ? Global.NoDate : Moment(begin), today), (arena.ArenaBattle?.Name, arena.BeginTime, arena.IsOpenToday()));
@@ -103,8 +103,8 @@ public sealed class TimetableTests : RuleStage
     [InlineData(GongNengIDs.KFDuoBaoQiBing, "900:3:3")]
     public void Chests_over_heads_are_those_of_the_raid_that_is_open(int open, string boxes)
     {
-        List(new ListDBQiBinBaoXiangVO(), "<DB_QiBinBaoXiang ID='5' Type='1' GoodsID='100'/><DB_QiBinBaoXiang ID='7' Type='3' GoodsID='300'/>");
-        List(new ListKfDBQiBinBaoXiangVO(), "<Kf_DB_QiBinBaoXiang ID='5' Type='3' GoodsID='900'/><Kf_DB_QiBinBaoXiang ID='7' Type='3' GoodsID='901'/>",
+        AddBinaryTable(new ListDBQiBinBaoXiangVO(), "<DB_QiBinBaoXiang ID='5' Type='1' GoodsID='100'/><DB_QiBinBaoXiang ID='7' Type='3' GoodsID='300'/>");
+        AddBinaryTable(new ListKfDBQiBinBaoXiangVO(), "<Kf_DB_QiBinBaoXiang ID='5' Type='3' GoodsID='900'/><Kf_DB_QiBinBaoXiang ID='7' Type='3' GoodsID='901'/>",
             "DuoBaoQiBing/Kf_DB_QiBinBaoXiang");
         Open(open);
         Assert.Equal(boxes, string.Join(' ', ConfigDBQiBinBaoXiang.Instance.GetHeadBoxData([5, 7, 5, 99]).Select(static box => $"{box.id}:{box.type}:{box.count}")));
@@ -117,8 +117,8 @@ public sealed class TimetableTests : RuleStage
     [InlineData("04 21:00", "04 10:00", "04 10:00")] // past times say: over for today
     public void Bosses_come_back_and_caves_open_at_their_hours(string now, string boss, string cave)
     {
-        List(new ListHuanJingSBKVO(), "<HuanJingSBK ID='1' BossRealiveTime='20:00:00,10:00:00,soon,14:00:00'/>");
-        List(new ListGuMoDongVO(), "<GuMoDong ID='1' ActivityTime='10:00:00-10:30:00|19:00:00-19:30:00' MGFuBenID='11,12' BOSSFuBenID='13'/>");
+        AddBinaryTable(new ListHuanJingSBKVO(), "<HuanJingSBK ID='1' BossRealiveTime='20:00:00,10:00:00,soon,14:00:00'/>");
+        AddBinaryTable(new ListGuMoDongVO(), "<GuMoDong ID='1' ActivityTime='10:00:00-10:30:00|19:00:00-19:30:00' MGFuBenID='11,12' BOSSFuBenID='13'/>");
         At(now);
         Assert.Equal((Moment(boss), Moment(cave)), (ConfigHuanJingSBK.Instance.GetNextMonsterRefreshTime(), ConfigGuMoDong.Instance.GetNextOpenTime()));
         Assert.Equal([11, 12, 13], ConfigGuMoDong.Instance.GetGuMoDongMaps());
@@ -144,7 +144,7 @@ public sealed class TimetableTests : RuleStage
     [InlineData("2026-03-05 00:00:01", false)]
     public void A_festival_lasts_from_its_first_to_its_last_instant(string now, bool isOn)
     {
-        Rows("JieRiDuoBei", "<Activities FromDate='2026-03-04 12:00:00' ToDate='2026-03-05 00:00:00'/><JieRiDuoBei TypeID='3' Effective='1'/><JieRiDuoBei TypeID='3' Effective='0'/><JieRiDuoBei TypeID='4'/>");
+        AddXmlTable("JieRiDuoBei", "<Activities FromDate='2026-03-04 12:00:00' ToDate='2026-03-05 00:00:00'/><JieRiDuoBei TypeID='3' Effective='1'/><JieRiDuoBei TypeID='3' Effective='0'/><JieRiDuoBei TypeID='4'/>");
         SetClock(DateTime.Parse(now, CultureInfo.InvariantCulture));
         Assert.Equal((isOn, true, false), (ConfigJieriFanbei.isInFanbei(), ConfigJieriFanbei.FanbeiIsEffective(3), ConfigJieriFanbei.LianzhiBothIsEffective(3, 4)));
     }
@@ -152,7 +152,7 @@ public sealed class TimetableTests : RuleStage
     [Fact]
     public void A_wedding_drives_by_at_its_hours()
     {
-        List(new ListHuaCheXunYouVO(), "<HuaCheXunYou XunYouCiShu='1' XunYouTime='12:00-12:30,20:00-20:30,soon' SugerNeedMoney='1,10|1,20' BubblePos='10,20|30|-5,7'/>");
+        AddBinaryTable(new ListHuaCheXunYouVO(), "<HuaCheXunYou XunYouCiShu='1' XunYouTime='12:00-12:30,20:00-20:30,soon' SugerNeedMoney='1,10|1,20' BubblePos='10,20|30|-5,7'/>");
         At("04 20:10");
         var parade = ConfigHuaCheXunYou.Instance;
         Assert.Equal([false, true, false, false], Enumerable.Range(0, 4).Select(parade.IsInTime));

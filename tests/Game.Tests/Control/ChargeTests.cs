@@ -4,10 +4,10 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Charges, and who is in their way.</summary>
-public sealed class ChargeTests : MapStage
+/// <summary>Charges, knockbacks and other forced movements.</summary>
+public sealed class ChargeTests : MapTestBase
 {
-    private const float Pace = 0.5f;
+    private const float ChargeTime = 0.5f;
     private const int Skill = 102;
 
     private readonly Func<long> _clock = MyDateTime.TickCount;
@@ -27,63 +27,65 @@ public sealed class ChargeTests : MapStage
     }
 
     [Theory]
-    // Nobody is there.
+    // Nothing is in the way.
     [InlineData("", 1, 5, null)]
-    // A monster goes ahead, cell by cell.
+    // A monster is pushed ahead, cell by cell.
     [InlineData("", 7, 5, 6)]
-    // Behind it is a wall.
+    // Behind the monster is a wall.
     [InlineData("....#", 7, 2, 3)]
-    public void Whoever_is_in_the_way_is_pushed_while_there_is_room(string row, int level, int end, int? pushedTo)
+    public void Charge_with_a_monster_ahead_pushes_it_while_there_is_room(string row, int level, int end, int? pushedTo)
     {
-        Draw(2, 0, [row]);
+        LoadMap(2, 0, [row]);
         Leader.Level = level;
-        var other = pushedTo == null ? null : WithBody(Put(GSpriteTypes.Monster, 9, 3, 0));
+        var other = pushedTo == null ? null : WithBody(AddSprite(GSpriteTypes.Monster, 9, 3, 0));
         Charge(5);
-        Assert.Equal(Cell(end, 0), Hero.Coordinate);
-        Assert.Equal((true, 0, GActions.Stand), (Hero.canMove, Hero.PushRoleId, Hero.Action));
+        Assert.Equal(Cell(end, 0), LeaderSprite.Coordinate);
+        Assert.Equal((true, 0, GActions.Stand), (LeaderSprite.canMove, LeaderSprite.PushRoleId, LeaderSprite.Action));
         if (other != null) Assert.Equal((Cell(pushedTo!.Value, 0), true), (other.Coordinate, other.canMove));
     }
 
     [Theory]
     [InlineData(5, 2)]
     [InlineData(1, 5)]
-    public void Only_weaker_roles_give_way(int level, int end)
+    public void Charge_pushes_only_players_of_a_lower_level(int level, int end)
     {
-        Draw(2, 0, []);
+        LoadMap(2, 0, []);
         Leader.Level = 3;
-        WithBody(Put(GSpriteTypes.Other, 9, 3, 0));
+        WithBody(AddSprite(GSpriteTypes.Other, 9, 3, 0));
         Global.Data.OtherRoles[9] = new RoleData { RoleID = 9, Level = level };
         Charge(5);
-        Assert.Equal(Cell(end, 0), Hero.Coordinate);
+        Assert.Equal(Cell(end, 0), LeaderSprite.Coordinate);
     }
 
     [Fact]
-    public void A_charge_to_where_one_stands_is_over_at_once()
+    public void Charge_to_the_current_cell_ends_at_once()
     {
-        Draw(2, 0, []);
+        LoadMap(2, 0, []);
         Charge(2);
-        Assert.True(Hero.canMove);
+        Assert.True(LeaderSprite.canMove);
     }
 
     [Theory]
     [InlineData("charge")]
     [InlineData("rush")]
     [InlineData("push")]
-    public void Whoever_is_carried_gets_evenly_to_where_the_map_has_him_by_then(string how)
+    public void Forced_movement_reaches_the_servers_position_without_jumps(string how)
     {
-        Draw(1, 1, []);
-        var sprite = WithBody(Put(GSpriteTypes.Monster, 9, 3, 3));
+        LoadMap(1, 1, []);
+        var sprite = WithBody(AddSprite(GSpriteTypes.Monster, 9, 3, 3));
         var body = sprite.CurrTrans!;
         var steps = new List<float>();
         sprite.ChangeCoordinateProperty();
-        if (how == "charge") sprite.The3DGameObject!.AddComponent<LeaderMove>().Init(sprite, 350, 950, Pace, 0, 0, isBeiTui: true);
-        else if (how == "rush") GScene.CMD_MONSTER_SPRINTRespond(new MonsterPushed { RoleID = 9, X = 350, Y = 950, moveMS = (int)(Pace * 1000), skillMS = 800 });
-        else sprite.The3DGameObject!.AddComponent<PushOtherMove>().Init(sprite, 350, 950, Pace, 7, isEnd: true);
+        if (how == "charge") sprite.The3DGameObject!.AddComponent<LeaderMove>().Init(sprite, 350, 950, ChargeTime, 0, 0, isBeiTui: true);
+        else if (how == "rush")
+            GScene.CMD_MONSTER_SPRINTRespond(new MonsterPushed { RoleID = 9, X = 350, Y = 950, moveMS = (int)(ChargeTime * 1000),
+                skillMS = 800 });
+        else sprite.The3DGameObject!.AddComponent<PushOtherMove>().Init(sprite, 350, 950, ChargeTime, 7, isEnd: true);
         for (var i = 0; i < 20; i++)
         {
             var before = body.LocalPosition.Z;
             GameLoop.Step(0.05);
-            // The server's next word.
+            // The next message from the server.
             if (i == 4) Scene.ServerMoveEnd(9, Scene.MapCode, 0, 350, 850, 0, 0);
             sprite.OnFrameRender();
             steps.Add(MathF.Abs(body.LocalPosition.Z - before));
@@ -93,329 +95,334 @@ public sealed class ChargeTests : MapStage
         Assert.Equal((new Point(350, 850), 3.5f, 8.5f), (sprite.Coordinate, body.LocalPosition.X, body.LocalPosition.Z));
     }
 
-    /// <summary>His client has let him step out of it. It tells the end of that, or the cell from which he strikes next.</summary>
+    /// <summary>The other client has moved its player out of the large monster. It reports the end of that step, or the cell of the next
+    /// attack.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_friend_who_strikes_a_large_foe_strikes_on_and_is_seen_to_step_aside(bool strikesAgain)
+    public void Player_who_steps_out_of_a_large_monster_continues_his_attack(bool isAttackingAgain)
     {
-        Draw(1, 1, []);
-        var friend = WithBody(Put(GSpriteTypes.Other, 9, 3, 3));
+        LoadMap(1, 1, []);
+        var friend = WithBody(AddSprite(GSpriteTypes.Other, 9, 3, 3));
         friend.ChangeCoordinateProperty();
         friend.Action = GActions.Magic;
-        if (strikesAgain) Scene.ServerRunAction(9, Scene.MapCode, 0, (int)GActions.Magic, 350, 450, 350, 850, 0, -1);
+        if (isAttackingAgain) Scene.ServerRunAction(9, Scene.MapCode, 0, (int)GActions.Magic, 350, 450, 350, 850, 0, -1);
         else Scene.ServerMoveEnd(9, Scene.MapCode, 0, 350, 450, 0, 0);
         Assert.Equal((new Point(350, 450), GActions.Magic), (friend.Coordinate, friend.Action));
-        Assert.InRange(LongestStep(friend), 0.1f, 0.4f);
+        Assert.InRange(FindLongestStep(friend), 0.1f, 0.4f);
         Assert.Equal(4.5f, friend.CurrTrans!.LocalPosition.Z);
     }
 
-    /// <summary>Others see him a little behind. When his client told that he had stopped, he was there in one frame.</summary>
+    /// <summary>Other players are shown a little behind. When one stopped, he used to jump to his place in one frame.</summary>
     [Fact]
-    public void A_friend_who_stops_does_not_leap_to_his_place()
+    public void Player_who_stops_slides_to_his_place()
     {
-        Draw(1, 1, []);
-        var friend = WithBody(Put(GSpriteTypes.Other, 9, 3, 3));
+        LoadMap(1, 1, []);
+        var friend = WithBody(AddSprite(GSpriteTypes.Other, 9, 3, 3));
         friend.ChangeCoordinateProperty();
         Scene.ServerLinearMove(9, GActions.Run, 350, 850, 1, ExtActionTypes.EXTACTION_NONE, 0, [3, 3, 3, 8]);
-        Glide(friend, 0.1);
+        CheckSmoothMovement(friend, 0.1);
         Assert.True(StoryBoard.ContainStoryBoard(9));
         Scene.ServerMoveEnd(9, Scene.MapCode, 0, 350, 550, 0, 0);
         Assert.Equal((new Point(350, 550), GActions.Stand), (friend.Coordinate, friend.Action));
-        Assert.InRange(LongestStep(friend), 0.1f, 0.4f);
+        Assert.InRange(FindLongestStep(friend), 0.1f, 0.4f);
         Assert.Equal(5.5f, friend.CurrTrans!.LocalPosition.Z);
     }
 
-    /// <summary>The realm knows only his cell, and has the charge end in the middle of it.</summary>
+    /// <summary>The server knows only the player's cell, and reports its centre as the end of the charge.</summary>
     [Fact]
-    public void A_friend_who_charges_at_a_foe_beside_him_is_seen_to_strike_that_one()
+    public void Player_who_charges_at_an_adjacent_enemy_looks_at_it()
     {
-        Draw(1, 1, []);
-        var friend = WithBody(Put(GSpriteTypes.Other, 9, 3, 3));
-        var foe = Put(GSpriteTypes.Monster, 8, 4, 3);
+        LoadMap(1, 1, []);
+        var friend = WithBody(AddSprite(GSpriteTypes.Other, 9, 3, 3));
+        var enemy = AddSprite(GSpriteTypes.Monster, 8, 4, 3);
         friend.Coordinate = new Point(390, 350);
         Scene.ServerRunAction(9, Scene.MapCode, 2, (int)GActions.Magic, 350, 350, 350, 350, 0, 8);
         Scene.CMD_SPR_BUMPRespond(9, 350, 350, 2, 1, Skill, 0.3f, 0);
-        Assert.Equal(Global.FromToRotation(new Point(390, 350), foe.Coordinate, default), friend.Rotation);
+        Assert.Equal(Global.FromToRotation(new Point(390, 350), enemy.Coordinate, default), friend.Rotation);
     }
 
-    /// <summary>The hero has stepped aside and runs.</summary>
+    /// <summary>The leader has moved aside and runs.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_monster_that_hunts_on_after_its_rush_does_so_on_its_feet(bool huntsOn)
+    public void Monster_that_pursues_after_a_charge_plays_its_walk_animation(bool isPursuing)
     {
-        Draw(1, 1, []);
-        var wolf = WithBody(Put(GSpriteTypes.Monster, 9, 3, 3));
+        LoadMap(1, 1, []);
+        var wolf = WithBody(AddSprite(GSpriteTypes.Monster, 9, 3, 3));
         GScene.CMD_MONSTER_SPRINTRespond(new MonsterPushed { RoleID = 9, X = 350, Y = 550, moveMS = 300, skillMS = 900 });
-        if (huntsOn) Scene.LinearMove(wolf, "3,12", 500);
+        if (isPursuing) Scene.LinearMove(wolf, "3,12", 500);
         for (var frame = 0; frame < 10; frame++)
         {
             _now += 50;
             GameLoop.Step(0.05);
-            Pass(0.05);
-            Assert.Equal(!huntsOn || wolf.IsDisplaced, wolf.LockSpriteChangeAction);
+            RunMovements(0.05);
+            Assert.Equal(!isPursuing || wolf.IsDisplaced, wolf.LockSpriteChangeAction);
         }
     }
 
-    /// <summary>The server tells at once whom it rushes at next.</summary>
+    /// <summary>The server already reports the next target.</summary>
     [Fact]
-    public void A_monster_looks_where_it_rushes_until_it_is_there()
+    public void Monster_during_a_charge_looks_ahead()
     {
         const int back = 4;
-        Draw(1, 1, []);
-        var boar = WithBody(Put(GSpriteTypes.Monster, 9, 3, 3));
+        LoadMap(1, 1, []);
+        var monster = WithBody(AddSprite(GSpriteTypes.Monster, 9, 3, 3));
         GScene.CMD_MONSTER_SPRINTRespond(new MonsterPushed { RoleID = 9, X = 350, Y = 950, moveMS = 400, skillMS = 700 });
         Scene.ServerRunAction(9, Scene.MapCode, back, (int)GActions.Stand, 350, 950, 350, 350, back * 45, 7);
         for (var frame = 0; frame < 20; frame++)
         {
             GameLoop.Step(0.05);
-            boar.OnFrameRender();
-            Assert.Equal(boar.LockSpriteChangePosition, Vector3.Transform(Vector3.UnitZ, boar.CurrTrans!.Rotation).Z > 0.99f);
+            monster.OnFrameRender();
+            Assert.Equal(monster.LockSpriteChangePosition, Vector3.Transform(Vector3.UnitZ, monster.CurrTrans!.Rotation).Z > 0.99f);
         }
-        Assert.Equal(boar.Rotation, boar.CurrTrans!.Rotation);
+        Assert.Equal(monster.Rotation, monster.CurrTrans!.Rotation);
     }
 
-    /// <summary>The server has it in the middle of its cell: from where it is seen that lay behind it. Of its foe it has told the cell alone, and who
-    /// stood close to it saw it run aslant. Its next aim comes while it runs.</summary>
+    /// <summary>The server places the monster in the centre of its cell, which lies behind the position on the screen. It used to charge
+    /// sideways at a player close to it. The next target is reported during the charge.</summary>
     [Theory]
     [InlineData(350, 350, 0)]
     [InlineData(650, 990, 26.57f)]
-    public void A_monster_looks_where_it_rushes_or_without_room_at_its_foe(int x, int y, float degrees)
+    public void Monster_without_room_to_charge_looks_at_its_enemy(int x, int y, float degrees)
     {
         const int north = 0, back = 4;
-        Draw(1, 1, []);
-        var boar = WithBody(Put(GSpriteTypes.Monster, 9, 3, 3));
-        boar.Coordinate = new Point(350, 390);
-        boar.ChangeCoordinateProperty();
+        LoadMap(1, 1, []);
+        var monster = WithBody(AddSprite(GSpriteTypes.Monster, 9, 3, 3));
+        monster.Coordinate = new Point(350, 390);
+        monster.ChangeCoordinateProperty();
         Scene.ServerRunAction(9, Scene.MapCode, north, (int)GActions.Attack, 350, 350, 350, 950, 0, 7);
         GScene.CMD_MONSTER_SPRINTRespond(new MonsterPushed { RoleID = 9, Dir = north, X = x, Y = y, moveMS = 400, skillMS = 700 });
         Scene.ServerRunAction(9, Scene.MapCode, back, (int)GActions.Stand, x, y, 350, 350, back * 45, 7);
         for (var frame = 0; frame < 7; frame++)
         {
             GameLoop.Step(0.05);
-            boar.OnFrameRender();
+            monster.OnFrameRender();
         }
-        Assert.True(boar.IsDisplaced);
-        Assert.InRange(Angles.Between(boar.CurrTrans!.Rotation, Angles.FromEuler(0, degrees, 0)), 0, 1);
+        Assert.True(monster.IsDisplaced);
+        Assert.InRange(Angles.Between(monster.CurrTrans!.Rotation, Angles.FromEuler(0, degrees, 0)), 0, 1);
     }
 
     [Fact]
-    public void Who_is_held_goes_nowhere_by_himself()
+    public void Rooted_leader_cannot_start_moving()
     {
-        Draw(1, 1, []);
+        LoadMap(1, 1, []);
         Scene.ServerRoleStatusChanged(7, (int)RoleStatusIDs.Rooted, Global.GetCorrectLocalTime(), 3, 1);
-        Assert.False(Scene.LinearMove(Hero, Cell(5, 1), GActions.Run) || Scene.Telegraphs.MoveTo(Cell(5, 1)) || Scene.TryToRun(2, false, false) || Scene.TryToWalk(2, false, false));
+        Assert.False(Scene.LinearMove(LeaderSprite, Cell(5, 1), GActions.Run) || Scene.Telegraphs.MoveTo(Cell(5, 1))
+            || Scene.TryToRun(2, false, false) || Scene.TryToWalk(2, false, false));
         _now += 3000;
-        Assert.True(Scene.LinearMove(Hero, Cell(5, 1), GActions.Run));
+        Assert.True(Scene.LinearMove(LeaderSprite, Cell(5, 1), GActions.Run));
     }
 
     [Theory]
     [InlineData(13, 10, 170)]
     [InlineData(3, 9, 170)]
     [InlineData(10, 2, 170)]
-    [InlineData(8, 9, 100)] // he stands there already
-    public void A_charge_ends_before_its_enemy_and_not_beside_him(int x, int y, int most)
+    [InlineData(8, 9, 100)] // already next to the enemy
+    public void Charge_at_an_enemy_ends_in_front_of_it(int x, int y, int maxDistance)
     {
-        LearnToCharge();
-        Draw(8, 8, []);
-        var foe = Put(GSpriteTypes.Monster, 9, x, y);
-        Hero.Rotation = Global.FromToRotation(Hero.Coordinate, foe.Coordinate, Hero.Rotation);
-        Assert.True(Scene.FakeZhanShiChongZhuang(Hero, foe, Skill));
-        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, foe.Coordinate), 100, most);
+        AddChargeSkill();
+        LoadMap(8, 8, []);
+        var enemy = AddSprite(GSpriteTypes.Monster, 9, x, y);
+        LeaderSprite.Rotation = Global.FromToRotation(LeaderSprite.Coordinate, enemy.Coordinate, LeaderSprite.Rotation);
+        Assert.True(Scene.FakeZhanShiChongZhuang(LeaderSprite, enemy, Skill));
+        Assert.InRange(Global.GetTwoPointDistance(LeaderSprite.Coordinate, enemy.Coordinate), 100, maxDistance);
     }
 
     [Theory]
     [InlineData(1)]
-    [InlineData(0.2f)] // the pointer is near his feet
-    public void A_charge_goes_where_it_is_aimed(float far)
+    [InlineData(0.2f)] // aimed close to the leader's feet
+    public void Aimed_charge_moves_to_the_aimed_position(float aim)
     {
-        LearnToCharge();
-        Draw(4, 4, []);
-        Scene.ExternalSkillAttack(Skill, true, far * 0.35f, far * 0.94f);
-        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, new Point(450 + 205, 450 + 564)), 0, 60);
+        AddChargeSkill();
+        LoadMap(4, 4, []);
+        Scene.ExternalSkillAttack(Skill, true, aim * 0.35f, aim * 0.94f);
+        Assert.InRange(Global.GetTwoPointDistance(LeaderSprite.Coordinate, new Point(450 + 205, 450 + 564)), 0, 60);
     }
 
-    /// <summary>The pointer shows him, or the ground behind him. Whoever points past him wants to get away.</summary>
+    /// <summary>The player aims at the enemy or at the ground behind it. Aiming farther away is an escape.</summary>
     [Theory]
     [InlineData(0.5f, 550)]
     [InlineData(0.7f, 550)]
     [InlineData(1, 1050)]
-    public void A_charge_at_a_foe_ends_before_him(float far, int end)
+    public void Charge_aimed_at_an_enemy_ends_in_front_of_it(float aim, int end)
     {
-        LearnToCharge();
-        Draw(4, 4, []);
+        AddChargeSkill();
+        LoadMap(4, 4, []);
         ConfigMonsters.MonsterXmlNode[101] = new MonsterVO { ID = 101, MonsterType = 101, Camp = 2, Select = 1 };
         Global.Data.SystemMonsters[8] = new MonsterData { RoleID = 8, ExtensionID = 101, LifeV = 10 };
-        WithBody(Put(GSpriteTypes.Monster, 8, 4, 7)).ExtensionID = 101;
-        Scene.ExternalSkillAttack(Skill, true, 0, far);
-        Assert.InRange(Hero.cy, end - 50, end + 50);
+        WithBody(AddSprite(GSpriteTypes.Monster, 8, 4, 7)).ExtensionID = 101;
+        Scene.ExternalSkillAttack(Skill, true, 0, aim);
+        Assert.InRange(LeaderSprite.cy, end - 50, end + 50);
     }
 
-    /// <summary>Nobody is chosen. He ran past the foe before him, and mostly struck another one or nobody. Who stands beside him does not hold him up.</summary>
+    /// <summary>Nothing is selected. The leader used to run past the enemy ahead of him. An enemy beside him does not stop him.</summary>
     [Theory]
     [InlineData(5, 7, true)]
     [InlineData(2, 7, true)]
     [InlineData(7, 5, false)]
     [InlineData(4, 2, false)]
-    public void A_charge_is_for_the_foe_before_him(int x, int y, bool isMeant)
+    public void Charge_without_target_attacks_the_enemy_ahead(int x, int y, bool isTarget)
     {
-        LearnToCharge();
-        Draw(4, 4, []);
+        AddChargeSkill();
+        LoadMap(4, 4, []);
         ConfigMonsters.MonsterXmlNode[101] = new MonsterVO { ID = 101, MonsterType = 101, Camp = 2, Select = 1 };
         Global.Data.SystemMonsters[8] = new MonsterData { RoleID = 8, ExtensionID = 101, LifeV = 10 };
-        var foe = WithBody(Put(GSpriteTypes.Monster, 8, x, y));
-        foe.ExtensionID = 101;
-        Hero.Rotation = Quaternion.Identity;
+        var enemy = WithBody(AddSprite(GSpriteTypes.Monster, 8, x, y));
+        enemy.ExtensionID = 101;
+        LeaderSprite.Rotation = Quaternion.Identity;
         Scene.ExternalSkillAttack(Skill, true);
-        if (isMeant) Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, foe.Coordinate), 100, 170);
-        else Assert.Equal(Cell(4, 10), Hero.Coordinate);
+        if (isTarget) Assert.InRange(Global.GetTwoPointDistance(LeaderSprite.Coordinate, enemy.Coordinate), 100, 170);
+        else Assert.Equal(Cell(4, 10), LeaderSprite.Coordinate);
     }
 
-    /// <summary>A click has sent him there. Nobody is near, and he ran up to 45 degrees aside.</summary>
+    /// <summary>A click has turned the leader to any angle. His charge used to deviate by up to 45 degrees.</summary>
     [Theory]
     [InlineData(10)]
     [InlineData(67)]
-    public void A_charge_at_nobody_goes_where_he_looks(float degrees)
+    public void Charge_without_enemy_moves_straight_ahead(float degrees)
     {
-        LearnToCharge();
-        Draw(8, 8, []);
-        var from = Hero.Coordinate;
+        AddChargeSkill();
+        LoadMap(8, 8, []);
+        var from = LeaderSprite.Coordinate;
         var way = Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(0, degrees, 0)) * 600;
-        Hero.Direction = 1;
-        Hero.Rotation = Angles.FromEuler(0, degrees, 0);
+        LeaderSprite.Direction = 1;
+        LeaderSprite.Rotation = Angles.FromEuler(0, degrees, 0);
         Scene.ExternalSkillAttack(Skill, true);
-        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, new Point(from.X + (int)way.X, from.Y + (int)way.Z)), 0, 5);
+        Assert.InRange(Global.GetTwoPointDistance(LeaderSprite.Coordinate, new Point(from.X + (int)way.X, from.Y + (int)way.Z)), 0, 5);
     }
 
-    /// <summary>He presses another key and charges at once, to get out of the way. A step of the old key was not over, and he ran on that way.</summary>
+    /// <summary>The player presses another key and charges at once. The step of the old key was not over, and the leader used to charge in
+    /// its direction.</summary>
     [Fact]
-    public void Who_presses_another_key_charges_where_that_one_leads()
+    public void Charge_after_a_new_direction_key_moves_in_that_direction()
     {
-        LearnToCharge();
-        Draw(8, 8, []);
-        var stick = Global.Joystick = new SceneObject("stick").AddComponent<UIJoystick>();
-        stick.position = new Vector2(1, 0);
+        AddChargeSkill();
+        LoadMap(8, 8, []);
+        var joystick = Global.Joystick = new SceneObject("stick").AddComponent<UIJoystick>();
+        joystick.position = new Vector2(1, 0);
         Scene.UpdateLeaderDirection(false);
-        Pass(0.1);
-        var here = Hero.Coordinate;
-        var old = Hero.Rotation;
-        stick.position = new Vector2(-1, 0);
+        RunMovements(0.1);
+        var here = LeaderSprite.Coordinate;
+        var old = LeaderSprite.Rotation;
+        joystick.position = new Vector2(-1, 0);
         Scene.UpdateLeaderDirection(false);
         Scene.ExternalSkillAttack(Skill, true);
-        EngineObject.DestroyNow(stick.Host);
+        EngineObject.DestroyNow(joystick.Host);
         Global.Joystick = null;
-        Assert.InRange(Angles.Between(old, Global.FromToRotation(here, Hero.Coordinate, old)), 170, 180);
+        Assert.InRange(Angles.Between(old, Global.FromToRotation(here, LeaderSprite.Coordinate, old)), 170, 180);
     }
 
     [Fact]
-    public void A_charge_ends_before_a_wall()
+    public void Charge_towards_a_wall_ends_in_front_of_it()
     {
-        LearnToCharge();
-        Draw(2, 0, ["", "......#", "......#"]);
-        var foe = Put(GSpriteTypes.Monster, 9, 8, 2);
-        Hero.Rotation = Global.FromToRotation(Hero.Coordinate, foe.Coordinate, Hero.Rotation);
-        Assert.True(Scene.FakeZhanShiChongZhuang(Hero, foe, Skill));
-        Assert.Equal(Cell(5, 1), Hero.Coordinate);
+        AddChargeSkill();
+        LoadMap(2, 0, ["", "......#", "......#"]);
+        var enemy = AddSprite(GSpriteTypes.Monster, 9, 8, 2);
+        LeaderSprite.Rotation = Global.FromToRotation(LeaderSprite.Coordinate, enemy.Coordinate, LeaderSprite.Rotation);
+        Assert.True(Scene.FakeZhanShiChongZhuang(LeaderSprite, enemy, Skill));
+        Assert.Equal(Cell(5, 1), LeaderSprite.Coordinate);
     }
 
-    /// <summary>He stopped before it, his foe was seen to be hit and was not, and the skill was spent. Whom he has not chosen he does not run after.</summary>
+    /// <summary>The leader used to charge up to the wall. His enemy seemed to be hit but was not, and the skill was on cooldown. He only
+    /// walks around a wall to a selected enemy.</summary>
     [Theory]
     [InlineData("", true, 490)]
     [InlineData("#####", true, 150)]
     [InlineData("", false, 490)]
     [InlineData("#####", false, 250)]
-    public void Who_charges_at_a_foe_behind_a_wall_goes_round_it_first(string wall, bool isChosen, int end)
+    public void Charge_at_a_selected_enemy_behind_a_wall_walks_around_it_first(string wall, bool isChosen, int end)
     {
-        LearnToCharge();
-        Draw(2, 1, ["", "", "", wall]);
+        AddChargeSkill();
+        LoadMap(2, 1, ["", "", "", wall]);
         ConfigMonsters.MonsterXmlNode[101] = new MonsterVO { ID = 101, MonsterType = 101, Camp = 2, Select = 1 };
         Global.Data.SystemMonsters[8] = new MonsterData { RoleID = 8, ExtensionID = 101, LifeV = 10 };
-        var foe = WithBody(Put(GSpriteTypes.Monster, 8, 2, 6));
-        foe.ExtensionID = 101;
-        Hero.Rotation = Quaternion.Identity;
-        if (isChosen) Scene.Targets.Select(foe);
+        var enemy = WithBody(AddSprite(GSpriteTypes.Monster, 8, 2, 6));
+        enemy.ExtensionID = 101;
+        LeaderSprite.Rotation = Quaternion.Identity;
+        if (isChosen) Scene.Targets.Select(enemy);
         Scene.ExternalSkillAttack(Skill, true);
-        Assert.Equal((isChosen && wall != "", new Point(250, end)), (Scene.AttackController.ApproachCast != null, Hero.Coordinate));
+        Assert.Equal((isChosen && wall != "", new Point(250, end)), (Scene.AttackController.ApproachCast != null, LeaderSprite.Coordinate));
     }
 
-    /// <summary>On his way he crosses its corner: he stayed there, and his skill was spent.</summary>
+    /// <summary>The leader crosses the corner of the rock. His charge used to end there.</summary>
     [Fact]
-    public void Who_passes_the_corner_of_a_stone_can_charge()
+    public void Charge_from_the_corner_of_a_rock_reaches_the_enemy()
     {
-        LearnToCharge();
-        Draw(1, 1, ["", "", "...#"]);
-        Hero.Coordinate = new Point(302, 250);
-        var foe = Put(GSpriteTypes.Monster, 9, 3, 8);
-        Hero.Rotation = Global.FromToRotation(Hero.Coordinate, foe.Coordinate, Hero.Rotation);
-        Assert.True(Scene.FakeZhanShiChongZhuang(Hero, foe, Skill));
-        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, foe.Coordinate), 100, 170);
+        AddChargeSkill();
+        LoadMap(1, 1, ["", "", "...#"]);
+        LeaderSprite.Coordinate = new Point(302, 250);
+        var enemy = AddSprite(GSpriteTypes.Monster, 9, 3, 8);
+        LeaderSprite.Rotation = Global.FromToRotation(LeaderSprite.Coordinate, enemy.Coordinate, LeaderSprite.Rotation);
+        Assert.True(Scene.FakeZhanShiChongZhuang(LeaderSprite, enemy, Skill));
+        Assert.InRange(Global.GetTwoPointDistance(LeaderSprite.Coordinate, enemy.Coordinate), 100, 170);
     }
 
     [Fact]
-    public void Who_charges_on_his_way_does_not_run_back_to_where_a_click_had_sent_him()
+    public void Charge_during_a_walk_cancels_the_walk()
     {
-        LearnToCharge();
-        Draw(8, 8, []);
-        Assert.True(Scene.LinearMove(Hero, Cell(2, 8), GActions.Run));
-        Pass(0.3);
+        AddChargeSkill();
+        LoadMap(8, 8, []);
+        Assert.True(Scene.LinearMove(LeaderSprite, Cell(2, 8), GActions.Run));
+        RunMovements(0.3);
         Scene.ExternalSkillAttack(Skill, true, 0, 1);
-        Assert.NotEqual(8, GScene.CellOf(Hero.Coordinate).Y);
+        Assert.NotEqual(8, GScene.CellOf(LeaderSprite.Coordinate).Y);
         Assert.Null(Global.Data.AutoTravel.Legs);
     }
 
-    /// <summary>He holds the mouse button, and the line is slow.</summary>
+    /// <summary>The player holds the mouse button, and the latency is high.</summary>
     [Fact]
-    public void Who_goes_on_in_his_charge_neither_leaps_nor_is_taken_back()
+    public void Movement_during_a_charge_continues_without_a_jump()
     {
-        LearnToCharge();
-        Draw(8, 8, []);
-        Assert.True(Scene.FakeZhanShiChongZhuang(Hero, null, Skill));
-        var end = Hero.Coordinate;
-        Glide(Hero, 0.1);
-        Assert.True(Scene.LinearMove(Hero, Cell(8, 8), GActions.Run));
-        Glide(Hero, 0.5);
-        Scene.CMD_SPR_BUMPRespond(Hero.RoleID, end.X, end.Y, Hero.Direction, 1, Skill, 0.3f, 0);
-        Glide(Hero, 2);
-        Assert.Equal(Cell(8, 8), Hero.Coordinate);
+        AddChargeSkill();
+        LoadMap(8, 8, []);
+        Assert.True(Scene.FakeZhanShiChongZhuang(LeaderSprite, null, Skill));
+        var end = LeaderSprite.Coordinate;
+        CheckSmoothMovement(LeaderSprite, 0.1);
+        Assert.True(Scene.LinearMove(LeaderSprite, Cell(8, 8), GActions.Run));
+        CheckSmoothMovement(LeaderSprite, 0.5);
+        Scene.CMD_SPR_BUMPRespond(LeaderSprite.RoleID, end.X, end.Y, LeaderSprite.Direction, 1, Skill, 0.3f, 0);
+        CheckSmoothMovement(LeaderSprite, 2);
+        Assert.Equal(Cell(8, 8), LeaderSprite.Coordinate);
     }
 
-    private void LearnToCharge()
+    private void AddChargeSkill()
     {
-        Parameters(("WeiYiSkill", $"{Skill}"));
-        Rows("Magics",
-            $"<Magic ID='{Skill}' AttackDistance='600' SkillAction='rush' ActionType='1' TargetType='3' TargetPos='2' MagicType='1' TouchType='1' SearchDirection='0'/>");
+        SetSystemParameters(("WeiYiSkill", $"{Skill}"));
+        AddXmlTable("Magics",
+            $"<Magic ID='{Skill}' AttackDistance='600' SkillAction='rush' ActionType='1' TargetType='3' TargetPos='2' "
+            + "MagicType='1' TouchType='1' SearchDirection='0'/>");
     }
 
-    /// <summary>Time passes, and his body makes no step that is longer than those of a charge.</summary>
-    private void Glide(GSprite being, double seconds)
+    /// <summary>Lets time pass, and checks that the body never moves faster than in a charge.</summary>
+    private void CheckSmoothMovement(GSprite sprite, double seconds)
     {
         for (var left = seconds; left > 0.0001; left -= 0.05)
         {
-            var last = PlaceOf(being);
+            var last = BodyPositionOf(sprite);
             _now += 50;
             GameLoop.Step(0.05);
-            Pass(0.05);
-            being.OnFrameRender();
-            Assert.InRange(Vector2.Distance(last, PlaceOf(being)), 0, 1.3f);
+            RunMovements(0.05);
+            sprite.OnFrameRender();
+            Assert.InRange(Vector2.Distance(last, BodyPositionOf(sprite)), 0, 1.3f);
         }
     }
 
-    /// <summary>How far his body gets in one of the next frames.</summary>
-    private static float LongestStep(GSprite friend)
+    /// <summary>Returns the longest distance in m that the body moves within one frame.</summary>
+    private static float FindLongestStep(GSprite friend)
     {
         var longest = 0f;
         for (var i = 0; i < 8; i++)
         {
-            var before = PlaceOf(friend);
+            var before = BodyPositionOf(friend);
             GameLoop.Step(0.05);
             friend.OnFrameRender();
-            longest = MathF.Max(longest, Vector2.Distance(before, PlaceOf(friend)));
+            longest = MathF.Max(longest, Vector2.Distance(before, BodyPositionOf(friend)));
         }
         return longest;
     }
 
-    private static Vector2 PlaceOf(GSprite being) => new(being.CurrTrans!.LocalPosition.X, being.CurrTrans.LocalPosition.Z);
+    private static Vector2 BodyPositionOf(GSprite sprite) => new(sprite.CurrTrans!.LocalPosition.X, sprite.CurrTrans.LocalPosition.Z);
 
     private static GSprite WithBody(GSprite sprite)
     {
@@ -426,7 +433,7 @@ public sealed class ChargeTests : MapStage
     private void Charge(int toX)
     {
         var body = new SceneObject("charging");
-        body.AddComponent<PushMagicLogic>().Init(Hero, Leader, toX * 100 + 50, 50, Pace, 0);
+        body.AddComponent<PushMagicLogic>().Init(LeaderSprite, Leader, toX * 100 + 50, 50, ChargeTime, 0);
         for (var i = 0; i < 60; i++)
         {
             _now += 50;

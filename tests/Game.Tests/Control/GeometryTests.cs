@@ -13,7 +13,8 @@ public sealed class GeometryTests : RuleStage
         for (var x = 0; x < size; x++)
             for (var y = 0; y < size; y++)
                 ground[x, y] = (byte)(Array.IndexOf(blocked, (x, y)) < 0 ? 1 : 0);
-        return new GMapData { MapWidth = size * 100, MapHeight = size * 100, GridSizeXNum = size, GridSizeYNum = size, fixedObstruction = ground };
+        return new GMapData { MapWidth = size * 100, MapHeight = size * 100, GridSizeXNum = size, GridSizeYNum = size,
+            fixedObstruction = ground };
     }
 
     [Theory]
@@ -23,14 +24,14 @@ public sealed class GeometryTests : RuleStage
     [InlineData(-100, 100, 315, 7)]
     [InlineData(0, 0, 0, 0)]
     [InlineData(-5, 0, 270, 6)]
-    public void Ways_have_an_angle_and_a_direction(int x, int y, int angle, int direction)
+    public void Offset_has_an_angle_and_a_direction(int x, int y, int angle, int direction)
     {
         Assert.Equal(angle, Global.GetCircleAngle(new Point(0, 0), new Point(x, y)), 9);
         Assert.Equal(direction, Global.GetDirectionByTan(x, y, 0, 0));
     }
 
     [Fact]
-    public void Sectors_reach_over_north()
+    public void Sector_around_north_contains_both_sides()
     {
         Global.GetAngleRangeByDirection(0, 90, out var low, out var high);
         Assert.Equal((315, 45), (low, high));
@@ -38,7 +39,7 @@ public sealed class GeometryTests : RuleStage
     }
 
     [Fact]
-    public void Turns_are_whole_degrees()
+    public void Rotation_of_a_direction_is_a_multiple_of_45_degrees()
     {
         for (var direction = 0; direction < 8; direction++)
             Assert.Equal(direction * 45, Global.GetYAngle(Global.GetQuaternionByDir(direction)));
@@ -48,7 +49,7 @@ public sealed class GeometryTests : RuleStage
     }
 
     [Fact]
-    public void Places_lie_so_far_along_a_way_or_an_angle()
+    public void Extension_point_lies_at_the_given_distance()
     {
         Assert.Equal(new Point(0, 0), Global.GetExtensionPoint(new Point(0, 0), new Point(30, 40), 100));
         Assert.Equal(new Point(15, 20), Global.GetExtensionPoint(new Point(0, 0), new Point(30, 40), 25));
@@ -58,12 +59,12 @@ public sealed class GeometryTests : RuleStage
     }
 
     [Fact]
-    public void Lines_end_at_the_first_blocked_cell()
+    public void Line_ends_at_the_first_blocked_cell()
     {
         Assert.Equal("0,0 1,0 2,1 3,1 free", Line(Map(8), 0, 0, 3, 1));
         Assert.Equal("3,1 2,1 1,0 0,0 free", Line(Map(8), 3, 1, 0, 0));
         Assert.Equal("2,5 2,4 barred", Line(Map(8, (2, 3)), 2, 5, 2, 0));
-        // Servers put somebody anywhere.
+        // The server may send any position.
         Assert.Equal("4,1 5,1 6,1 barred", Line(Map(8), 4, 1, int.MaxValue, 1));
         Assert.Equal("1,2 1,1 1,0 barred", Line(Map(8), 1, 2, 1, int.MinValue));
 
@@ -76,10 +77,11 @@ public sealed class GeometryTests : RuleStage
     }
 
     [Fact]
-    public void Blocked_places_have_free_neighbours()
+    public void Blocked_position_has_a_free_neighbour()
     {
         var map = Map(8, (3, 3), (4, 4), (4, 2));
-        Assert.Equal([true, false, true], new Point[] { new(350, 350), new(-500, 350), new(9999, 9999) }.Select(place => Global.OnObstruction(place, map)));
+        Assert.Equal([true, false, true], new Point[] { new(350, 350), new(-500, 350), new(9999, 9999) }
+            .Select(place => Global.OnObstruction(place, map)));
         Assert.False(Global.OnObstruction(new Point(1, 1), null));
         Assert.Equal(new Point(2, 4), Global.GetAGridPointIn4Direction(new Point(3, 3), map.fixedObstruction!, map));
         Assert.Equal(new Point(5, 5), Global.GetAGridPointIn4Direction(new Point(5, 5), map.fixedObstruction!, map));
@@ -90,7 +92,7 @@ public sealed class GeometryTests : RuleStage
     [InlineData(1050, 1090, -1)]
     [InlineData(1050, 1130, 1)]
     [InlineData(1050, 1140, 2)]
-    public void Short_ways_are_walked(int from, int to, int action)
+    public void Short_distance_is_walked(int from, int to, int action)
     {
         Assert.Equal(action, Global.GetMovingAction(new Point(1050, from), new Point(1050, to)));
         Global.Data.MoveMode = 0;
@@ -99,12 +101,13 @@ public sealed class GeometryTests : RuleStage
     }
 
     [Fact]
-    public void Skills_cover_cells_around_the_caster()
+    public void Skill_patterns_contain_the_expected_cells()
     {
         Assert.Equal("0,1 1,1 1,0 1,-1 0,-1 -1,-1 -1,0 -1,1", Cells(ScanUtils.ScanRectX(0, 1, 0)));
         Assert.Equal("0,2 1,2 2,2 2,1", Cells(ScanUtils.ScanRectX(0, 2, 0).Skip(8).Take(4)));
         Assert.Equal(25, ScanUtils.ScanRectX(3, 2, 1).Distinct().Count());
-        Assert.Equal([3, 2, 4, 1, 5, 0, 6, 7], ScanUtils.ScanAroundX(3, 8, 0).Select(static step => ScanUtils.CalcDircetion(0, 0, step.X, step.Y)));
+        Assert.Equal([3, 2, 4, 1, 5, 0, 6, 7], ScanUtils.ScanAroundX(3, 8, 0)
+            .Select(static step => ScanUtils.CalcDircetion(0, 0, step.X, step.Y)));
         Assert.Empty(ScanUtils.ScanAroundX(3, 9, 1));
         Assert.Equal("3,0 2,0 1,0 0,0", Cells(ScanUtils.ScanSignleX2(2, 3, 1)));
         Assert.Equal("0,0 1,1 2,2", Cells(ScanUtils.ScanSignleX(1, 2, 1)));

@@ -3,102 +3,106 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Whatever the server does to the leader on his way, he gets where he was going, and does there what he came for.</summary>
-public sealed class InterruptionTests : MapStage
+/// <summary>After any interruption by the server the leader still reaches his destination, and does there what he was sent for.</summary>
+public sealed class InterruptionTests : MapTestBase
 {
-    private const int Ore = 4001, Pack = 3;
+    private const int Ore = 4001, Loot = 3;
 
     private double _now = 1000;
 
     public InterruptionTests()
     {
-        Parameters(("ZBShiQuCategoriy", "0,29"));
-        Goods($"ID='{Ore}' Categoriy='200'");
+        SetSystemParameters(("ZBShiQuCategoriy", "0,29"));
+        AddItemRows($"ID='{Ore}' Categoriy='200'");
         MyDateTime.TickCount = () => (long)_now;
         MyDateTime.Init(Noon);
-        Draw(1, 1, []);
+        LoadMap(1, 1, []);
     }
 
     [Theory]
     [InlineData(4, true)]
-    [InlineData(14, false)] // a scroll has saved him
-    public void Whoever_is_taken_far_away_from_a_fight_does_not_run_back(int to, bool goesOn)
+    [InlineData(14, false)] // an escape scroll was used
+    public void Attack_after_a_long_teleport_stops(int to, bool isResumed)
     {
-        var foe = Put(GSpriteTypes.Monster, 9, 2, 1);
-        Scene.SelectedSprite = foe;
+        var enemy = AddSprite(GSpriteTypes.Monster, 9, 2, 1);
+        Scene.SelectedSprite = enemy;
         Scene.AttackController.SetAutoAttackMode(AutoAttack.AutoAttackMonster);
-        Scene.ServerChangePos(Hero.RoleID, to * 100 + 50, to * 100 + 50, 0);
-        Assert.Equal(goesOn ? (foe, AutoAttack.AutoAttackMonster) : (null, AutoAttack.None), (Scene.Targets.Selected, Scene.AttackController.AutoAttack));
+        Scene.ServerChangePos(LeaderSprite.RoleID, to * 100 + 50, to * 100 + 50, 0);
+        Assert.Equal(isResumed ? (enemy, AutoAttack.AutoAttackMonster) : (null, AutoAttack.None),
+            (Scene.Targets.Selected, Scene.AttackController.AutoAttack));
     }
 
-    /// <summary>For a quest, or with Z: he sought the boss again, and fell.</summary>
+    /// <summary>In the auto-fight the leader used to return to the boss, and died.</summary>
     [Theory]
     [InlineData(MonsterTypes.Normal, true)]
     [InlineData(MonsterTypes.Boss, false)]
-    public void Who_flees_from_a_great_foe_does_not_seek_it_again_by_himself(MonsterTypes rank, bool goesOn)
+    public void Auto_fight_after_an_escape_from_a_boss_does_not_resume(MonsterTypes rank, bool isResumed)
     {
-        var foe = Put(GSpriteTypes.Monster, 9, 2, 1);
-        foe.MonsterType = rank;
+        var enemy = AddSprite(GSpriteTypes.Monster, 9, 2, 1);
+        enemy.MonsterType = rank;
         Global.Data.AutoFightData!.Fighting = true;
-        Scene.Targets.SetAutoFightTarget(foe);
-        Scene.Targets.SetAttacked(foe);
-        Scene.ServerChangePos(Hero.RoleID, 1450, 1450, 0);
-        Assert.Equal(goesOn, Scene.AutoFight.PendingTargetKind != null);
+        Scene.Targets.SetAutoFightTarget(enemy);
+        Scene.Targets.SetAttacked(enemy);
+        Scene.ServerChangePos(LeaderSprite.RoleID, 1450, 1450, 0);
+        Assert.Equal(isResumed, Scene.AutoFight.PendingTargetKind != null);
     }
 
     public static TheoryData<string, string> All()
     {
         var all = new TheoryData<string, string>();
-        foreach (var stop in new[] { "thrown", "held", "held before", "put elsewhere", "refused" })
-            foreach (var deed in new[] { "route", "click", "goods", "villager" })
-                all.Add(stop, deed);
+        foreach (var interruption in new[] { "knocked back", "rooted", "rooted before", "moved far away", "moved back" })
+            foreach (var movement in new[] { "route", "click", "loot", "NPC" })
+                all.Add(interruption, movement);
         return all;
     }
 
     [Theory]
     [MemberData(nameof(All))]
-    public void He_goes_on(string stop, string deed)
+    public void Interrupted_movement_reaches_its_destination(string interruption, string movement)
     {
-        var met = 0;
-        Put(GSpriteTypes.NPC, GScene.FirstNpcID + 7, 10, 1);
+        var talks = 0;
+        AddSprite(GSpriteTypes.NPC, GScene.FirstNpcID + 7, 10, 1);
         ConfigNPCs.NPCVODict[7] = new NPCInfoVO { ID = 7 };
-        Scene.LeftButtonClickOnSprite += (_, _) => met++;
-        if (deed == "goods")
-            Scene.ServerNewGoodsPack(new GoodsPackData_Protocal { autoID = Pack, goodsID = Ore, toX = 1050, toY = 150, productTicks = Global.GetCorrectLocalTime() });
-        var isHeldBefore = stop == "held before";
-        if (isHeldBefore) Scene.ServerRoleStatusChanged(Hero.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
-        switch (deed)
+        Scene.LeftButtonClickOnSprite += (_, _) => talks++;
+        if (movement == "loot")
+            Scene.ServerNewGoodsPack(new GoodsPackData_Protocal { autoID = Loot, goodsID = Ore, toX = 1050, toY = 150,
+                productTicks = Global.GetCorrectLocalTime() });
+        var isRootedBefore = interruption == "rooted before";
+        if (isRootedBefore)
+            Scene.ServerRoleStatusChanged(LeaderSprite.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
+        switch (movement)
         {
             case "route":
                 Assert.True(Scene.AutoFindRoad(1, Cell(10, 1), ArrivalAction.None));
                 break;
             case "click":
-                Scene.GoTo(Hero, Cell(10, 1));
+                Scene.GoTo(LeaderSprite, Cell(10, 1));
                 break;
-            case "goods":
+            case "loot":
                 Assert.True(Scene.DoClickHandlerEquip());
                 break;
             default:
-                Scene.Approach(Hero, ObjectsManager.FindSprite(GScene.FirstNpcID + 7)!, ArrivalAction.TalkTo(7), ArrivalAction.TalkRange);
+                Scene.Approach(LeaderSprite, ObjectsManager.FindSprite(GScene.FirstNpcID + 7)!, ArrivalAction.TalkTo(7),
+                    ArrivalAction.TalkRange);
                 break;
         }
         Play(0.5);
-        Assert.Equal(isHeldBefore ? GActions.Stand : GActions.Run, Hero.Action);
-        var x = Hero.cx;
-        var id = Hero.RoleID;
-        switch (stop)
+        Assert.Equal(isRootedBefore ? GActions.Stand : GActions.Run, LeaderSprite.Action);
+        var x = LeaderSprite.cx;
+        var id = LeaderSprite.RoleID;
+        switch (interruption)
         {
-            case "held before":
+            case "rooted before":
                 break;
-            case "thrown":
+            case "knocked back":
                 Scene.CMD_SPR_BUMPRespond(id, x - 200, 350, 0, 2, 0, 0.3f, 0);
                 break;
-            case "held":
+            case "rooted":
                 Scene.ServerRoleStatusChanged(id, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
                 Play(1.5);
-                Assert.Equal((x, GActions.Stand), (Hero.cx, Hero.Action));
+                Assert.Equal((x, GActions.Stand), (LeaderSprite.cx, LeaderSprite.Action));
                 break;
-            case "put elsewhere":
+            case "moved far away":
                 Scene.ServerChangePos(id, 150, 850, 0);
                 break;
             default:
@@ -106,34 +110,36 @@ public sealed class InterruptionTests : MapStage
                 break;
         }
         Play(6);
-        Assert.Equal((GActions.Stand, null), (Hero.Action, Global.Data.AutoTravel.Legs));
-        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, Cell(10, 1)), 0, deed == "goods" ? GroundLoot.PickUpRange : ArrivalAction.TalkRange);
-        if (deed == "goods") Assert.True(Scene.Goods.Find(Pack)!.IgnoredUntil > 0);
-        Assert.Equal(deed == "villager" ? 1 : 0, met);
+        Assert.Equal((GActions.Stand, null), (LeaderSprite.Action, Global.Data.AutoTravel.Legs));
+        Assert.InRange(Global.GetTwoPointDistance(LeaderSprite.Coordinate, Cell(10, 1)), 0, movement == "loot"
+            ? GroundLoot.PickUpRange : ArrivalAction.TalkRange);
+        if (movement == "loot") Assert.True(Scene.Goods.Find(Loot)!.IgnoredUntil > 0);
+        Assert.Equal(movement == "NPC" ? 1 : 0, talks);
     }
 
-    /// <summary>A web holds him in his fight, and the player presses the mouse to run as soon as he can, or only clicks.</summary>
+    /// <summary>A web roots the leader during a fight. The player holds the mouse button to run as soon as possible, or only
+    /// clicks.</summary>
     [Theory]
     [InlineData(false, true)]
     [InlineData(true, true)]
     [InlineData(true, false)]
-    public void Who_waits_to_flee_does_not_fight_on(bool byItself, bool isHeld)
+    public void Mouse_press_while_rooted_ends_the_fight(bool isAutoFight, bool isRooted)
     {
         Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
-        if (byItself)
+        if (isAutoFight)
         {
             Scene.StartAutoFight(-1, false);
             Scene.AutoFight.OnServerReply(true);
         }
         else Scene.AttackController.SetAutoAttackMode(AutoAttack.AutoAttackMonster);
-        Scene.ServerRoleStatusChanged(Hero.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
+        Scene.ServerRoleStatusChanged(LeaderSprite.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
         Look(true);
         Play(1);
-        Look(isHeld);
+        Look(isRooted);
         for (var i = 0; i < 40; i++)
         {
             Play(0.05);
-            Look(isHeld);
+            Look(isRooted);
             Scene.AutoFight.Update();
         }
         Assert.Equal((AutoAttack.None, null), (Scene.AttackController.AutoAttack, Scene.AutoFight.ActiveTargetKind));
@@ -150,60 +156,61 @@ public sealed class InterruptionTests : MapStage
 
     [Theory]
     [InlineData(false)]
-    [InlineData(true)] // a click leads him elsewhere meanwhile
-    public void Who_is_told_in_a_web_to_fight_by_himself_does_so_once_he_is_free(bool isSentOn)
+    [InlineData(true)] // a click replaces the request
+    public void Auto_fight_requested_while_rooted_starts_when_the_leader_is_free(bool isCancelled)
     {
-        Scene.ServerRoleStatusChanged(Hero.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
+        Scene.ServerRoleStatusChanged(LeaderSprite.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
         Play(0.5);
         Scene.StartAutoFight(-1, true);
         Scene.AutoFight.Update();
         Assert.Null(Scene.AutoFight.ActiveTargetKind);
-        if (isSentOn) Scene.StopAutomaticActions();
+        if (isCancelled) Scene.StopAutomaticActions();
         Play(2);
         Scene.AutoFight.Update();
-        Assert.Equal(isSentOn ? null : -1, Scene.AutoFight.ActiveTargetKind);
+        Assert.Equal(isCancelled ? null : -1, Scene.AutoFight.ActiveTargetKind);
     }
 
-    /// <summary>He stood still, or stopped nearly two metres before: in the glow that he wanted to leave.</summary>
+    /// <summary>The leader used to stand still, or to stop almost 2 m before the place: inside the telegraph that he had to
+    /// leave.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(6)]
-    public void Who_has_clicked_the_ground_in_a_web_gets_to_that_very_place(int far)
+    public void Click_while_rooted_moves_to_the_exact_place_afterwards(int distance)
     {
-        Scene.ServerRoleStatusChanged(Hero.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
-        Scene.GoTo(Hero, Cell(1 + far, 1));
+        Scene.ServerRoleStatusChanged(LeaderSprite.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
+        Scene.GoTo(LeaderSprite, Cell(1 + distance, 1));
         Play(6);
-        Assert.Equal((Cell(1 + far, 1), null), (Hero.Coordinate, Global.Data.AutoTravel.Legs));
+        Assert.Equal((Cell(1 + distance, 1), null), (LeaderSprite.Coordinate, Global.Data.AutoTravel.Legs));
     }
 
-    /// <summary>He has been carried through half the land: what he had clicked there is no goal any more.</summary>
+    /// <summary>The server has moved the leader far away, so the clicked place is no destination any more.</summary>
     [Fact]
-    public void Who_is_carried_far_away_stays_there()
+    public void Walk_after_a_long_teleport_is_cancelled()
     {
-        Scene.GoTo(Hero, Cell(10, 1));
+        Scene.GoTo(LeaderSprite, Cell(10, 1));
         Play(0.3);
-        Scene.ServerChangePos(Hero.RoleID, 1450, 1450, 0);
+        Scene.ServerChangePos(LeaderSprite.RoleID, 1450, 1450, 0);
         Play(2);
-        Assert.Equal(Cell(14, 14), Hero.Coordinate);
+        Assert.Equal(Cell(14, 14), LeaderSprite.Coordinate);
     }
 
     [Theory]
     [InlineData(0.5)]
-    [InlineData(2)] // his death was told
-    public void Whoever_is_given_life_by_force_lives(double after)
+    [InlineData(2)] // after the death was reported
+    public void Sprite_revived_by_force_is_alive(double after)
     {
-        var foe = Put(GSpriteTypes.Other, 9, 3, 1);
-        foe.SpriteDead += (_, _) => { };
+        var enemy = AddSprite(GSpriteTypes.Other, 9, 3, 1);
+        enemy.SpriteDead += (_, _) => { };
         Global.Data.OtherRoles[9] = new RoleData { RoleID = 9, LifeV = 10, MaxLifeV = 10 };
-        foreach (var fallen in new[] { foe, Hero })
+        foreach (var victim in new[] { enemy, LeaderSprite })
         {
-            Scene.ServerInjured(Hero.RoleID, fallen.RoleID, 0, 10, 0, 1, 0, 0, 0, 0, 0, 0);
+            Scene.ServerInjured(LeaderSprite.RoleID, victim.RoleID, 0, 10, 0, 1, 0, 0, 0, 0, 0, 0);
             Play(after);
-            Assert.Equal(GActions.Death, fallen.Action);
-            Scene.ServerRealife(fallen.RoleID, 0, 0, 0, 8, 5, 1);
+            Assert.Equal(GActions.Death, victim.Action);
+            Scene.ServerRealife(victim.RoleID, 0, 0, 0, 8, 5, 1);
             Play(4);
-            fallen.Action = GActions.Run;
-            Assert.Equal((8, GActions.Run, false), (fallen.VLife, fallen.Action, fallen.IsDeath));
+            victim.Action = GActions.Run;
+            Assert.Equal((8, GActions.Run, false), (victim.VLife, victim.Action, victim.IsDeath));
         }
     }
 
@@ -213,8 +220,8 @@ public sealed class InterruptionTests : MapStage
         {
             _now += 50;
             GameLoop.Step(0.05);
-            Pass(0.05);
-            foreach (var being in ObjectsManager.SpriteList.Values.ToArray()) being.OnFrameRender();
+            RunMovements(0.05);
+            foreach (var sprite in ObjectsManager.SpriteList.Values.ToArray()) sprite.OnFrameRender();
             Scene.ProcessAutoFindRoad();
         }
     }

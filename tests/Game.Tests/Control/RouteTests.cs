@@ -2,19 +2,21 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Routes over several maps: how they are planned, walked and ended.</summary>
-public sealed class RouteTests : MapStage
+/// <summary>Routes over several maps: search, legs, gates and arrival.</summary>
+public sealed class RouteTests : MapTestBase
 {
     private static readonly string Wall = string.Join('|', Enumerable.Repeat("......#", 16));
 
-    private static void Gates(int map, params (int To, int X, int ToX, int Key, string Tip, int Area)[] gates) => Global.Data.MapTeleportsDict[map] = new MapTeleports
+    private static void AddGates(int map, params (int To, int X, int ToX, int Key, string Tip, int Area)[] gates) =>
+        Global.Data.MapTeleportsDict[map] = new MapTeleports
     {
         MapID = map,
-        TeleportsList = [.. gates.Select(static gate => new TeleportItem(gate.To, Cell(gate.X, 1), gate.Tip, gate.Key) { ToMapPos = Cell(gate.ToX, 1), Area = gate.Area })],
+        TeleportsList = [.. gates.Select(static gate => new TeleportItem(gate.To, Cell(gate.X, 1), gate.Tip,
+            gate.Key) { ToMapPos = Cell(gate.ToX, 1), Area = gate.Area })],
     };
 
-    private static string Legs(IEnumerable<RoadItem>? road) =>
-        string.Join(' ', (road ?? []).Select(static leg => $"{leg.MapID}:{leg.ToPos.X / 100}:{leg.TeleportKey}"));
+    private static string Describe(IEnumerable<RoadItem>? route) =>
+        string.Join(' ', (route ?? []).Select(static leg => $"{leg.MapID}:{leg.ToPos.X / 100}:{leg.TeleportKey}"));
 
     [Theory]
     [InlineData(1, 4, "1:4:0")]
@@ -22,212 +24,215 @@ public sealed class RouteTests : MapStage
     [InlineData(1, 9, "1:3:12 1:9:-1")]
     [InlineData(3, 5, "1:2:10 2:6:21 3:5:-1")]
     [InlineData(9, 5, "")]
-    public void Roads_lead_from_gate_to_gate(int map, int x, string legs)
+    public void Route_over_several_maps_leads_from_gate_to_gate(int map, int x, string legs)
     {
-        Draw(1, 1, Wall.Split('|'));
+        LoadMap(1, 1, Wall.Split('|'));
         Leader.Level = 5;
-        Gates(1, (2, 2, 1, 10, "", 0), (1, 3, 8, 12, "wall", 0), (1, 8, 3, 13, "wall", 1));
-        Gates(2, (1, 1, 2, 20, "", 0), (3, 6, 1, 21, "", 0));
-        Gates(3, (2, 1, 6, 30, "", 0));
-        Assert.Equal(legs, Legs(Global.FindAutoRoadItems(map, Cell(x, 1))));
-        Assert.Equal(legs, Legs(Scene.FindAutoRoadItems(map, Scene.FindPosArea(map, Cell(x, 1)), Cell(x, 1), 0)));
+        AddGates(1, (2, 2, 1, 10, "", 0), (1, 3, 8, 12, "wall", 0), (1, 8, 3, 13, "wall", 1));
+        AddGates(2, (1, 1, 2, 20, "", 0), (3, 6, 1, 21, "", 0));
+        AddGates(3, (2, 1, 6, 30, "", 0));
+        Assert.Equal(legs, Describe(Global.FindAutoRoadItems(map, Cell(x, 1))));
+        Assert.Equal(legs, Describe(Scene.FindAutoRoadItems(map, Scene.FindPosArea(map, Cell(x, 1)), Cell(x, 1), 0)));
     }
 
-    /// <summary>The second map is for the levels 5 to 9.</summary>
+    /// <summary>Map 2 is only for levels 5 to 9.</summary>
     [Theory]
     [InlineData(5, "1:2:10 2:6:21 5:5:-1")]
     [InlineData(99, "1:3:11 3:2:30 4:2:40 5:5:-1")]
-    public void Roads_take_few_gates_and_pass_no_closed_map(int level, string legs)
+    public void Route_takes_few_gates_and_avoids_closed_maps(int level, string legs)
     {
-        Draw(1, 1, []);
-        Gates(1, (3, 3, 1, 11, "", 0), (2, 2, 1, 10, "", 0));
-        Gates(2, (5, 6, 1, 21, "", 0));
-        Gates(3, (4, 2, 1, 30, "", 0));
-        Gates(4, (5, 2, 1, 40, "", 0));
+        LoadMap(1, 1, []);
+        AddGates(1, (3, 3, 1, 11, "", 0), (2, 2, 1, 10, "", 0));
+        AddGates(2, (5, 6, 1, 21, "", 0));
+        AddGates(3, (4, 2, 1, 30, "", 0));
+        AddGates(4, (5, 2, 1, 40, "", 0));
         Leader.Level = level;
-        Assert.Equal(legs, Legs(Global.FindAutoRoadItems(5, Cell(5, 1))));
+        Assert.Equal(legs, Describe(Global.FindAutoRoadItems(5, Cell(5, 1))));
     }
 
-    /// <summary>Three walls part the map; a gate from behind the last one leads to the goal too.</summary>
+    /// <summary>Three walls divide the map. A gate behind the last wall also leads to the destination.</summary>
     [Fact]
-    public void Within_a_map_roads_take_few_gates()
+    public void Route_within_a_map_takes_few_gates()
     {
-        Draw(1, 1, [.. Enumerable.Repeat("....#...#...#...", 16)]);
-        Gates(1, (1, 14, 10, 14, "", 0), (1, 10, 14, 15, "", 0), (1, 3, 6, 12, "", 0), (1, 7, 9, 16, "", 0));
-        Assert.Equal("1:3:12 1:7:16 1:11:-1", Legs(Global.FindAutoRoadItems(1, Cell(11, 1))));
+        LoadMap(1, 1, [.. Enumerable.Repeat("....#...#...#...", 16)]);
+        AddGates(1, (1, 14, 10, 14, "", 0), (1, 10, 14, 15, "", 0), (1, 3, 6, 12, "", 0), (1, 7, 9, 16, "", 0));
+        Assert.Equal("1:3:12 1:7:16 1:11:-1", Describe(Global.FindAutoRoadItems(1, Cell(11, 1))));
     }
 
     [Fact]
-    public void A_goal_without_a_way_is_known_at_once_however_many_gates_there_are()
+    public void Unreachable_destination_with_many_gates_is_found_quickly()
     {
-        Draw(1, 1, []);
+        LoadMap(1, 1, []);
         for (var map = 1; map <= 30; map++)
-            Gates(map, [.. Enumerable.Range(1, 30).Where(other => other != map).Select(other => (other, 1, 1, other, "", 0))]);
-        Gates(40, (41, 1, 1, 40, "", 0));
-        Gates(41, (40, 1, 1, 41, "", 0));
+            AddGates(map, [.. Enumerable.Range(1, 30).Where(other => other != map).Select(other => (other, 1, 1, other, "", 0))]);
+        AddGates(40, (41, 1, 1, 40, "", 0));
+        AddGates(41, (40, 1, 1, 41, "", 0));
         Assert.Empty(Scene.FindAutoRoadItems(41, 0, Cell(1, 1), 0));
     }
 
     [Fact]
-    public void A_route_is_walked_and_ends_with_what_it_was_for()
+    public void Route_at_its_end_runs_its_arrival_action()
     {
-        Draw(1, 1, []);
-        var ends = 0;
-        UIEventCenter.Instance.RegisterObserver(EventType.AutoFindRoadComplete, _ => ends++);
+        LoadMap(1, 1, []);
+        var arrivals = 0;
+        UIEventCenter.Instance.RegisterObserver(EventType.AutoFindRoadComplete, _ => arrivals++);
         Assert.True(Scene.AutoFindRoad(1, 1080, 180, 0, ExtActionTypes.EXACTION_Event, 0));
-        Assert.Equal("1:10:0", Legs(Global.Data.AutoRoadItemsList));
+        Assert.Equal("1:10:0", Describe(Global.Data.AutoRoadItemsList));
         Assert.True(Scene.ProcessAutoFindRoad());
-        Pass(0.5);
+        RunMovements(0.5);
         Assert.False(Scene.ProcessAutoFindRoad());
-        Assert.Equal(0, ends);
-        Pass(2);
+        Assert.Equal(0, arrivals);
+        RunMovements(2);
         Scene.ProcessAutoFindRoad();
-        Assert.Equal((1, null, Cell(10, 1)), (ends, Global.Data.AutoRoadItemsList, Hero.Coordinate));
+        Assert.Equal((1, null, Cell(10, 1)), (arrivals, Global.Data.AutoRoadItemsList, LeaderSprite.Coordinate));
         Assert.False(Scene.CancelAutoFindRoad(true));
         UIEventCenter.Instance.ClearObservers();
     }
 
     [Fact]
-    public void On_a_route_only_its_own_gates_open()
+    public void Gates_on_a_route_open_only_if_they_belong_to_it()
     {
-        Draw(1, 1, []);
-        Gates(1, (2, 5, 1, 10, "", 0), (3, 9, 1, 11, "", 0));
+        LoadMap(1, 1, []);
+        AddGates(1, (2, 5, 1, 10, "", 0), (3, 9, 1, 11, "", 0));
         Assert.True(Global.CanBeTransport(1, 10));
         Assert.True(Scene.AutoFindRoad(3, 150, 150, 0, ExtActionTypes.EXTACTION_NONE, 0));
-        Assert.Equal([false, true, false], new[] { Global.CanBeTransport(1, 10), Global.CanBeTransport(1, 11), Global.CanBeTransport(3, 30) });
-        // The second map takes no such level.
+        Assert.Equal([false, true, false],
+            new[] { Global.CanBeTransport(1, 10), Global.CanBeTransport(1, 11), Global.CanBeTransport(3, 30) });
+        // The leader's level is too high for map 2.
         Leader.Level = 99;
         Assert.False(Scene.AutoFindRoad(2, 150, 150, 0, ExtActionTypes.EXTACTION_NONE, 0));
     }
 
-    /// <summary>He has come from another map, and a lag brings several corrections at once.</summary>
+    /// <summary>The leader has come from another map, and the server corrects his position several times at once.</summary>
     [Fact]
-    public void Whoever_is_put_right_goes_on()
+    public void Route_after_position_corrections_continues()
     {
-        Draw(1, 1, []);
-        (Global.Data.AutoRoadItemsList, Global.Data.CurrentAutoRoadIndex) = ([new RoadItem { MapID = 2 }, new RoadItem { MapID = 1, ToPos = Cell(9, 1) }], 1);
+        LoadMap(1, 1, []);
+        (Global.Data.AutoRoadItemsList,
+            Global.Data.CurrentAutoRoadIndex) = ([new RoadItem { MapID = 2 }, new RoadItem { MapID = 1, ToPos = Cell(9, 1) }], 1);
         for (var x = 2; x < 5; x++)
         {
             Scene.ServerChangePos(Leader.RoleID, 250, 150, 0);
             Scene.ServerChangePos(Leader.RoleID, x * 100 + 50, 150, 0);
-            // His body gets there first.
+            // The body arrives before the next check of the route.
             GameLoop.Step(0.5);
             Assert.True(Scene.ProcessAutoFindRoad());
         }
-        Pass(2);
-        Assert.Equal(Cell(9, 1), Hero.Coordinate);
+        RunMovements(2);
+        Assert.Equal(Cell(9, 1), LeaderSprite.Coordinate);
     }
 
-    /// <summary>The small map shows the country around, too. There the hero stopped, and fought by himself no more.</summary>
+    /// <summary>The minimap also shows the land around the map. A click there used to stop the leader and his auto-fight.</summary>
     [Theory]
     [InlineData(-850, 550, 0, 5)]
     [InlineData(550, 2450, 5, 15)]
-    public void Whoever_points_beyond_the_land_gets_to_its_edge(int x, int y, int column, int row)
+    public void Route_beyond_the_map_ends_at_its_edge(int x, int y, int column, int row)
     {
-        Draw(7, 7, []);
+        LoadMap(7, 7, []);
         Assert.True(Scene.AutoFindRoad(1, new Point(x, y), ArrivalAction.None));
         Assert.True(Scene.ProcessAutoFindRoad());
-        Pass(5);
-        Assert.Equal(Cell(column, row), Hero.Coordinate);
+        RunMovements(5);
+        Assert.Equal(Cell(column, row), LeaderSprite.Coordinate);
     }
 
-    /// <summary>A fast mount, or a machine that stutters: he was there before the next look at his way.</summary>
+    /// <summary>With a fast mount or a low frame rate the leader used to arrive before the next check of the route.</summary>
     [Theory]
     [InlineData("")]
-    [InlineData("........#")] // a wall beside him
-    public void Nobody_rides_into_whom_he_wants_to_speak_to(string row)
+    [InlineData("........#")] // a wall beside the leader
+    public void Route_to_an_npc_stops_beside_it(string row)
     {
-        Draw(1, 1, [row, row, row]);
-        Put(GSpriteTypes.NPC, GScene.FirstNpcID + 7, 9, 1);
+        LoadMap(1, 1, [row, row, row]);
+        AddSprite(GSpriteTypes.NPC, GScene.FirstNpcID + 7, 9, 1);
         Assert.True(Scene.AutoFindRoad(1, Cell(9, 1), new ArrivalAction(ExtActionTypes.EXTACTION_NPCDLG, 7)));
         Assert.True(Scene.ProcessAutoFindRoad());
-        // Whoever is stopped on the way still knows where he wants to go.
-        for (var blow = 0; blow < 3; blow++)
+        // After an interruption the leader still knows his destination.
+        for (var interruption = 0; interruption < 3; interruption++)
         {
-            StoryBoard.RemoveStoryBoard(Hero.RoleID);
+            StoryBoard.RemoveStoryBoard(LeaderSprite.RoleID);
             Global.Data.AutoTravel.RestartLeg();
             Assert.True(Scene.ProcessAutoFindRoad());
         }
-        Pass(8);
-        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, Cell(9, 1)), 200, 299);
+        RunMovements(8);
+        Assert.InRange(Global.GetTwoPointDistance(LeaderSprite.Coordinate, Cell(9, 1)), 200, 299);
     }
 
-    /// <summary>He stood in the foot of the first lamp that his story sends him to.</summary>
+    /// <summary>The leader used to stand inside the first lamp of the story.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(6)] // just out of reach
-    public void Whoever_is_sent_to_a_lamp_kneels_before_it(int x)
+    public void Route_to_a_lamp_stops_in_front_of_it(int x)
     {
-        Draw(1, 1, ["", "", ""]);
-        Hero.Coordinate = Cell(x, 1);
-        Put(GSpriteTypes.NPC, GScene.FirstNpcID + 7, 9, 1);
+        LoadMap(1, 1, ["", "", ""]);
+        LeaderSprite.Coordinate = Cell(x, 1);
+        AddSprite(GSpriteTypes.NPC, GScene.FirstNpcID + 7, 9, 1);
         Assert.True(Scene.AutoFindRoad(1, Cell(9, 1), new ArrivalAction(ExtActionTypes.EXTACTION_CAIJI, 7)));
-        for (var blow = 0; blow < 3; blow++)
+        for (var interruption = 0; interruption < 3; interruption++)
         {
-            StoryBoard.RemoveStoryBoard(Hero.RoleID);
+            StoryBoard.RemoveStoryBoard(LeaderSprite.RoleID);
             Global.Data.AutoTravel.RestartLeg();
             Assert.True(Scene.ProcessAutoFindRoad());
         }
-        // However often he looks at his way.
+        // The number of route checks makes no difference.
         for (var look = 0; look < 80; look++)
         {
-            Pass(0.1);
+            RunMovements(0.1);
             Scene.ProcessAutoFindRoad();
         }
-        Assert.Equal((Cell(8, 1), false), (Hero.Coordinate, Global.HasRoute));
+        Assert.Equal((Cell(8, 1), false), (LeaderSprite.Coordinate, Global.HasRoute));
     }
 
-    /// <summary>He stood in the sixth lamp: it was too far away to be seen when he set out.</summary>
+    /// <summary>The leader used to stand inside the sixth lamp, because it was not loaded yet when he started.</summary>
     [Fact]
-    public void Nor_does_he_stand_in_one_that_comes_into_sight_on_the_way()
+    public void Route_to_a_lamp_that_appears_on_the_way_stops_in_front_of_it()
     {
-        Draw(1, 1, ["", "", ""]);
-        Hero.Coordinate = Cell(1, 1);
+        LoadMap(1, 1, ["", "", ""]);
+        LeaderSprite.Coordinate = Cell(1, 1);
         Assert.True(Scene.AutoFindRoad(1, Cell(9, 1), new ArrivalAction(ExtActionTypes.EXTACTION_CAIJI, 7)));
         Assert.True(Scene.ProcessAutoFindRoad());
-        Pass(0.1);
-        Put(GSpriteTypes.NPC, GScene.FirstNpcID + 7, 9, 1);
+        RunMovements(0.1);
+        AddSprite(GSpriteTypes.NPC, GScene.FirstNpcID + 7, 9, 1);
         Assert.True(Scene.ProcessAutoFindRoad());
-        Pass(0.1);
+        RunMovements(0.1);
         Assert.False(Scene.ProcessAutoFindRoad());
-        Pass(8);
-        Assert.Equal(Cell(8, 1), Hero.Coordinate);
+        RunMovements(8);
+        Assert.Equal(Cell(8, 1), LeaderSprite.Coordinate);
     }
 
-    /// <summary>Villagers and others come into sight only on the way.</summary>
+    /// <summary>NPCs and players appear only on the way.</summary>
     [Fact]
-    public void Whoever_has_come_to_a_friend_stands_in_nobody_else()
+    public void Follower_near_his_friend_avoids_occupied_cells()
     {
-        Draw(1, 1, ["", "", ""]);
-        Put(GSpriteTypes.Other, 5, 9, 1);
-        Hero.Coordinate = Cell(7, 1);
+        LoadMap(1, 1, ["", "", ""]);
+        AddSprite(GSpriteTypes.Other, 5, 9, 1);
+        LeaderSprite.Coordinate = Cell(7, 1);
         Assert.True(Scene.StandsBeside(Cell(9, 1)));
-        Put(GSpriteTypes.NPC, GScene.FirstNpcID + 7, 7, 1);
+        AddSprite(GSpriteTypes.NPC, GScene.FirstNpcID + 7, 7, 1);
         Assert.False(Scene.StandsBeside(Cell(9, 1)));
-        Hero.Coordinate = Cell(3, 1);
+        LeaderSprite.Coordinate = Cell(3, 1);
         Assert.False(Scene.StandsBeside(Cell(9, 1)));
     }
 
-    /// <summary>A notice board in the next land, with a fence between him and it.</summary>
+    /// <summary>A notice board on another map, with a fence in front of it.</summary>
     [Fact]
-    public void A_goal_on_which_something_stands_is_walked_up_to_from_afar_too()
+    public void Route_to_an_occupied_cell_ends_beside_it()
     {
-        Draw(1, 1, [.. Enumerable.Repeat(".....#...#", 4)]);
-        (Global.Data.AutoRoadItemsList, Global.Data.CurrentAutoRoadIndex) = ([new RoadItem { MapID = 2 }, new RoadItem { MapID = 1, ToPos = Cell(9, 1) }], 1);
+        LoadMap(1, 1, [.. Enumerable.Repeat(".....#...#", 4)]);
+        (Global.Data.AutoRoadItemsList,
+            Global.Data.CurrentAutoRoadIndex) = ([new RoadItem { MapID = 2 }, new RoadItem { MapID = 1, ToPos = Cell(9, 1) }], 1);
         Assert.True(Scene.ProcessAutoFindRoad());
-        Pass(5);
+        RunMovements(5);
         Scene.ProcessAutoFindRoad();
-        Assert.Equal((false, 1), (Global.HasRoute, Math.Abs(Hero.cx / 100 - 9)));
+        Assert.Equal((false, 1), (Global.HasRoute, Math.Abs(LeaderSprite.cx / 100 - 9)));
     }
 
     [Fact]
-    public void Whoever_falls_on_his_way_is_seen_to_be_there_no_more()
+    public void Route_of_a_dead_leader_ends()
     {
-        Draw(1, 1, []);
+        LoadMap(1, 1, []);
         var state = -1;
         Scene.AutoFindRoad(1, 1080, 180, 0, ExtActionTypes.EXTACTION_NONE, 0);
         Scene.AutoFindRoadDecoNotify = (_, e) => state = e.state;
-        Hero.VLife = 0;
+        LeaderSprite.VLife = 0;
         Assert.False(Scene.ProcessAutoFindRoad());
         Assert.Equal((false, 1), (Global.HasRoute, state));
     }
@@ -235,108 +240,109 @@ public sealed class RouteTests : MapStage
     [Theory]
     [InlineData(1, true)]
     [InlineData(2, false)]
-    public void Whoever_cannot_set_out_does_only_what_he_is_there_for(int map, bool isDone)
+    public void Blocked_route_runs_its_arrival_action_only_on_the_last_map(int map, bool isDone)
     {
-        Draw(1, 1, []);
+        LoadMap(1, 1, []);
         Leader.Level = 5;
-        Gates(1, (2, 9, 1, 10, "", 0));
-        Gates(2, (1, 1, 9, 20, "", 0));
-        var ends = 0;
-        UIEventCenter.Instance.RegisterObserver(EventType.AutoFindRoadComplete, _ => ends++);
+        AddGates(1, (2, 9, 1, 10, "", 0));
+        AddGates(2, (1, 1, 9, 20, "", 0));
+        var arrivals = 0;
+        UIEventCenter.Instance.RegisterObserver(EventType.AutoFindRoadComplete, _ => arrivals++);
         Assert.True(Scene.AutoFindRoad(map, Cell(9, 1), 0, ExtActionTypes.EXACTION_Event, 0));
-        // A wall rises on his way.
+        // A wall appears on his way.
         var ground = Global.CurrentMapData!.fixedObstruction!;
         for (var y = 0; y < ground.GetLength(1); y++) ground[GScene.CellOf(Cell(5, 1)).X, y] = 0;
         Scene.ProcessAutoFindRoad();
-        Assert.Equal((isDone ? 1 : 0, false), (ends, Global.HasRoute));
+        Assert.Equal((isDone ? 1 : 0, false), (arrivals, Global.HasRoute));
         UIEventCenter.Instance.ClearObservers();
     }
 
-    /// <summary>The lamp was meant before; then the player has thought better of it.</summary>
+    /// <summary>The lamp was the previous target. Then the player has chosen another destination.</summary>
     [Theory]
     [InlineData(ExtActionTypes.EXTACTION_NONE, ExtActionTypes.EXTACTION_NONE)]
     [InlineData(ExtActionTypes.EXTACTION_NPCDLG, ExtActionTypes.EXTACTION_CAIJI)]
-    public void Only_a_route_for_something_gathers(ExtActionTypes wanted, ExtActionTypes done)
+    public void Route_without_action_does_not_gather(ExtActionTypes wanted, ExtActionTypes done)
     {
-        Draw(1, 1, []);
+        LoadMap(1, 1, []);
         ConfigNPCs.NPCVODict[Global.Data.TargetNpcID = 30] = new NPCInfoVO { ID = 30, GatherCondition = "1,2,3" };
         Scene.AutoFindRoad(1, 1080, 180, 0, wanted, 0);
         Scene.ProcessAutoFindRoad();
-        Assert.Equal(done, Hero.ExtAction);
+        Assert.Equal(done, LeaderSprite.ExtAction);
     }
 
-    /// <summary>The second map is for higher levels; its gate lies on the way.</summary>
+    /// <summary>The gate to map 2 lies on the way, and needs a higher level.</summary>
     [Fact]
-    public void A_closed_gate_stops_nobody_who_passes_by()
+    public void Closed_gate_on_the_way_does_not_stop_the_leader()
     {
-        Draw(1, 1, [], "<Teleport Code='1' Key='11' X='650' Y='150' Radius='300' To='2' TeleportType='0' Show='1' />");
+        LoadMap(1, 1, [], "<Teleport Code='1' Key='11' X='650' Y='150' Radius='300' To='2' TeleportType='0' Show='1' />");
         Scene.MapConversion += static (_, _) => { };
         Scene.AutoFindRoad(1, new Point(1080, 180), ArrivalAction.None);
         Scene.ProcessAutoFindRoad();
-        Pass(3);
-        Assert.Equal(Cell(10, 1), Hero.Coordinate);
+        RunMovements(3);
+        Assert.Equal(Cell(10, 1), LeaderSprite.Coordinate);
     }
 
-    /// <summary>The well lies between him and the lamp beside it.</summary>
+    /// <summary>The gate lies on the way.</summary>
     [Theory]
     [InlineData(10, true, ExtActionTypes.EXTACTION_NONE, false)]
     [InlineData(6, true, ExtActionTypes.EXTACTION_NONE, true)]
     [InlineData(10, false, ExtActionTypes.EXACTION_Event, false)]
-    [InlineData(10, false, ExtActionTypes.EXTACTION_NONE, true)] // he walks into it
-    public void A_gate_takes_only_those_who_go_there(int x, bool byRoute, ExtActionTypes action, bool isTaken)
+    [InlineData(10, false, ExtActionTypes.EXTACTION_NONE, true)] // the leader walks into the gate
+    public void Gate_on_the_way_is_used_only_as_a_destination(int x, bool byRoute, ExtActionTypes action, bool isTaken)
     {
-        Draw(1, 1, [], "<Teleport Code='1' Key='11' X='650' Y='150' Radius='300' To='3' TeleportType='0' Show='1' />");
-        var taken = false;
-        Scene.MapConversion += (_, _) => taken = true;
-        if (!byRoute) Scene.LinearMove(Hero, Cell(x, 1), GActions.Run, action);
+        LoadMap(1, 1, [], "<Teleport Code='1' Key='11' X='650' Y='150' Radius='300' To='3' TeleportType='0' Show='1' />");
+        var isUsed = false;
+        Scene.MapConversion += (_, _) => isUsed = true;
+        if (!byRoute) Scene.LinearMove(LeaderSprite, Cell(x, 1), GActions.Run, action);
         else if (Scene.AutoFindRoad(1, Cell(x, 1), new ArrivalAction(action))) Scene.ProcessAutoFindRoad();
-        Pass(3);
-        Assert.Equal(isTaken, taken);
+        RunMovements(3);
+        Assert.Equal(isTaken, isUsed);
     }
 
-    /// <param name="state">1 for his own charge at a foe, 2 for a blow, 0 for the server's word.</param>
+    /// <param name="state">1 for the leader's own charge, 2 for a knockback, 0 for a correction by the server.</param>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
     [InlineData(2)]
-    public void Nobody_is_thrown_or_charges_through_a_gate(int state)
+    public void Forced_movement_into_a_gate_does_not_use_it(int state)
     {
-        Draw(1, 1, [], "<Teleport Code='1' Key='11' X='650' Y='150' Radius='300' To='3' TeleportType='0' Show='1' />");
-        var taken = false;
-        Scene.MapConversion += (_, _) => taken = true;
-        Hero.AttackingSprite = Put(GSpriteTypes.Monster, 9, 7, 5);
+        LoadMap(1, 1, [], "<Teleport Code='1' Key='11' X='650' Y='150' Radius='300' To='3' TeleportType='0' Show='1' />");
+        var isUsed = false;
+        Scene.MapConversion += (_, _) => isUsed = true;
+        LeaderSprite.AttackingSprite = AddSprite(GSpriteTypes.Monster, 9, 7, 5);
         if (state > 0) Scene.CMD_SPR_BUMPRespond(Leader.RoleID, 650, 150, 0, state, 0, 0.3f, 0);
         else Scene.ServerChangePos(Leader.RoleID, 650, 150, 0);
         for (var i = 0; i < 10; i++)
         {
             GameLoop.Step(0.05);
-            Hero.OnFrameRender();
+            LeaderSprite.OnFrameRender();
         }
-        Scene.LinearMove(Hero, Cell(10, 1), GActions.Run);
-        Pass(3);
-        Assert.Equal((false, Cell(10, 1)), (taken, Hero.Coordinate));
+        Scene.LinearMove(LeaderSprite, Cell(10, 1), GActions.Run);
+        RunMovements(3);
+        Assert.Equal((false, Cell(10, 1)), (isUsed, LeaderSprite.Coordinate));
     }
 
     [Theory]
     [InlineData("step", false)]
     [InlineData("click", true)]
     [InlineData("route", true)]
-    public void Nobody_steps_out_of_a_blows_way_through_a_gate_that_he_does_not_mean(string how, bool isTaken)
+    public void Sidestep_into_a_gate_does_not_use_it(string movement, bool isTaken)
     {
-        var taken = false;
-        Draw(1, 1, [], "<Teleport Code='1' Key='11' X='650' Y='150' Radius='300' To='3' TeleportType='0' Show='1' />");
-        Scene.MapConversion += (_, _) => taken = true;
-        Scene.Telegraphs.Add(new DecorationData { DecoID = 9100, MapCode = Scene.MapCode, PosX = 150, PosY = 150, StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 60_000 });
-        if (how == "step") Scene.LinearMove(Hero, Cell(7, 1), GActions.Run);
-        else if (how == "click") Scene.GoTo(Hero, Cell(7, 1));
+        var isUsed = false;
+        LoadMap(1, 1, [], "<Teleport Code='1' Key='11' X='650' Y='150' Radius='300' To='3' TeleportType='0' Show='1' />");
+        Scene.MapConversion += (_, _) => isUsed = true;
+        Scene.Telegraphs.Add(new DecorationData { DecoID = 9100, MapCode = Scene.MapCode, PosX = 150, PosY = 150,
+            StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 60_000 });
+        if (movement == "step") Scene.LinearMove(LeaderSprite, Cell(7, 1), GActions.Run);
+        else if (movement == "click") Scene.GoTo(LeaderSprite, Cell(7, 1));
         else if (Scene.AutoFindRoad(1, Cell(6, 1), ArrivalAction.None)) Scene.ProcessAutoFindRoad();
-        Pass(3);
-        Assert.Equal((isTaken, 11), (taken, Scene.LastTeleportKey));
+        RunMovements(3);
+        Assert.Equal((isTaken, 11), (isUsed, Scene.LastTeleportKey));
     }
 
-    /// <summary>After a lost line, or a blow that has stopped him. The gate leads to another part of the same map.</summary>
+    /// <summary>After a reconnect or a knockback. The gate leads to another part of the same map.</summary>
     [Fact]
-    public void Who_is_still_on_his_leg_walks_it_again_and_behind_a_gate_the_next_one()
+    public void Restarted_leg_is_repeated_until_its_gate_is_passed()
     {
         var route = new AutoTravel();
         route.Begin(ArrivalAction.None, [new RoadItem { MapID = 1 }, new RoadItem { MapID = 1 }, new RoadItem { MapID = 2 }]);
@@ -345,36 +351,38 @@ public sealed class RouteTests : MapStage
         Assert.Same(first, route.StartNextLeg(1));
         route.FinishLeg();
         Assert.NotSame(first, route.StartNextLeg(1));
-        // It takes him in the moment in which he is sent back to it.
+        // The leader enters the gate just as he is sent back to it.
         route.RestartLeg();
         route.FinishLeg();
         Assert.Same(route.Goal, route.StartNextLeg(2));
     }
 
-    /// <summary>The first opens when a task is done, which he does not even have; through the second he has come.</summary>
+    /// <summary>The first gate needs a quest that the leader does not have. He has arrived through the second one.</summary>
     [Fact]
-    public void The_gate_under_his_feet_lets_him_go_and_takes_him_when_he_wants_it()
+    public void Gate_below_the_leader_is_used_only_on_request()
     {
-        Draw(1, 1, [], "<Teleport Code='1' Key='11' X='150' Y='150' Radius='300' To='9' TeleportType='1' Show='1' /><Teleport Code='1' Key='12' X='950' Y='150' Radius='300' To='3' TeleportType='0' Show='1' />");
-        Gates(1, (3, 9, 1, 12, "", 0));
-        var taken = 0;
-        Scene.MapConversion += (_, _) => taken++;
-        Scene.LinearMove(Hero, Cell(9, 1), GActions.Run);
-        Pass(3);
-        Assert.Equal((1, 12), (taken, Scene.LastTeleportKey));
-        Scene.LinearMove(Hero, Cell(10, 1), GActions.Run);
-        Pass(1);
-        Assert.Equal((Cell(10, 1), 1), (Hero.Coordinate, taken));
+        LoadMap(1, 1, [],
+            "<Teleport Code='1' Key='11' X='150' Y='150' Radius='300' To='9' TeleportType='1' Show='1' />"
+            + "<Teleport Code='1' Key='12' X='950' Y='150' Radius='300' To='3' TeleportType='0' Show='1' />");
+        AddGates(1, (3, 9, 1, 12, "", 0));
+        var uses = 0;
+        Scene.MapConversion += (_, _) => uses++;
+        Scene.LinearMove(LeaderSprite, Cell(9, 1), GActions.Run);
+        RunMovements(3);
+        Assert.Equal((1, 12), (uses, Scene.LastTeleportKey));
+        Scene.LinearMove(LeaderSprite, Cell(10, 1), GActions.Run);
+        RunMovements(1);
+        Assert.Equal((Cell(10, 1), 1), (LeaderSprite.Coordinate, uses));
         Assert.True(Scene.AutoFindRoad(3, Cell(1, 1), ArrivalAction.None));
         Scene.ProcessAutoFindRoad();
-        Assert.Equal((2, true), (taken, Global.HasRoute));
+        Assert.Equal((2, true), (uses, Global.HasRoute));
     }
 
     [Fact]
-    public void Whom_the_leader_follows_is_not_set_out_for_twice()
+    public void Following_the_same_player_again_starts_no_second_route()
     {
-        Draw(1, 1, []);
-        Put(GSpriteTypes.Other, 5, 9, 1);
+        LoadMap(1, 1, []);
+        AddSprite(GSpriteTypes.Other, 5, 9, 1);
         Scene.StartFollowTarget(5, 1, 950, 150);
         Assert.Equal(ExtActionTypes.EXACTION_FOLLOW, Global.Data.AutoRoadExtActionType);
         Global.Data.AutoRoadItemsList = null;
@@ -385,47 +393,48 @@ public sealed class RouteTests : MapStage
         Assert.NotNull(Global.Data.AutoRoadItemsList);
     }
 
-    /// <summary>The friend walks on, and he ran on the spot until the next look at his way.</summary>
+    /// <summary>The followed player moves on. The leader used to run in place until the next check of the route.</summary>
     [Fact]
-    public void Who_follows_somebody_runs_on_when_that_one_does()
+    public void Follower_of_a_moving_player_runs_on()
     {
-        Draw(1, 1, []);
+        LoadMap(1, 1, []);
         Scene.StartFollowTarget(5, 1, 950, 150);
-        Pass(0.3);
-        var here = Hero.Coordinate;
+        RunMovements(0.3);
+        var here = LeaderSprite.Coordinate;
         Scene.StartFollowTarget(5, 1, 1250, 150);
-        Pass(0.1);
-        Assert.NotEqual(here, Hero.Coordinate);
+        RunMovements(0.1);
+        Assert.NotEqual(here, LeaderSprite.Coordinate);
     }
 
-    /// <summary>He ran to where the player had clicked first, and turned there.</summary>
+    /// <summary>The leader used to run to the place of the last click first, and to turn there.</summary>
     [Fact]
-    public void Who_is_sent_somewhere_leaves_where_a_click_has_led_him_before()
+    public void New_route_replaces_the_current_walk()
     {
-        Draw(1, 1, []);
-        Hero.Coordinate = Cell(6, 1);
-        Scene.LinearMove(Hero, Cell(12, 1), GActions.Run);
-        Pass(0.3);
-        var here = Hero.Coordinate;
+        LoadMap(1, 1, []);
+        LeaderSprite.Coordinate = Cell(6, 1);
+        Scene.LinearMove(LeaderSprite, Cell(12, 1), GActions.Run);
+        RunMovements(0.3);
+        var here = LeaderSprite.Coordinate;
         Assert.True(Scene.AutoFindRoad(1, Cell(1, 1), ArrivalAction.None));
         Scene.ProcessAutoFindRoad();
-        Pass(0.3);
-        Assert.True(Hero.cx < here.X);
+        RunMovements(0.3);
+        Assert.True(LeaderSprite.cx < here.X);
     }
 
-    /// <summary>Each look at a friend who ran across the cells led to another place beside him, 70 cm to the left and to the right in turns.</summary>
+    /// <summary>Each check used to find another place beside a player who runs diagonally, 70 cm to the left and to the right in
+    /// turns.</summary>
     [Theory]
     [InlineData(60)]
     [InlineData(100)]
     [InlineData(160)]
     [InlineData(0)]
-    public void Who_runs_after_a_friend_does_not_swerve(int aside)
+    public void Follower_of_a_running_player_keeps_a_straight_line(int offset)
     {
-        Draw(1, 3, []);
-        var friend = Put(GSpriteTypes.Other, 5, 4, 3);
-        var x = 362.0 - aside * 0.7;
-        var y = 562 + aside * 0.7;
-        var offs = new List<double>();
+        LoadMap(1, 3, []);
+        var friend = AddSprite(GSpriteTypes.Other, 5, 4, 3);
+        var x = 362.0 - offset * 0.7;
+        var y = 562 + offset * 0.7;
+        var offsets = new List<double>();
         for (var step = 0; step < 40; step++)
         {
             friend.Coordinate = new Point((int)(x += 21.2), (int)(y += 21.2));
@@ -433,10 +442,10 @@ public sealed class RouteTests : MapStage
             if (step == 0) Scene.StartFollowTarget(5, 1, friend.cx, friend.cy);
             else if (step % 4 == 0) Scene.ReStartFollowTarget(5, 1, friend.cx, friend.cy);
             Scene.ProcessAutoFindRoad();
-            Pass(0.05);
-            if (step > 11) offs.Add((Hero.cy - y - (Hero.cx - x)) * 0.7);
+            RunMovements(0.05);
+            if (step > 11) offsets.Add((LeaderSprite.cy - y - (LeaderSprite.cx - x)) * 0.7);
         }
-        Assert.InRange(offs.Max() - offs.Min(), 0, 20);
-        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, friend.Coordinate), 200, 450);
+        Assert.InRange(offsets.Max() - offsets.Min(), 0, 20);
+        Assert.InRange(Global.GetTwoPointDistance(LeaderSprite.Coordinate, friend.Coordinate), 200, 450);
     }
 }

@@ -10,11 +10,11 @@ namespace Dawnmere.Game.Tests.Hotfix;
 /// <summary>Patches that replace methods of the program, and stored fields of script objects.</summary>
 public sealed class PatchTests : IDisposable
 {
-    private readonly List<string> _said = [];
+    private readonly List<string> _log = [];
 
     public PatchTests()
     {
-        EngineLog.Written += Hear;
+        EngineLog.Written += OnLog;
         XHotFixManager.Instance.Initialize();
         XHotFixManager.Instance.mApp!.InitApp(typeof(PatchTests).Assembly);
         hotMgr.Init();
@@ -25,7 +25,7 @@ public sealed class PatchTests : IDisposable
         hotMgr.ReleaseAll();
         XHotFixManager.Clear();
         World.Clear(survivorsToo: true);
-        EngineLog.Written -= Hear;
+        EngineLog.Written -= OnLog;
     }
 
     [Fact]
@@ -34,9 +34,9 @@ public sealed class PatchTests : IDisposable
         Assert.Equal(("patched 7", "patched second 1 2", "own x"), (new Shop().Price(7), Shop.Pay(1, 2), Shop.Elsewhere("x")));
         Assert.Equal("own 7", ShopPatch.__Hotfix_Price.Invoke(new Shop(), 7));
         Assert.Equal("patched 7", new Shop().Price(7));
-        Assert.Contains("hotType:ShopPatch method:Forgotten not find srcType:Shop.__Hotfix_Forgotten hot field!", _said);
-        Assert.Contains("type:ShopPatch method:OfAnObject is not static fun!", _said);
-        Assert.Contains(_said, static line => line.EndsWith("type:ShopPatch.Elsewhere not hotfix!"));
+        Assert.Contains("hotType:ShopPatch method:Forgotten not find srcType:Shop.__Hotfix_Forgotten hot field!", _log);
+        Assert.Contains("type:ShopPatch method:OfAnObject is not static fun!", _log);
+        Assert.Contains(_log, static line => line.EndsWith("type:ShopPatch.Elsewhere not hotfix!"));
 
         ShopPatch.__Hotfix_Price.Release();
         Assert.Equal(("own 7", "patched second 1 2"), (new Shop().Price(7), Shop.Pay(1, 2)));
@@ -58,7 +58,8 @@ public sealed class PatchTests : IDisposable
     {
         var bytes = FieldSerializer.WriteTo(new Small { Count = 300, Word = "abc", IsOpen = true }).Stream.GetBytes();
         Assert.Equal("05436F756E74042C01000004576F7264040361626306" + "49734F70656E00", Convert.ToHexString(bytes));
-        Assert.Equal("05436F756E74040000000006" + "49734F70656E00", Convert.ToHexString(FieldSerializer.WriteTo(new Small()).Stream.GetBytes()));
+        Assert.Equal("05436F756E74040000000006" + "49734F70656E00",
+            Convert.ToHexString(FieldSerializer.WriteTo(new Small()).Stream.GetBytes()));
     }
 
     [Fact]
@@ -90,7 +91,7 @@ public sealed class PatchTests : IDisposable
         Assert.Equal([lamp, null, mill, lamp], sign.Things);
         Assert.Equal([3, null, 0], sign.Smalls.Select(static small => small?.Count));
         Assert.Equal("x", sign.Smalls[2].Word);
-        Assert.DoesNotContain(_said, static line => line.Contains("Exception"));
+        Assert.DoesNotContain(_log, static line => line.Contains("Exception"));
     }
 
     [Theory]
@@ -105,7 +106,7 @@ public sealed class PatchTests : IDisposable
         var small = new Small { Count = 1, Word = "was" };
         FieldSerializer.MergeFrom(small, Convert.FromHexString(bytes.Replace(" ", "")), []);
         Assert.Equal((count, word), (small.Count, small.Word));
-        Assert.Equal(said != null, said != null && _said.Exists(line => line.Contains(said)));
+        Assert.Equal(said != null, said != null && _log.Exists(line => line.Contains(said)));
     }
 
     [Fact]
@@ -118,7 +119,7 @@ public sealed class PatchTests : IDisposable
         Assert.Equal((null, 5), (hook.Thing, hook.After));
     }
 
-    private void Hear(string message, string stack, LogLevel level) => _said.Add(message);
+    private void OnLog(string message, string stack, LogLevel level) => _log.Add(message);
 }
 
 /// <summary>A class of the program with methods that can be replaced.</summary>
@@ -130,7 +131,8 @@ public sealed class Shop
 
     public static string Pay(int coins) => $"own first {coins}";
 
-    public static string Pay(int coins, int gems) => __Hotfix_Pay_1 != null ? (string)__Hotfix_Pay_1.Call(coins, gems)! : $"own second {coins} {gems}";
+    public static string Pay(int coins, int gems) =>
+        __Hotfix_Pay_1 != null ? (string)__Hotfix_Pay_1.Call(coins, gems)! : $"own second {coins} {gems}";
 
     public static string Elsewhere(string text) => __Hotfix_Elsewhere != null ? "patched" : $"own {text}";
 }

@@ -3,19 +3,19 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Texts, pictures and bars that scripts draw as meshes between the panels of the interface.</summary>
-public sealed class MeshPanelTests : PanelStage
+/// <summary>Texts, sprites and bars that scripts draw as meshes between the panels of the interface.</summary>
+public sealed class MeshPanelTests : PanelTestBase
 {
     private readonly NHUDPanel _panel;
     private readonly UIAtlas _atlas = new("signs", Texture2D.Missing,
         [new UISpriteData { name = "life", width = 100, height = 10 },
-            new UISpriteData { name = "rest", x = 100, width = 31, height = 17 }]);
+            new UISpriteData { name = "background", x = 100, width = 31, height = 17 }]);
 
     public MeshPanelTests() => _panel = new SceneObject("meshes",
         Root.Host) { Layer = Root.Host.Layer }.AddComponent(new NHUDPanel { depth = 115 });
 
     [Fact]
-    public void It_lies_between_panels_of_less_and_of_more_depth()
+    public void Mesh_panel_is_drawn_between_panels_by_depth()
     {
         var panels = new[] { 100, 110, 120 }.Select(depth =>
         {
@@ -42,7 +42,7 @@ public sealed class MeshPanelTests : PanelStage
     [InlineData(NHUDLabel.EffectStyle.Normal, 2)]
     [InlineData(NHUDLabel.EffectStyle.Shadow, 4)]
     [InlineData(NHUDLabel.EffectStyle.Outline4, 10)]
-    public void The_text_lies_over_the_copies_that_surround_it(NHUDLabel.EffectStyle style, int quads)
+    public void Text_is_drawn_over_its_shadow_and_outline(NHUDLabel.EffectStyle style, int quads)
     {
         var label = NHUDLabel.AddChild(_panel.Transform);
         (label.text, label.effectStyle, label.effectColor, label.color) = ("A\nb", style, new Color(1, 0, 0), new Color(0, 1, 0));
@@ -52,7 +52,7 @@ public sealed class MeshPanelTests : PanelStage
         var mesh = label.GetComponent<MeshRenderer>()!.Mesh!;
         Assert.Equal((16, 16, quads * 4), (label.fontSize, label.height, mesh.Positions.Count));
         Assert.Equal(style == NHUDLabel.EffectStyle.Normal ? 0xff00ff00 : 0xff0000ff, mesh.Colors[0]);
-        Assert.All(mesh.Colors.TakeLast(8), static tint => Assert.Equal(0xff00ff00, tint));
+        Assert.All(mesh.Colors.TakeLast(8), static color => Assert.Equal(0xff00ff00, color));
         Assert.InRange(mesh.Bounds.Center.Y, -4, 4);
         label.pivot = UIPivot.Top;
         Step();
@@ -66,32 +66,32 @@ public sealed class MeshPanelTests : PanelStage
     [InlineData(0.333f, 33)]
     [InlineData(-0.2f, 0)]
     [InlineData(1.7f, 100)]
-    public void A_bar_is_cut_where_the_value_ends(float value, int filled)
+    public void Bar_is_divided_at_its_value(float value, int filled)
     {
         var bar = NHUDBloodBar.AddChild(_panel.Transform);
         bar.atlas = _atlas;
         bar.foregroundSpriteName = "life";
-        bar.backgroundSpriteName = "rest";
+        bar.backgroundSpriteName = "background";
         bar.fillAmount = value;
         Step();
-        var corners = bar.GetComponent<MeshRenderer>()!.Mesh!.Positions;
+        var vertices = bar.GetComponent<MeshRenderer>()!.Mesh!.Positions;
         Assert.Equal([new(filled - 50, -5, 0), new(50, 5, 0), new(-50, -5, 0), new(filled - 50, 5, 0)],
-            new[] { corners[0], corners[2], corners[4], corners[6] });
+            new[] { vertices[0], vertices[2], vertices[4], vertices[6] });
     }
 
     [Fact]
-    public void A_picture_is_as_large_as_it_is_told_to_be()
+    public void Sprite_has_the_size_that_was_set()
     {
         var sprite = NHUDSprite.AddChild(_panel.Transform);
         sprite.atlas = _atlas;
-        sprite.spriteName = "rest";
+        sprite.spriteName = "background";
         sprite.MakePixelPerfect();
         Assert.Equal((32, 18), (sprite.width, sprite.height));
         sprite.SetDimensions(5, 4);
         Step();
         var mesh = sprite.GetComponent<MeshRenderer>()!.Mesh!;
         Assert.Equal((new Vector3(-3, -2, 0), new Vector3(2, 2, 0)), (mesh.Positions[0], mesh.Positions[2]));
-        sprite.spriteName = "gone";
+        sprite.spriteName = "missing";
         Step();
         Assert.Empty(mesh.Positions);
     }

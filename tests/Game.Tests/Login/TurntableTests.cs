@@ -28,16 +28,16 @@ public sealed class TurntableTests : IDisposable
     [InlineData(6, 5, -110, 0)]
     [InlineData(4, 3, -110, 3)]
     [InlineData(4, 0, 110, 0)]
-    public void Drag_turns_the_next_pillar_to_the_front(int range, int from, int way, int to)
+    public void Drag_turns_the_next_pillar_to_the_front(int range, int from, int distance, int to)
     {
         _table.RotationRange = range;
         _table.JumpTo(from, 0);
         var arrivals = new List<int>();
         _table.onChange += arrivals.Add;
-        Drag(way);
+        Drag(distance);
         Assert.Equal([(from, to)], _turns);
         Assert.Equal(to, _table.CenterIndex);
-        for (var i = 0; i < 30; i++) Step();
+        for (var i = 0; i < 30; i++) StepFrame();
         // A pillar that stays in front does not arrive again.
         Assert.Equal(from == to ? [] : [to], arrivals);
     }
@@ -47,15 +47,15 @@ public sealed class TurntableTests : IDisposable
     [InlineData(-107, 1)]
     [InlineData(-107, 0)]
     [InlineData(-106, 0, 0)]
-    public void Fast_swipe_turns_the_table_at_a_low_frame_rate(int way, int pictures, int to = 1)
+    public void Fast_swipe_turns_the_table_at_a_low_frame_rate(int distance, int pictures, int to = 1)
     {
         Input.FeedPointer(new Vector2(500, 300));
         Input.FeedButton(0, true);
-        Step();
-        Input.FeedPointer(new Vector2(500 + way, 300));
-        for (var i = 0; i < pictures; i++) Step();
+        StepFrame();
+        Input.FeedPointer(new Vector2(500 + distance, 300));
+        for (var i = 0; i < pictures; i++) StepFrame();
         Input.FeedButton(0, false);
-        Step();
+        StepFrame();
         Assert.Equal([(0, to)], _turns);
     }
 
@@ -64,12 +64,12 @@ public sealed class TurntableTests : IDisposable
     {
         _table.IsEnable = false;
         Input.FeedButton(0, true);
-        Step();
+        StepFrame();
         _table.IsEnable = true;
         Input.FeedPointer(new Vector2(900, 300));
-        Step();
+        StepFrame();
         Input.FeedButton(0, false);
-        Step();
+        StepFrame();
         Assert.Empty(_turns);
     }
 
@@ -83,14 +83,14 @@ public sealed class TurntableTests : IDisposable
         (_table.creaters, _table.Camera) = ([pillar.Transform], new SceneObject("eye").AddComponent<Camera>());
         Input.FeedPointer(new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2);
         Input.FeedButton(0, true);
-        Step();
+        StepFrame();
         for (var i = 0; i < 2; i++)
         {
             Input.FeedPointer(Input.PointerPosition + new Vector2(60, 0));
-            Step();
+            StepFrame();
         }
         Input.FeedButton(0, false);
-        Step();
+        StepFrame();
         Assert.NotEqual(Quaternion.Identity, pillar.Transform.LocalRotation);
         _table.JumpTo(0, 0);
         Assert.Equal(Quaternion.Identity, pillar.Transform.LocalRotation);
@@ -109,28 +109,28 @@ public sealed class TurntableTests : IDisposable
         var middle = new Vector2(Screen.WindowWidth, Screen.WindowHeight) / 2;
         Input.FeedPointer(middle);
         Input.FeedButton(0, true);
-        Step();
+        StepFrame();
         Input.FeedPointer(middle + new Vector2(15, 4));
-        Step();
+        StepFrame();
         Input.FeedButton(0, false);
-        Step();
+        StepFrame();
         Assert.Equal([0], clicked);
     }
 
-    private static void Drag(int way)
+    private static void Drag(int distance)
     {
         Input.FeedPointer(new Vector2(500, 300));
         Input.FeedButton(0, true);
-        Step();
-        Input.FeedPointer(new Vector2(500 + 6 * Math.Sign(way), 300));
-        Step();
-        Input.FeedPointer(new Vector2(500 + way, 300));
-        Step();
+        StepFrame();
+        Input.FeedPointer(new Vector2(500 + 6 * Math.Sign(distance), 300));
+        StepFrame();
+        Input.FeedPointer(new Vector2(500 + distance, 300));
+        StepFrame();
         Input.FeedButton(0, false);
-        Step();
+        StepFrame();
     }
 
-    private static void Step()
+    private static void StepFrame()
     {
         GameLoop.Step(1 / 60.0);
         Input.BeginFrame();

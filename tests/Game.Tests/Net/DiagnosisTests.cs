@@ -36,7 +36,8 @@ public sealed class DiagnosisTests
             "4500003800000000400100000A0000010A000009" + "0B00000000000000" +
             "4500003C0000000001010000" + "0A000009" + "0A010203" + "0800000001000200"));
         var quoted = Assert.IsType<ICMPTimeExceeded>(answer.ICMP!.Message).IP!;
-        Assert.Equal(("10.0.0.1", "10.1.2.3", 64), (answer.SourceAddress.ToString(), quoted.DestinationAddress.ToString(), answer.TimeToLive));
+        Assert.Equal(("10.0.0.1", "10.1.2.3", 64),
+            (answer.SourceAddress.ToString(), quoted.DestinationAddress.ToString(), answer.TimeToLive));
         Assert.Equal(2, Assert.IsType<ICMPEcho>(quoted.ICMP!.Message).SequenceNumber);
     }
 

@@ -5,13 +5,13 @@ using System.Text;
 
 namespace Dawnmere.Game.Tests.Net;
 
-/// <summary>A small web server on the loopback address. It can answer late, and break off in the middle.</summary>
+/// <summary>A small web server on this machine. It can answer late, or stop in the middle of an answer.</summary>
 public sealed class LocalSite : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
 
-    /// <summary>Whoever waits for nothing that somebody holds is collected one day, and his line ends.</summary>
-    private readonly TaskCompletionSource _end = new();
+    /// <summary>Keeps a silent connection open until the test ends. Without a reference it could be collected.</summary>
+    private readonly TaskCompletionSource _stopped = new();
 
     public LocalSite()
     {
@@ -22,28 +22,28 @@ public sealed class LocalSite : IDisposable
 
     public string Address { get; }
 
-    /// <summary>By path, without the query. Other paths are not found.</summary>
+    /// <summary>Answers by path, without the query. Other paths are not found.</summary>
     public ConcurrentDictionary<string, byte[]> Answers { get; } = new();
 
     /// <summary>Paths whose answer ends in the middle.</summary>
     public ConcurrentDictionary<string, bool> CutOff { get; } = new();
 
-    /// <summary>Paths whose answer stops in the middle without an end.</summary>
+    /// <summary>Paths whose answer stops in the middle, while the connection stays open.</summary>
     public ConcurrentDictionary<string, bool> FallSilent { get; } = new();
 
-    /// <summary>Method, path with query, and body.</summary>
+    /// <summary>Method, path with query, and content of each request.</summary>
     public ConcurrentQueue<string> Requests { get; } = new();
 
-    /// <summary>From where on clients have asked for a file.</summary>
+    /// <summary>Start of each requested range of bytes.</summary>
     public ConcurrentQueue<string> Ranges { get; } = new();
 
-    /// <summary>Nobody is answered before.</summary>
+    /// <summary>No request is answered before this task has ended.</summary>
     public Task Opening { get; set; } = Task.CompletedTask;
 
     public void Dispose()
     {
         _listener.Dispose();
-        _end.TrySetResult();
+        _stopped.TrySetResult();
     }
 
     private async Task Accept()
@@ -85,11 +85,12 @@ public sealed class LocalSite : IDisposable
                 answer = answer[int.Parse(range[13..].TrimEnd('-'))..];
             }
             await stream.WriteAsync(Encoding.ASCII.GetBytes(
-                $"HTTP/1.1 {(!isFound ? "404 Not Found" : range == null ? "200 OK" : "206 Partial Content")}\r\nContent-Length: {answer.Length}\r\nConnection: close\r\n\r\n"));
+                $"HTTP/1.1 {(!isFound ? "404 Not Found" : range == null ? "200 OK" : "206 Partial Content")}\r\n"
+                + $"Content-Length: {answer.Length}\r\nConnection: close\r\n\r\n"));
             var isCut = CutOff.ContainsKey(path) || FallSilent.ContainsKey(path);
             await stream.WriteAsync(answer.AsMemory(0, isCut ? answer.Length / 2 : answer.Length));
             if (FallSilent.ContainsKey(path))
-                await _end.Task;
+                await _stopped.Task;
         }
     }
 }

@@ -9,7 +9,7 @@ namespace Dawnmere.Game.Tests.Net;
 /// <summary>The bytes of each request when it reaches the server.</summary>
 public sealed class RequestTests : IDisposable
 {
-    private static readonly TCPGame Before = GameInstance.Game;
+    private static readonly TCPGame PreviousGame = GameInstance.Game;
 
     private readonly Func<long> _clock = MyDateTime.TickCount;
     private readonly BlockingCollection<string> _packets = [];
@@ -35,7 +35,7 @@ public sealed class RequestTests : IDisposable
         _ = Serve();
         _game.SocketSuccess += (_, _) => _packets.Add("in");
         _game.Connect("127.0.0.1", ((IPEndPoint)_listener.LocalEndpoint).Port);
-        Assert.Equal("in", Next());
+        Assert.Equal("in", NextPacket());
         Global.Data.PickAutoID = 88;
         Global.Data.PetPickAutoID = 89;
     }
@@ -44,7 +44,7 @@ public sealed class RequestTests : IDisposable
     {
         _game.GameClient.Disconnect();
         _listener.Dispose();
-        GameInstance.Game = Before;
+        GameInstance.Game = PreviousGame;
         MyDateTime.TickCount = _clock;
         Global.Data.ChuanSongGo = false;
         Global.Data.AutoTravel.PauseFor(TravelPause.None);
@@ -54,7 +54,7 @@ public sealed class RequestTests : IDisposable
     public void Text_requests_have_their_fields_in_order()
     {
         var now = new DateTime(2000, 1, 1).Ticks;
-        Check(
+        CheckPackets(
             (() => _game.GetRoleList(2), "202 7:2"),
             (() => _game.UnRemoveRole(9), "98 7:9"),
             (() => _game.CancelUnRemoveRole(9), "99 7:9"),
@@ -93,7 +93,7 @@ public sealed class RequestTests : IDisposable
             (() => _game.SpriteMarketGoodsList2_ForTest(1, "剑", 0, 20), "660 12:1:0:20:剑"),
             (() => _game.Test_QueryCMDINFOS("x:y", 9), "9 x:y"));
         _game.TimeSynchronization();
-        Assert.Equal(($"105 12:{now}", "675 12:2:1:1"), (Next(), Next()));
+        Assert.Equal(($"105 12:{now}", "675 12:2:1:1"), (NextPacket(), NextPacket()));
     }
 
     [Fact]
@@ -103,7 +103,7 @@ public sealed class RequestTests : IDisposable
         const string Now = "8088F2E7F7AB0E";
         var from = new Point(250, 350);
         var to = new Point(1299, 1300);
-        Check(
+        CheckPackets(
             (_game.SpriteHeart, $"23 =080C 1003 18{Now}"),
             (() => _game.SpriteMoveTo(from, to, GActions.Run, 6), $"107 =080C 1005 1802 200C 280D 3006 3802 4003 48{Now} 52020102"),
             (() => _game.ChongWuMoveTo(new GSprite { RoleID = 13 }, from, to, GActions.Walk, 0),
@@ -123,7 +123,7 @@ public sealed class RequestTests : IDisposable
         Assert.True(Global.Data.WaitingForMapChange);
         // Data about the machine follow the character.
         Assert.True(_game.InitPlayGame());
-        Assert.StartsWith("104=0A0137100C1A", Next().Replace(" ", ""));
+        Assert.StartsWith("104=0A0137100C1A", NextPacket().Replace(" ", ""));
     }
 
     [Fact]
@@ -131,7 +131,7 @@ public sealed class RequestTests : IDisposable
     {
         var steps = new List<string>();
         _game.SpriteGotToMap(6, () => steps.Add("before"), () => steps.Add("after"));
-        Assert.Equal(("195 12:6", "before after"), (Next(), string.Join(' ', steps)));
+        Assert.Equal(("195 12:6", "before after"), (NextPacket(), string.Join(' ', steps)));
         PlayZoneFacade.BaiTanState = static () => true;
         _game.SpriteTransportToMonster(6, 101);
         PlayZoneFacade.BaiTanState = null;
@@ -139,7 +139,7 @@ public sealed class RequestTests : IDisposable
         _game.SpriteGotToMap(7);
         _game.CurrentSession.roleData.SpecialTitleID = 0;
         _game.SpriteTransportToMonster(8, 101);
-        Assert.Equal("404 12:8:101", Next());
+        Assert.Equal("404 12:8:101", NextPacket());
     }
 
     [Theory]
@@ -157,7 +157,7 @@ public sealed class RequestTests : IDisposable
         ConfigMonsters.MonsterXmlNode.Remove(-8);
         ConfigSettings.GetSettingsMapVODict().Remove(77);
         ConfigFuBen.FuBenVODict.Remove(20);
-        Assert.Equal(packet, Next());
+        Assert.Equal(packet, NextPacket());
     }
 
     [Fact]
@@ -172,22 +172,22 @@ public sealed class RequestTests : IDisposable
         _game.UpdateShareStat();
         Assert.False(Global.Data.WaitingForMapChange); // otherwise the world would stand still forever
         _game.Request_CMD_SPR_QUERY_CHATLIST();
-        Assert.Equal("1943 =080C", Next());
+        Assert.Equal("1943 =080C", NextPacket());
 
         _game.ActiveDisconnect = true;
         Assert.False(_game.InitPlayGame());
         Assert.False(_game.CreateRole(0, 0, "a", 1, ""));
         _game.StartPlayGame();
         _game.SendVersion();
-        Assert.StartsWith("675", Next());
+        Assert.StartsWith("675", NextPacket());
     }
 
-    private void Check(params ReadOnlySpan<(Action Ask, string Packet)> cases)
+    private void CheckPackets(params ReadOnlySpan<(Action Ask, string Packet)> cases)
     {
         foreach (var (ask, packet) in cases)
         {
             ask();
-            Assert.Equal(packet.Replace(" ", ""), Next().Replace(" ", ""));
+            Assert.Equal(packet.Replace(" ", ""), NextPacket().Replace(" ", ""));
         }
     }
 
@@ -199,11 +199,12 @@ public sealed class RequestTests : IDisposable
             if (command == (int)TCPGameServerCmds.CMD_LOGIN_ON)
                 server!.Send(command, DataHelper.ObjectToBytes(new SC_CMD_LOGIN_ON { errorCode = 3 }));
             else
-                _packets.Add(command + (Array.Exists(body, static one => one < ' ') ? " =" + Convert.ToHexString(body) : " " + Encoding.UTF8.GetString(body)));
+                _packets.Add(command + (Array.Exists(body, static one => one < ' ')
+                    ? " =" + Convert.ToHexString(body) : " " + Encoding.UTF8.GetString(body)));
             return true;
         });
         await server.Run();
     }
 
-    private string Next() => _packets.TryTake(out var packet, TimeSpan.FromSeconds(10)) ? packet : "nothing";
+    private string NextPacket() => _packets.TryTake(out var packet, TimeSpan.FromSeconds(10)) ? packet : "nothing";
 }

@@ -40,26 +40,26 @@ public sealed class TCPGameTests : IDisposable
     public void Connection_logs_in_receives_commands_and_logs_out()
     {
         Connect();
-        Assert.Equal("100 12 token -1 20140624", Next(_requests));
-        Assert.Equal("success", Next(_events));
+        Assert.Equal("100 12 token -1 20140624", TakeNext(_requests));
+        Assert.Equal("success", TakeNext(_events));
         Assert.Equal((TCPGame.GameStates.CLIENT_LOGON, 7), (_game.GameState, _game.CurrentSession.RoleRandToken));
         Assert.Throws<InvalidOperationException>(Connect);
 
         _game.ConnectionMonitor.SilentPings = 4;
         _game.CurrentSession.PlayGame = true;
         _server!.Send((int)TCPGameServerCmds.CMD_PLAY_GAME, "12");
-        Assert.Equal("106 12", Next(_events));
+        Assert.Equal("106 12", TakeNext(_events));
         Assert.Equal(0, _game.ConnectionMonitor.SilentPings);
 
         _game.Disconnect();
-        Assert.Equal(("22", "closed"), (Next(_requests), Next(_requests)));
+        Assert.Equal(("22", "closed"), (TakeNext(_requests), TakeNext(_requests)));
         Assert.Equal((TCPGame.GameStates.CLIENT_READY, false), (_game.GameState, _game.CurrentSession.PlayGame));
 
         // The next login contains the token of the last one.
         _game.ResetGameClient();
         Connect();
-        Assert.Equal("100 12 token 7 20140624", Next(_requests));
-        Assert.Equal("success", Next(_events));
+        Assert.Equal("100 12 token 7 20140624", TakeNext(_requests));
+        Assert.Equal("success", TakeNext(_events));
     }
 
     /// <summary>Heartbeats also begin before a character is selected. Otherwise another login would replace this one.</summary>
@@ -68,11 +68,11 @@ public sealed class TCPGameTests : IDisposable
     {
         _game.ConnectionMonitor.Update();
         Connect();
-        Assert.Equal(("100 12 token -1 20140624", "success"), (Next(_requests), Next(_events)));
+        Assert.Equal(("100 12 token -1 20140624", "success"), (TakeNext(_requests), TakeNext(_events)));
         _game.ConnectionMonitor.Update();
         _game.ConnectionMonitor.Update();
         _game.Disconnect();
-        Assert.Equal(("23", "22"), (Next(_requests), Next(_requests)));
+        Assert.Equal(("23", "22"), (TakeNext(_requests), TakeNext(_requests)));
     }
 
     /// <summary>The interval does not depend on the frame rate.</summary>
@@ -82,7 +82,7 @@ public sealed class TCPGameTests : IDisposable
     public void Server_time_is_requested_every_four_minutes(int frame)
     {
         Connect();
-        Assert.Equal("success", Next(_events));
+        Assert.Equal("success", TakeNext(_events));
         _game.ConnectionMonitor.Update();
         _game.CurrentSession.PlayGame = true;
         for (var second = 0; second < 600; second += frame)
@@ -92,8 +92,8 @@ public sealed class TCPGameTests : IDisposable
         }
         _game.Disconnect();
         var questions = 0;
-        for (var said = ""; said != "22"; said = Next(_requests))
-            if (said.StartsWith("831"))
+        for (var request = ""; request != "22"; request = TakeNext(_requests))
+            if (request.StartsWith("831"))
                 questions++;
         Assert.Equal(2, questions);
     }
@@ -102,10 +102,10 @@ public sealed class TCPGameTests : IDisposable
     public void Lost_connection_is_reported_once()
     {
         Connect();
-        Assert.Equal("success", Next(_events));
+        Assert.Equal("success", TakeNext(_events));
         _game.CurrentSession.PlayGame = true;
         _server!.Close();
-        Assert.Matches("^failed .3A1D12.亲爱的玩家.* box$", Next(_events));
+        Assert.Matches("^failed .3A1D12.亲爱的玩家.* box$", TakeNext(_events));
         Assert.False(_game.CurrentSession.PlayGame);
         _game.Disconnect();
         Assert.Empty(_events);
@@ -115,11 +115,11 @@ public sealed class TCPGameTests : IDisposable
     public void Silent_server_is_reported_once()
     {
         Connect();
-        Assert.Equal("success", Next(_events));
+        Assert.Equal("success", TakeNext(_events));
         _game.PingTimeOut();
         _server!.Close();
-        Assert.Equal("failed 连接游戏务器失败", Next(_events));
-        Assert.Equal(("100 12 token -1 20140624", "closed"), (Next(_requests), Next(_requests)));
+        Assert.Equal("failed 连接游戏务器失败", TakeNext(_events));
+        Assert.Equal(("100 12 token -1 20140624", "closed"), (TakeNext(_requests), TakeNext(_requests)));
         Assert.Empty(_events);
     }
 
@@ -136,7 +136,7 @@ public sealed class TCPGameTests : IDisposable
             _game.ConnectionMonitor.Update();
         }
         Global.CurrentListData = before;
-        Assert.Equal("success", Next(_events));
+        Assert.Equal("success", TakeNext(_events));
     }
 
     [Theory]
@@ -152,7 +152,7 @@ public sealed class TCPGameTests : IDisposable
     {
         _answer = DataHelper.ObjectToBytes(new SC_CMD_LOGIN_ON { errorCode = code });
         Connect();
-        Assert.Matches(expected, Next(_events));
+        Assert.Matches(expected, TakeNext(_events));
     }
 
     [Theory]
@@ -163,7 +163,7 @@ public sealed class TCPGameTests : IDisposable
     {
         _answer = Encoding.Latin1.GetBytes(body);
         Connect();
-        Assert.Matches("^failed .*连接游戏务器失败.* box$", Next(_events));
+        Assert.Matches("^failed .*连接游戏务器失败.* box$", TakeNext(_events));
         Assert.Equal(TCPGame.GameStates.CLIENT_CONNECTED, _game.GameState);
     }
 
@@ -177,7 +177,7 @@ public sealed class TCPGameTests : IDisposable
             {
                 _server = new ServerConnection(await _listener.AcceptSocketAsync(), (command, body) =>
                 {
-                    if (command == (int)TCPGameServerCmds.CMD_LOGIN_ON) LetIn(body);
+                    if (command == (int)TCPGameServerCmds.CMD_LOGIN_ON) AnswerLogin(body);
                     else _requests.Add($"{command}");
                     return true;
                 });
@@ -191,13 +191,13 @@ public sealed class TCPGameTests : IDisposable
         }
     }
 
-    private void LetIn(byte[] body)
+    private void AnswerLogin(byte[] body)
     {
         var login = DataHelper.BytesToObject<CS_CMD_LOGIN_ON>(body, 0, body.Length)!;
         _requests.Add($"100 {login.UserID} {login.UserToken} {login.RoleRandToken} {login.VerSign}");
         _server!.Send((int)TCPGameServerCmds.CMD_LOGIN_ON, _answer);
     }
 
-    private static string Next(BlockingCollection<string> texts) =>
+    private static string TakeNext(BlockingCollection<string> texts) =>
         texts.TryTake(out var text, TimeSpan.FromSeconds(10)) ? text : "nothing";
 }

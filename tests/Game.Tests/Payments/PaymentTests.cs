@@ -16,9 +16,10 @@ public sealed class PaymentTests : IDisposable
         """;
 
     private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
-    private readonly (string, string, string, string) _before = (SettingsStore.FilePath, Consts.HTTP_MD5_KEY, Global.PayServerURL, GameInstance.Game.CurrentSession.UserID);
+    private readonly (string, string, string, string) _originalSettings = (SettingsStore.FilePath, Consts.HTTP_MD5_KEY, Global.PayServerURL,
+        GameInstance.Game.CurrentSession.UserID);
     private readonly LocalSite _site = new();
-    private readonly List<string> _told = [];
+    private readonly List<string> _storeCalls = [];
 
     public PaymentTests()
     {
@@ -28,12 +29,12 @@ public sealed class PaymentTests : IDisposable
         (Consts.HTTP_MD5_KEY, Global.PayServerURL, GameInstance.Game.CurrentSession.UserID) = (Key, _site.Address, "anna");
         GameInstance.Game.CurrentSession.roleData = new RoleData { RoleName = "Anna", Level = 7, RoleCommonUseIntPamams = [] };
         Global.Data.ServerData.LastServer = new BuffServerInfo { nServerID = 3 };
-        StoreSdk.Called += (call, arguments) => _told.Add($"{call} {string.Join(' ', arguments)}");
+        StoreSdk.Called += (call, arguments) => _storeCalls.Add($"{call} {string.Join(' ', arguments)}");
     }
 
     public void Dispose()
     {
-        (SettingsStore.FilePath, Consts.HTTP_MD5_KEY, Global.PayServerURL, GameInstance.Game.CurrentSession.UserID) = _before;
+        (SettingsStore.FilePath, Consts.HTTP_MD5_KEY, Global.PayServerURL, GameInstance.Game.CurrentSession.UserID) = _originalSettings;
         (GameInstance.Game.CurrentSession.roleData, Global.Data.ServerData.LastServer, PlatSDKMgr._payMoney) = (null, null, 0);
         AppsIAPPlugin._payMoney = 0;
         AppsIAPPlugin._orderId = "";
@@ -52,15 +53,18 @@ public sealed class PaymentTests : IDisposable
         _site.Answers["/"] = """{"strExchangeOrder":"o1","strExtParam":"more"}"""u8.ToArray();
         PlatSDKMgr.Pay(6, "11", 0, (_, _) => taken.Add("first"));
         PlatSDKMgr.Pay(30, "12", 5, (paid, bought) => taken.Add($"{paid} {bought}"));
-        StepUntil(() => _told.Exists(static call => call.StartsWith("pay ")));
+        StepUntil(() => _storeCalls.Exists(static call => call.StartsWith("pay ")));
 
         var form = HttpUtility.ParseQueryString(_site.Requests.Single(static request => request.Contains("ProductId=12")).Split(' ', 3)[2]);
-        Assert.Equal("strPlatform,ProductId,ZhiGouID,strAppId,strChannelId,strUserID,lTime,strMoney,nServerID,roleName,roleId,deviceInfo,firstId,roleInfo,strMD5",
+        Assert.Equal("strPlatform,ProductId,ZhiGouID,strAppId,strChannelId,strUserID,lTime,strMoney,nServerID,roleName,roleId,deviceInfo,"
+            + "firstId,roleInfo,strMD5",
             string.Join(',', form.AllKeys));
-        Assert.Equal(("30", "12", "5", "3", "7"), (form["strMoney"], form["ProductId"], form["ZhiGouID"], form["firstId"], form["roleInfo"]));
-        Assert.Equal(MD5Helper.get_md5_string($"{Key}{PlatSDKMgr.PlatName}anna30{Global.Data.GameServerID}{form["lTime"]}"), form["strMD5"]);
+        Assert.Equal(("30", "12", "5", "3", "7"),
+            (form["strMoney"], form["ProductId"], form["ZhiGouID"], form["firstId"], form["roleInfo"]));
+        Assert.Equal(MD5Helper.get_md5_string($"{Key}{PlatSDKMgr.PlatName}anna30{Global.Data.GameServerID}{form["lTime"]}"),
+            form["strMD5"]);
 
-        var pay = Assert.Single(_told, static call => call.StartsWith("pay "));
+        var pay = Assert.Single(_storeCalls, static call => call.StartsWith("pay "));
         Assert.Contains("\"orderId\":\"o1\"", pay);
         Assert.Contains("\"30\"", pay);
         PlatSDKMgr.Pay(98, "13", 7, (_, _) => taken.Add("not paid yet"));
@@ -81,14 +85,17 @@ public sealed class PaymentTests : IDisposable
             if (money == 6) GameLoop.Step(0.001);
         }
         StepUntil(() => _site.Requests.Count == 2 && HttpHelper.ActiveHttpRequests.Count == 0);
-        Assert.Equal(("storePay o1 ", 30), (Assert.Single(_told), OrderIDsStorage.GetOrderInfo("o1")!.money));
+        Assert.Equal(("storePay o1 ", 30), (Assert.Single(_storeCalls), OrderIDsStorage.GetOrderInfo("o1")!.money));
 
         AppsIAPPlugin.PaymentVerify(new byte[60], "", "t1", "", "");
         OrderIDsStorage.Load();
         Assert.Equal("t1", OrderIDsStorage.GetOrderInfo("o1")!.TransID);
         AppsIAPPlugin.PayResultCallback(new HttpRespond { bytes = [0x0a, 0xff, 0x01] });
         Assert.True(OrderIDsStorage.Has("o1"));
-        AppsIAPPlugin.PayResultCallback(new HttpRespond { bytes = DataHelper.ObjectToBytes(new ServerExchangeOrderResultData { strState = "0" }) });
+        AppsIAPPlugin.PayResultCallback(new HttpRespond
+        {
+            bytes = DataHelper.ObjectToBytes(new ServerExchangeOrderResultData { strState = "0" }),
+        });
         Assert.False(OrderIDsStorage.Has("o1"));
     }
 
@@ -100,7 +107,7 @@ public sealed class PaymentTests : IDisposable
         _site.Answers["/"] = System.Text.Encoding.UTF8.GetBytes(answer);
         PlatSDKMgr.Pay(6, "11", 0, null);
         StepUntil(() => _site.Requests.Count == 1 && HttpHelper.ActiveHttpRequests.Count == 0);
-        Assert.DoesNotContain(_told, static call => call.StartsWith("pay "));
+        Assert.DoesNotContain(_storeCalls, static call => call.StartsWith("pay "));
     }
 
     [Fact]
@@ -110,7 +117,8 @@ public sealed class PaymentTests : IDisposable
             OrderIDsStorage.Add(id, VerifyInfo.CreateWithoutReceipt(6));
         OrderIDsStorage.Save();
         var kept = SettingsStore.GetString(OrderIDsStorage.KEY_ORDERID);
-        Assert.StartsWith("<SerializableDictionary>\n<key>\na\n</key>\n<value>\nNULLDATA\nNULLDATA\nNULLDATA\nNULLDATA\n6\n-1\nNULLDATA\n</value>\n</SerializableDictionary>\n",
+        Assert.StartsWith("<SerializableDictionary>\n<key>\na\n</key>\n"
+            + "<value>\nNULLDATA\nNULLDATA\nNULLDATA\nNULLDATA\n6\n-1\nNULLDATA\n</value>\n</SerializableDictionary>\n",
             kept);
 
         for (var lost = 14; lost < 28; lost++)
@@ -132,7 +140,8 @@ public sealed class PaymentTests : IDisposable
         var old = $"anna{now.AddDays(-11).AddMinutes(-1):yyyyMMddHHmmss}";
         var recent = $"anna{now.AddDays(-10):yyyyMMddHHmmss}";
         foreach (var (id, size) in new[] { (old, 60), ("short", 10), (recent, 60), ("again", 60), ("waits", 0) })
-            OrderIDsStorage.Add(id, size == 0 ? VerifyInfo.CreateWithoutReceipt(6) : new VerifyInfo { verifyData = new byte[size], money = 6 });
+            OrderIDsStorage.Add(id,
+                size == 0 ? VerifyInfo.CreateWithoutReceipt(6) : new VerifyInfo { verifyData = new byte[size], money = 6 });
         var address = new Uri(AppsIAPPlugin.GetAPPSPaymentVerifyServerURL()).AbsolutePath;
         _site.Answers[address] = DataHelper.ObjectToBytes(new ServerExchangeOrderResultData { strState = $"0:{recent}" });
         ((PlayZone)RuntimeHelpers.GetUninitializedObject(typeof(PlayZone))).PaymentVerify();

@@ -5,12 +5,12 @@ namespace Dawnmere.Game.Tests;
 /// <summary>Reminders that a phone shows to the player.</summary>
 public sealed class PushTests : RuleStage
 {
-    private readonly List<string> _told = [];
+    private readonly List<string> _storeCalls = [];
     private DateTime _now = Noon;
 
     public PushTests()
     {
-        StoreSdk.Called += (call, arguments) => _told.Add($"{call} {string.Join(' ', arguments)}".Trim());
+        StoreSdk.Called += (call, arguments) => _storeCalls.Add($"{call} {string.Join(' ', arguments)}".Trim());
         LocalPushManager.Clock = () => _now;
         PlatSDKMgr._hasEntergame = true;
         Global.IsLoadMingXiangExprInfo = true;
@@ -40,29 +40,30 @@ public sealed class PushTests : RuleStage
     [InlineData("Type='5' Time='60,8:00_22:00,50' Num='1'", "")]    // everything was gathered before
     public void Reminder_is_scheduled_for_its_time(string row, string expected)
     {
-        Set(row);
-        Assert.Equal(["CancelAllPush", .. expected.Length > 0 ? new[] { expected } : []], _told.Select(static call => call.Replace("×10K", "万").Replace("万", "×10K")));
+        SetReminder(row);
+        Assert.Equal(["CancelAllPush", .. expected.Length > 0 ? new[] { expected } : []],
+            _storeCalls.Select(static call => call.Replace("×10K", "万").Replace("万", "×10K")));
     }
 
     [Fact]
     public void Alert_waits_for_the_next_day_after_its_daily_limit()
     {
         const string Row = "Type='5' Time='60,8:00_22:00' Num='1'";
-        Set(Row);
+        SetReminder(Row);
         _now = Noon.AddMinutes(30); // before the alert
-        Set(Row);
-        Assert.Equal(2, Alerts());
+        SetReminder(Row);
+        Assert.Equal(2, CountAlerts());
         _now = Noon.AddHours(2);
-        Set(Row);
-        Assert.Equal(2, Alerts());
+        SetReminder(Row);
+        Assert.Equal(2, CountAlerts());
         _now = Noon.AddDays(1);
-        Set(Row);
-        Assert.Equal(3, Alerts());
+        SetReminder(Row);
+        Assert.Equal(3, CountAlerts());
         SettingsStore.SetString("exp4", "broken");
-        Set(Row);
-        Assert.Equal(4, Alerts());
+        SetReminder(Row);
+        Assert.Equal(4, CountAlerts());
 
-        int Alerts() => _told.Count(static call => call.StartsWith("SetCallUserBackPush", StringComparison.Ordinal));
+        int CountAlerts() => _storeCalls.Count(static call => call.StartsWith("SetCallUserBackPush", StringComparison.Ordinal));
     }
 
     [Theory]
@@ -72,14 +73,14 @@ public sealed class PushTests : RuleStage
     public void Marked_monster_has_a_reminder_for_its_respawn(string window, bool isOff, string? expected)
     {
         ConfigMonsters.MonsterXmlNode[8] = new MonsterVO { ID = 8, MapCode = 3, SName = "Wolf" };
-        Document("Map3Monsters", "<A><Monsters><Monster Code='8' TimePoints='3:00|22:00'/></Monsters></A>");
+        AddDocument("Map3Monsters", "<A><Monsters><Monster Code='8' TimePoints='3:00|22:00'/></Monsters></A>");
         SettingsStore.SetString("BOSS_APPOINT_7", "8,,99");
         Global.Data.SysSetting = new SystemSettingData { IsUseBossTip = isOff };
-        Set($"Type='8' Time='10,{window}'");
-        Assert.Equal(expected, _told.ElementAtOrDefault(1));
+        SetReminder($"Type='8' Time='10,{window}'");
+        Assert.Equal(expected, _storeCalls.ElementAtOrDefault(1));
     }
 
-    private void Set(string row)
+    private void SetReminder(string row)
     {
         LocalPushManager.Instance.Read(XElement.Parse($"<A><TuiSong ID='4' Title='T' Description='{{0}}' {row}/></A>")!);
         LocalPushManager.Instance.SetAllPush();

@@ -20,7 +20,7 @@ public sealed class ReportTests : RuleStage
     [Fact]
     public void Level_is_reported_once_and_only_with_a_character()
     {
-        Parameters((PlatSDKMgr.PlatName + "LevelCDKey", _site.Address));
+        SetSystemParameters((PlatSDKMgr.PlatName + "LevelCDKey", _site.Address));
         foreach (var (kind, level) in new[] { ("login", 3), ("level", 3), ("level", 4) })
         {
             Leader.Level = level;
@@ -35,6 +35,7 @@ public sealed class ReportTests : RuleStage
             GameLoop.Step(0.001);
             Thread.Sleep(2);
         }
-        Assert.Equal(["3", "4"], _site.Requests.Select(static request => HttpUtility.ParseQueryString(request.Split(' ', 3)[2])["level"]).Order());
+        Assert.Equal(["3", "4"],
+            _site.Requests.Select(static request => HttpUtility.ParseQueryString(request.Split(' ', 3)[2])["level"]).Order());
     }
 }

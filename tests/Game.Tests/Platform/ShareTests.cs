@@ -7,7 +7,7 @@ public sealed class ShareTests : RuleStage
 {
     public ShareTests()
     {
-        Document("FengXiang", """
+        AddDocument("FengXiang", """
             <A>
               <FenXiang ID="4" MB_leixing="1" MuBiao="7" CF_leixing="2" MiaoShu_1="He has {0}" MiaoShu_2="at last" BiaoHong="a boar" />
               <FenXiang ID="5" MB_leixing="3" MuBiao="7" CF_leixing="2" MiaoShu_1="Done" />
@@ -31,7 +31,7 @@ public sealed class ShareTests : RuleStage
     [InlineData("", true, 0, 5)]            // during a store review only the exact question counts
     public void First_matching_share_row_is_used(string closed, bool isReview, int any, int exact)
     {
-        Parameters(("ShareClose", closed));
+        SetSystemParameters(("ShareClose", closed));
         Context.IsAPPVerify = isReview;
         Global.VersionCode = 1;
         var rules = new ShareReach();

@@ -2,7 +2,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>A crowd whose heads differ, and differ alike on every screen.</summary>
+/// <summary>The hair of characters, which is the same on every client.</summary>
 public sealed class HairTests : IDisposable
 {
     public void Dispose()
@@ -12,15 +12,15 @@ public sealed class HairTests : IDisposable
     }
 
     [Fact]
-    public void Everybody_has_one_cut_and_keeps_it()
+    public void Hair_depends_only_on_the_name()
     {
         var material = new Material("Artist/NPCCharacter");
-        var looks = Enumerable.Range(200001, 40).Select(static number => $"Anna{number}")
-            .Select(role => (Look(role), Look(role))).ToArray();
-        Assert.All(looks, static look => Assert.Equal(look.Item1, look.Item2));
-        Assert.True(looks.Select(static look => look.Item1).Distinct().Count() > 12);
+        var styles = Enumerable.Range(200001, 40).Select(static number => $"Anna{number}")
+            .Select(role => (ApplyHair(role), ApplyHair(role))).ToArray();
+        Assert.All(styles, static style => Assert.Equal(style.Item1, style.Item2));
+        Assert.True(styles.Select(static style => style.Item1).Distinct().Count() > 12);
 
-        string Look(string role)
+        string ApplyHair(string role)
         {
             var body = new SceneObject("body");
             var cuts = Enumerable.Range(0, 3)
@@ -33,23 +33,24 @@ public sealed class HairTests : IDisposable
     }
 
     [Fact]
-    public void Hats_come_with_hair_that_fits_below_them_and_go_again()
+    public void Hat_replaces_the_hair_until_it_is_taken_off()
     {
-        foreach (var (id, piece) in new[] { (3011, "helmet_1"), (3022, "gloves_2") })
-            ConfigGoods.GoodsXmlNodeDict[id] = new GoodVO { ID = id, ResName = piece };
+        foreach (var (id, model) in new[] { (3011, "helmet_1"), (3022, "gloves_2") })
+            ConfigGoods.GoodsXmlNodeDict[id] = new GoodVO { ID = id, ResName = model };
         var body = new SceneObject("body");
         foreach (var name in new[] { "cut_0", "cut_1", "cut_2", "cut_hat", "helmet_1", "helmet_2", "gloves_2", "skin" })
             new SceneObject(name, body).AddComponent<SkinnedMeshRenderer>();
         Assert.Equal("cut_hat gloves_2 helmet_1 skin",
-            Wear(new GoodsData { GoodsID = 3011, Using = 1 }, new GoodsData { GoodsID = 3022, Using = 1 }));
-        Assert.StartsWith("cut_", Wear(new GoodsData { GoodsID = 3011 }));
-        Assert.DoesNotContain("hat", Wear());
+            ShowEquipment(new GoodsData { GoodsID = 3011, Using = 1 }, new GoodsData { GoodsID = 3022, Using = 1 }));
+        Assert.StartsWith("cut_", ShowEquipment(new GoodsData { GoodsID = 3011 }));
+        Assert.DoesNotContain("hat", ShowEquipment());
 
-        string Wear(params List<GoodsData> goods)
+        string ShowEquipment(params List<GoodsData> goods)
         {
             Gear.Apply(body, goods);
             Hair.Apply(body, "Anna");
-            return string.Join(' ', body.GetComponentsInChildren<SkinnedMeshRenderer>().Select(static piece => piece.Host.Name).Order());
+            var renderers = body.GetComponentsInChildren<SkinnedMeshRenderer>();
+            return string.Join(' ', renderers.Select(static renderer => renderer.Host.Name).Order());
         }
     }
 }

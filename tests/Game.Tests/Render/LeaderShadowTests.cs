@@ -3,10 +3,10 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>The leader has one shadow: his own, the one that the sun throws of everybody, or a round spot.</summary>
+/// <summary>The leader has one shadow: a detailed one, the one that the sun casts of all characters, or a round spot.</summary>
 public sealed class LeaderShadowTests : IDisposable
 {
-    private static readonly int Leaders = Layers.Mask("Leader");
+    private static readonly int LeaderLayer = Layers.Mask("Leader");
 
     private readonly Light _sun;
     private readonly SetShadowMap _shadow;
@@ -29,23 +29,23 @@ public sealed class LeaderShadowTests : IDisposable
 
     [Theory]
     [InlineData(true, true, false, true, false)]
-    [InlineData(false, true, false, false, true)]   // the machine is weak
-    [InlineData(true, false, false, false, true)]   // the land does not allow it
-    [InlineData(true, true, true, false, true)]     // below a lamp
+    [InlineData(false, true, false, false, true)]   // disabled by the quality setting
+    [InlineData(true, false, false, false, true)]   // disabled by the map
+    [InlineData(true, true, true, false, true)]     // hidden in the light of a lamp
     [InlineData(false, true, true, false, true)]
-    public void One_shadow_and_no_more(bool enabled, bool allowed, bool lamp, bool isReal, bool hasSpot)
+    public void Leader_has_one_shadow(bool enabled, bool allowed, bool isHidden, bool isDetailed, bool hasSpot)
     {
         _shadow.castShadow = allowed;
         GameLoop.Step(0.1);
-        _shadow.SetHideShadow(lamp);
+        _shadow.SetHideShadow(isHidden);
         QdQualityManager.ShadowEnabled = enabled;
         GameLoop.Step(0.1);
-        Assert.Equal((isReal, hasSpot, !isReal),
-            (Caster is { ActiveInHierarchy: true }, SetShadowMap.UsesRoundSpot, (_sun.ShadowLayers & Leaders) != 0));
+        Assert.Equal((isDetailed, hasSpot, !isDetailed),
+            (Caster is { ActiveInHierarchy: true }, SetShadowMap.UsesRoundSpot, (_sun.ShadowLayers & LeaderLayer) != 0));
     }
 
     [Fact]
-    public void It_goes_with_the_leader_and_falls_as_the_sun_does()
+    public void Shadow_follows_the_leader_and_the_direction_of_the_sun()
     {
         new SceneObject("Leader") { Tag = "Leader" }.Transform.Position = new Vector3(30, 5, 8);
         GameLoop.Step(0.1);
@@ -56,12 +56,12 @@ public sealed class LeaderShadowTests : IDisposable
     }
 
     [Fact]
-    public void The_sun_takes_over_when_it_is_gone()
+    public void Sun_casts_the_shadow_after_the_component_was_destroyed()
     {
         GameLoop.Step(0.1);
-        Assert.Equal(0, _sun.ShadowLayers & Leaders);
+        Assert.Equal(0, _sun.ShadowLayers & LeaderLayer);
         EngineObject.Destroy(_shadow);
         GameLoop.Step(0.1);
-        Assert.NotEqual(0, _sun.ShadowLayers & Leaders);
+        Assert.NotEqual(0, _sun.ShadowLayers & LeaderLayer);
     }
 }

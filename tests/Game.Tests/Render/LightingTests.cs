@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Light that changes where the leader goes.</summary>
+/// <summary>Light that changes with the area in which the leader is.</summary>
 public sealed class LightingTests : IDisposable
 {
     private readonly Light _sun;
@@ -27,19 +27,19 @@ public sealed class LightingTests : IDisposable
 
     public void Dispose() => GameHost.End();
 
-    /// <summary>The leader stands two seconds at each place; the parts reach from 5 to 15 and from 14 to 18.</summary>
+    /// <summary>The leader stays two seconds at each x position. The areas reach from 5 to 15 and from 14 to 18.</summary>
     [Theory]
     [InlineData("0", 1, LightKind.Directional)]
     [InlineData("0 10", 2, LightKind.Directional)]
-    [InlineData("10 14.5", 3, LightKind.Point)]         // who comes last counts
+    [InlineData("10 14.5", 3, LightKind.Point)]         // the area entered last counts
     [InlineData("10 14.5 10", 2, LightKind.Directional)]
     [InlineData("17 14.5", 2, LightKind.Directional)]
     [InlineData("17 14.5 17 30", 1, LightKind.Directional)]
-    public void The_part_that_was_entered_last_gives_the_light(string places, float intensity, LightKind kind)
+    public void Last_entered_area_determines_the_light(string positions, float intensity, LightKind kind)
     {
-        foreach (var place in places.Split(' '))
+        foreach (var position in positions.Split(' '))
         {
-            _leader.Transform.Position = new Vector3(float.Parse(place, System.Globalization.CultureInfo.InvariantCulture), 0, 0);
+            _leader.Transform.Position = new Vector3(float.Parse(position, System.Globalization.CultureInfo.InvariantCulture), 0, 0);
             for (var i = 0; i < 20; i++)
                 GameLoop.Step(0.1);
         }
@@ -47,7 +47,7 @@ public sealed class LightingTests : IDisposable
     }
 
     [Fact]
-    public void High_above_a_part_its_light_does_not_count()
+    public void Area_light_does_not_apply_high_above_the_area()
     {
         GameLoop.Step(0.1);
         _leader.Transform.Position = new Vector3(10, 40, 0);
@@ -56,44 +56,44 @@ public sealed class LightingTests : IDisposable
     }
 
     [Fact]
-    public void Between_sun_and_lamp_it_grows_dark()
+    public void Light_fades_out_between_sun_and_point_light()
     {
         GameLoop.Step(0.1);
         _leader.Transform.Position = new Vector3(17, 0, 0);
-        var seen = new List<(float Intensity, LightKind Kind)>();
+        var values = new List<(float Intensity, LightKind Kind)>();
         for (var i = 0; i < 12; i++)
         {
             GameLoop.Step(0.1);
-            seen.Add((_sun.Intensity, _sun.Kind));
+            values.Add((_sun.Intensity, _sun.Kind));
         }
-        Assert.InRange(seen.Min(static light => light.Intensity), 0, 0.25f);
-        Assert.Equal([LightKind.Directional, LightKind.Point], seen.Select(static light => light.Kind).Distinct());
+        Assert.InRange(values.Min(static light => light.Intensity), 0, 0.25f);
+        Assert.Equal([LightKind.Directional, LightKind.Point], values.Select(static light => light.Kind).Distinct());
     }
 
     [Fact]
-    public void A_stage_has_its_own_light_and_the_land_goes_on_afterwards()
+    public void Cutscene_light_replaces_the_area_light_until_destroyed()
     {
         GameLoop.Step(0.1);
         _leader.Transform.Position = new Vector3(10, 0, 0);
         for (var i = 0; i < 5; i++)
-            GameLoop.Step(0.1); // half of the change
-        var stage = new SceneObject("stage");
-        stage.AddComponent(new CGLightSettings { lightIntensity = 7 });
+            GameLoop.Step(0.1); // half of the transition
+        var cutscene = new SceneObject("cutscene");
+        cutscene.AddComponent(new CGLightSettings { lightIntensity = 7 });
         for (var i = 0; i < 15; i++)
             GameLoop.Step(0.1);
         Assert.Equal(7, _sun.Intensity);
-        EngineObject.Destroy(stage);
+        EngineObject.Destroy(cutscene);
         for (var i = 0; i < 2; i++)
             GameLoop.Step(0.1);
         Assert.Equal(2, _sun.Intensity);
     }
 
     [Fact]
-    public void Things_find_their_pictures_of_light_whichever_come_first()
+    public void Renderers_get_their_light_maps()
     {
         var day = new Texture2D(1, 1);
         var dusk = new Texture2D(1, 1);
-        var way = new Texture2D(1, 1);
+        var direction = new Texture2D(1, 1);
         var walls = Enumerable.Range(0, 3).Select(static _ => new SceneObject("wall")
             .AddComponent(new MeshRenderer { SharedMaterial = new Material("Artist/Mobile Specular Standard") })).ToArray();
         walls[0].Host.AddComponent(new lightMapIndex { index = 1 });
@@ -104,8 +104,8 @@ public sealed class LightingTests : IDisposable
             lightmapIndex = [0, 0, 7],
             lightmapOffset = [default, new(0.5f, 0.5f, 0, 0.5f), default],
         });
-        new SceneObject("land").AddComponent(new SetShadowMap { shadowMaps = [way] });
-        Assert.Equal([(dusk, null), (day, way), (null, null)],
+        new SceneObject("map").AddComponent(new SetShadowMap { shadowMaps = [direction] });
+        Assert.Equal([(dusk, null), (day, direction), (null, null)],
             walls.Select(static wall => (wall.SharedMaterial!.GetTexture("_LightMap"), wall.SharedMaterial.GetTexture("_LightMapDir"))));
         Assert.Equal([true, true, false], walls.Select(static wall => wall.SharedMaterial!.IsKeywordEnabled("_LIGHT_MAP")));
     }

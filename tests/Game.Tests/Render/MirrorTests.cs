@@ -3,19 +3,19 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Water and looking-glasses show what is before them; under water one sees blue.</summary>
+/// <summary>Reflections, water quality, and the fog under water.</summary>
 public sealed class MirrorTests : IDisposable
 {
-    private readonly Camera _eye;
+    private readonly Camera _camera;
     private readonly Material _surface = new("Artist/Scene/ReflectWater");
 
     public MirrorTests()
     {
         World.Clear(survivorsToo: true);
-        _eye = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { FieldOfView = 50 });
-        _eye.Transform.Position = new Vector3(2, 6, -8);
-        _eye.Transform.LocalEulerAngles = new Vector3(35, 10, 0);
-        _eye.CullingMask = ~Layers.Mask("OBUI");
+        _camera = new SceneObject("camera") { Tag = "MainCamera" }.AddComponent(new Camera { FieldOfView = 50 });
+        _camera.Transform.Position = new Vector3(2, 6, -8);
+        _camera.Transform.LocalEulerAngles = new Vector3(35, 10, 0);
+        _camera.CullingMask = ~Layers.Mask("OBUI");
     }
 
     public void Dispose()
@@ -26,30 +26,30 @@ public sealed class MirrorTests : IDisposable
     }
 
     [Fact]
-    public void A_thing_is_seen_where_its_image_under_the_surface_would_be()
+    public void Reflection_appears_at_the_mirrored_position()
     {
         const float Level = 1;
-        var water = Fill(Level);
+        var water = AddWater(Level);
         Frames(4);
         Assert.Equal(~Layers.Mask("OBUI", "Water"),
             SceneObject.FindAll<Camera>().Single(static camera => camera.Host.Name == "MirrorCamera").CullingMask);
-        var thing = new Vector3(1, 3.5f, 2);
-        // The straight line from the eye to the image meets the surface there.
-        var eye = _eye.Transform.Position;
-        var image = thing with { Y = 2 * Level - thing.Y };
-        var met = Vector3.Lerp(eye, image, (eye.Y - Level) / (eye.Y - image.Y));
-        Assert.True(Vector2.Distance(Seen(met), Seen(thing)) < 0.001f);
-        Assert.InRange(Depth(thing), -1, 1);
-        Assert.True(Depth(thing with { Y = Level - 0.5f }) < -1); // what has sunk is not mirrored
+        var point = new Vector3(1, 3.5f, 2);
+        // There the line from the camera to the mirrored point crosses the surface.
+        var origin = _camera.Transform.Position;
+        var image = point with { Y = 2 * Level - point.Y };
+        var crossing = Vector3.Lerp(origin, image, (origin.Y - Level) / (origin.Y - image.Y));
+        Assert.True(Vector2.Distance(ProjectToScreen(crossing), ProjectToScreen(point)) < 0.001f);
+        Assert.InRange(Depth(point), -1, 1);
+        Assert.True(Depth(point with { Y = Level - 0.5f }) < -1); // points below the surface are not reflected
 
         var version = _surface.Version;
         Frames(3);
         Assert.Equal(version, _surface.Version);
-        _eye.Transform.Position += Vector3.UnitX;
+        _camera.Transform.Position += Vector3.UnitX;
         Frames(1);
         Assert.NotEqual(version, _surface.Version);
 
-        _eye.Transform.LocalEulerAngles = new Vector3(-60, 10, 0); // looks at the sky
+        _camera.Transform.LocalEulerAngles = new Vector3(-60, 10, 0); // looks at the sky
         Frames(3);
         Assert.False(SceneObject.FindAll<Camera>().Single(static camera => camera.Host.Name == "MirrorCamera").Enabled);
         EngineObject.Destroy(water);
@@ -58,16 +58,16 @@ public sealed class MirrorTests : IDisposable
     }
 
     [Fact]
-    public void A_surface_that_was_switched_off_mirrors_again()
+    public void Reflection_returns_when_it_is_enabled_again()
     {
-        var mirror = Fill(0).GetComponent<ReflectWater>()!;
+        var mirror = AddWater(0).GetComponent<ReflectWater>()!;
         Frames(3);
-        var eye = SceneObject.FindAll<Camera>().Single(static camera => camera.Host.Name == "MirrorCamera");
+        var mirrorCamera = SceneObject.FindAll<Camera>().Single(static camera => camera.Host.Name == "MirrorCamera");
         foreach (var on in new[] { false, true })
         {
             mirror.Enabled = on;
             Frames(2);
-            Assert.Equal(on, eye.Enabled);
+            Assert.Equal(on, mirrorCamera.Enabled);
         }
     }
 
@@ -75,11 +75,11 @@ public sealed class MirrorTests : IDisposable
     [InlineData(KyQualitySetting.High, KyDeviceLevel.High, true)]
     [InlineData(KyQualitySetting.Middle, KyDeviceLevel.High, true)]
     [InlineData(KyQualitySetting.Low, KyDeviceLevel.High, false)]
-    [InlineData(KyQualitySetting.High, KyDeviceLevel.Low, false)]   // no card: nothing is drawn twice
-    public void Fine_water_is_for_those_who_can_afford_it(KyQualitySetting chosen, KyDeviceLevel machine, bool isFine)
+    [InlineData(KyQualitySetting.High, KyDeviceLevel.Low, false)]   // no graphics card
+    public void Water_quality_depends_on_setting_and_device(KyQualitySetting setting, KyDeviceLevel device, bool isFine)
     {
-        QdQualityManager.InitDeviceLevel(machine);
-        QdQualityManager.QualitySetting = chosen;
+        QdQualityManager.InitDeviceLevel(device);
+        QdQualityManager.QualitySetting = setting;
         var fine = new SceneObject("fine");
         var plain = new SceneObject("plain");
         new SceneObject("lake").AddComponent(new SVWaterQualityController { high = [fine], low = [plain] });
@@ -89,8 +89,8 @@ public sealed class MirrorTests : IDisposable
 
     [Theory]
     [InlineData(false)]
-    [InlineData(true)]  // he leaves the land while he dives
-    public void Who_comes_up_again_sees_the_air_as_it_was_at_first(bool leaves)
+    [InlineData(true)]  // the water is destroyed during the dive
+    public void Fog_is_restored_after_diving(bool isDestroyed)
     {
         Atmosphere.Fog = true;
         Atmosphere.FogColor = Color.White;
@@ -102,7 +102,7 @@ public sealed class MirrorTests : IDisposable
         diver.AddComponent<TriggerActivator>();
         Frames(3);
         Assert.Equal((new Color(0, 0.4f, 0.7f, 0.6f), 0.04f), (Atmosphere.FogColor, Atmosphere.FogDensity));
-        if (leaves)
+        if (isDestroyed)
             EngineObject.Destroy(water);
         else
             diver.Transform.Position = new Vector3(9, 0, 0);
@@ -116,20 +116,21 @@ public sealed class MirrorTests : IDisposable
             GameLoop.Step(0.1);
     }
 
-    private SceneObject Fill(float level)
+    private SceneObject AddWater(float level)
     {
         var water = new SceneObject("water") { Layer = Layers.ByName("Water") };
-        // As models have it: the level is in the mesh.
+        // As in models, the water level is in the mesh.
         var mesh = new Mesh().SetQuad(new Vector3(-6, level, -3), Vector3.UnitX * 14, Vector3.UnitZ * 12);
         water.AddComponent(new MeshRenderer { Mesh = mesh, SharedMaterial = _surface });
-        water.AddComponent(new ReflectWater { mCamera = _eye, MirrorLayer = ~Layers.Mask("Water") });
+        water.AddComponent(new ReflectWater { mCamera = _camera, MirrorLayer = ~Layers.Mask("Water") });
         return water;
     }
 
-    private Vector4 Through(Vector3 point) =>
+    private Vector4 Project(Vector3 point) =>
         Vector4.Transform(Vector4.Transform(new Vector4(point, 1), _surface.GetMatrix("_ProjMat1")), _surface.GetMatrix("_ProjMat"));
 
-    private Vector2 Seen(Vector3 point) => Through(point) is var at ? new Vector2(at.X, at.Y) / at.W : default;
+    private Vector2 ProjectToScreen(Vector3 point) =>
+        Project(point) is var projected ? new Vector2(projected.X, projected.Y) / projected.W : default;
 
-    private float Depth(Vector3 point) => Through(point) is var at ? at.Z / at.W : 0;
+    private float Depth(Vector3 point) => Project(point) is var projected ? projected.Z / projected.W : 0;
 }

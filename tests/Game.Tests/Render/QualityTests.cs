@@ -2,7 +2,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Render;
 
-/// <summary>What is drawn follows from the machine, and then from the player.</summary>
+/// <summary>Graphics quality by device and by the setting of the player.</summary>
 public sealed class QualityTests : IDisposable
 {
     public void Dispose()
@@ -22,16 +22,18 @@ public sealed class QualityTests : IDisposable
     [InlineData("NVIDIA GeForce GTX 1060/PCIe/SSE2", KyDeviceLevel.High)]
     [InlineData("Mesa Intel(R) UHD Graphics 620 (KBL GT2)", KyDeviceLevel.Middle)]
     [InlineData("llvmpipe (LLVM 15.0.6, 256 bits)", KyDeviceLevel.Low)]
-    public void ACardIsKnownByItsName(string name, KyDeviceLevel expected)
+    public void Device_level_is_detected_by_the_name_of_the_graphics_card(string name, KyDeviceLevel expected)
     {
-        var list = XElement.Parse("""<C><HighLevel><GPU Name="GeForce"/></HighLevel><MiddleLevel><GPU Name="HD Graphics"/></MiddleLevel></C>""");
+        var list = XElement.Parse("""
+            <C><HighLevel><GPU Name="GeForce"/></HighLevel><MiddleLevel><GPU Name="HD Graphics"/></MiddleLevel></C>
+            """);
         Assert.Equal(expected, QdQualityManager.GetDeviceLevel(name, list));
     }
 
     [Fact]
-    public void WithoutACardTheChoiceCannotBringBackWhatIsTooSlow()
+    public void Setting_cannot_enable_expensive_effects_on_a_weak_device()
     {
-        var told = 0;
+        var changes = 0;
         QdQualityManager.OnQualitySettingChanged += Count;
         QdQualityManager.InitDeviceLevel(KyDeviceLevel.Low);
         Screen.SetWindowSize(1920, 1080);
@@ -40,18 +42,18 @@ public sealed class QualityTests : IDisposable
             (QdQualityManager.ShadowEnabled, QdQualityManager.PostEffectEnabled, Rendering.SmoothEdges, Rendering.ShaderDetail,
                 Screen.Height));
         QdQualityManager.QualitySetting = KyQualitySetting.High;
-        Assert.Equal(2, told);
+        Assert.Equal(2, changes);
 
         QdQualityManager.InitDeviceLevel(KyDeviceLevel.High);
         Assert.Equal((true, true, true, 300),
             (QdQualityManager.ShadowEnabled, QdQualityManager.PostEffectEnabled, Rendering.SmoothEdges, Rendering.ShaderDetail));
         QdQualityManager.OnQualitySettingChanged -= Count;
 
-        void Count() => told++;
+        void Count() => changes++;
     }
 
     [Fact]
-    public void AListThatIsTooShortKeepsTheRest()
+    public void Short_list_keeps_the_other_default_values()
     {
         var settings = new KyRenderSettings();
         settings.LoadFrom(XElement.Parse("""<Q Shadow="0,2,-1" ScreenScale="50" MaxRes=""/>"""));
@@ -63,19 +65,19 @@ public sealed class QualityTests : IDisposable
     [Theory]
     [InlineData(KyQualitySetting.High, true)]
     [InlineData(KyQualitySetting.Middle, false)]
-    public void ReliefGoesWithTheDetailAndComesBack(KyQualitySetting chosen, bool hasRelief)
+    public void Bump_maps_are_removed_at_lower_quality_and_restored(KyQualitySetting setting, bool hasBumpMap)
     {
-        var relief = new Texture2D(1, 1);
+        var bumpMap = new Texture2D(1, 1);
         var wall = new Material("Artist/Mobile Specular Standard");
-        wall.SetTexture("_BumpMap", relief);
+        wall.SetTexture("_BumpMap", bumpMap);
         var scene = new SceneObject("scene");
         new SceneObject("wall", scene).AddComponent(new MeshRenderer { SharedMaterial = wall });
         QdQualityManager.CollectBumpMaps();
-        QdQualityManager.QualitySetting = chosen;
-        QdQualityManager.CollectBumpMaps(); // twice: what is away now is not forgotten
-        Assert.Equal(hasRelief, wall.GetTexture("_BumpMap") == relief);
+        QdQualityManager.QualitySetting = setting;
+        QdQualityManager.CollectBumpMaps(); // the second call must not forget the removed maps
+        Assert.Equal(hasBumpMap, wall.GetTexture("_BumpMap") == bumpMap);
         QdQualityManager.QualitySetting = KyQualitySetting.High;
-        Assert.Same(relief, wall.GetTexture("_BumpMap"));
+        Assert.Same(bumpMap, wall.GetTexture("_BumpMap"));
         QdQualityManager.ClearBumpMaps();
         EngineObject.DestroyNow(scene);
     }
@@ -84,24 +86,24 @@ public sealed class QualityTests : IDisposable
     [InlineData(KyQualitySetting.High, true, true)]
     [InlineData(KyQualitySetting.Middle, false, true)]
     [InlineData(KyQualitySetting.Low, false, false)]
-    public void TheNextLandLeavesOutSmallThingsToo(KyQualitySetting chosen, bool showsTiny, bool showsSmall)
+    public void Quality_setting_hides_small_objects_on_the_next_map(KyQualitySetting setting, bool showsTiny, bool showsSmall)
     {
-        const int Land = 78;
+        const int MapCode = 78;
         using var folders = new GameFolders();
         folders.Write("package/StreamingAssets/Map/moor.awb", BundleWriter.Write([("scene.prefab", "<Object name='scene'/>"u8.ToArray())]));
-        ConfigSettings.GetSettingsMapVODict()[Land] = new SettingMapVO { Code = Land, ResName = "moor.awb" };
+        ConfigSettings.GetSettingsMapVODict()[MapCode] = new SettingMapVO { Code = MapCode, ResName = "moor.awb" };
         var host = GameHost.Start("en");
-        QdQualityManager.QualitySetting = chosen;
-        var loading = host.StartTask(LoadedMap.Load(Land));
+        QdQualityManager.QualitySetting = setting;
+        var loading = host.StartTask(LoadedMap.Load(MapCode));
         for (var i = 0; i < 500 && !loading.IsDone; i++)
         {
             GameLoop.Step(0.01);
             Thread.Sleep(1);
         }
-        var seen = Global.MainCamera!.CullingMask;
+        var cullingMask = Global.MainCamera!.CullingMask;
         LoadedMap.Clear();
-        ConfigSettings.GetSettingsMapVODict().Remove(Land);
+        ConfigSettings.GetSettingsMapVODict().Remove(MapCode);
         GameHost.End();
-        Assert.Equal((showsTiny, showsSmall), ((seen & Layers.Mask("HighLOD")) != 0, (seen & Layers.Mask("MiddleLOD")) != 0));
+        Assert.Equal((showsTiny, showsSmall), ((cullingMask & Layers.Mask("HighLOD")) != 0, (cullingMask & Layers.Mask("MiddleLOD")) != 0));
     }
 }

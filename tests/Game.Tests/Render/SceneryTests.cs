@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Scenery that makes way for the leader, and grass that notices him.</summary>
+/// <summary>Scenery that becomes transparent for the leader, and grass that moves.</summary>
 public sealed class SceneryTests : IDisposable
 {
     private readonly SceneObject _leader = new("Leader") { Tag = "Leader" };
@@ -21,9 +21,9 @@ public sealed class SceneryTests : IDisposable
 
     public void Dispose() => GameHost.End();
 
-    private Material Shown => _roof.GetComponent<MeshRenderer>()!.SharedMaterial!;
+    private Material RoofMaterial => _roof.GetComponent<MeshRenderer>()!.SharedMaterial!;
 
-    private void Stand(float x, int tenths)
+    private void MoveLeader(float x, int tenths)
     {
         _leader.Transform.Position = new Vector3(x, 0, 0);
         for (var i = 0; i < tenths; i++)
@@ -31,75 +31,76 @@ public sealed class SceneryTests : IDisposable
     }
 
     [Fact]
-    public void A_house_is_a_glimpse_while_the_leader_is_behind_it()
+    public void House_is_transparent_while_the_leader_is_behind_it()
     {
         _room.AddComponent(new LeaderTrigger { hideObjectNames = ["roof", "nothing"] });
-        Stand(9, 2);
-        Assert.Same(_tiles, Shown);
-        Stand(0, 12);
-        Assert.Equal((new Color(1, 0.5f, 0.5f, 0.3f), 3100), (Shown.Color with { A = MathF.Round(Shown.Color.A, 3) }, Shown.RenderQueue));
+        MoveLeader(9, 2);
+        Assert.Same(_tiles, RoofMaterial);
+        MoveLeader(0, 12);
+        var color = RoofMaterial.Color;
+        Assert.Equal((new Color(1, 0.5f, 0.5f, 0.3f), 3100), (color with { A = MathF.Round(color.A, 3) }, RoofMaterial.RenderQueue));
         Assert.Equal(1, _tiles.Color.A);
-        Stand(9, 4);
-        Assert.NotSame(_tiles, Shown);
-        Stand(9, 8);
-        Assert.Same(_tiles, Shown);
+        MoveLeader(9, 4);
+        Assert.NotSame(_tiles, RoofMaterial);
+        MoveLeader(9, 8);
+        Assert.Same(_tiles, RoofMaterial);
     }
 
     [Fact]
-    public void A_roof_goes_and_comes_back()
+    public void Roof_is_hidden_while_the_leader_is_inside()
     {
         _room.AddComponent(new FxLeaderTrigger { hideObjects = [_roof], transparency = 0 });
-        Stand(0, 13);
+        MoveLeader(0, 13);
         Assert.False(_roof.ActiveSelf);
-        Stand(9, 2);
+        MoveLeader(9, 2);
         Assert.True(_roof.ActiveSelf);
-        Stand(9, 12);
-        Assert.Same(_tiles, Shown);
+        MoveLeader(9, 12);
+        Assert.Same(_tiles, RoofMaterial);
     }
 
     [Fact]
-    public void Only_who_hid_a_building_last_can_show_it_again()
+    public void Building_is_shown_only_by_the_trigger_that_hid_it()
     {
         var building = _roof.AddComponent<FxInvisibleBuilding>();
         var triggers = Enumerable.Range(0, 2).Select(static _ => new SceneObject("trigger").AddComponent<FxLeaderTrigger>()).ToArray();
         building.SetVisible(triggers[0], 0.3f);
-        Stand(9, 12);
+        MoveLeader(9, 12);
         building.SetVisible(triggers[1], 1);
-        Stand(9, 12);
-        Assert.Equal(0.3f, Shown.Color.A, 0.001f);
+        MoveLeader(9, 12);
+        Assert.Equal(0.3f, RoofMaterial.Color.A, 0.001f);
         building.SetVisible(triggers[0], 1);
-        Stand(9, 12);
-        Assert.Same(_tiles, Shown);
+        MoveLeader(9, 12);
+        Assert.Same(_tiles, RoofMaterial);
     }
 
     [Fact]
-    public void Grass_swings_when_somebody_walks_through_it_and_comes_to_rest()
+    public void Grass_swings_when_the_leader_walks_through_it()
     {
         var grass = _room.AddComponent(new MeshRenderer());
         _room.AddComponent<GrassMotor>();
-        Stand(0, 5);
+        MoveLeader(0, 5);
         Assert.InRange(grass.Properties!.GetVector("_Offset").Y, 0.9f, 1.1f);
-        var lean = Lean();
-        Stand(9, 1);
-        Assert.Equal(lean, Lean(), 0.2f);
-        Stand(9, 35);
+        var lean = GetLean();
+        MoveLeader(9, 1);
+        Assert.Equal(lean, GetLean(), 0.2f);
+        MoveLeader(9, 35);
         Assert.Null(grass.Properties);
 
-        float Lean() => MathF.Sin(grass.Properties!.GetVector("_Offset").X) * grass.Properties.GetVector("_Offset").Y;
+        float GetLean() => MathF.Sin(grass.Properties!.GetVector("_Offset").X) * grass.Properties.GetVector("_Offset").Y;
     }
 
     [Fact]
-    public void A_gate_turns_round_with_the_leader_and_does_not_fly_open()
+    public void Gate_animation_reverses_from_its_current_position()
     {
         var gate = _roof.AddComponent(new ClipPlayer { Clips = [new("open", 2, loop: false, []), new("close", 1, loop: false, [])],
             PlayOnAwake = false });
         _room.AddComponent(new FxLeaderAnimationTrigger { triggerAnimation = gate, enterClip = "open", leaveClip = "close" });
-        Stand(0, 5);
-        Stand(9, 1);
+        MoveLeader(0, 5);
+        MoveLeader(9, 1);
         Assert.Equal("close", gate.Current!.Name);
         Assert.InRange(gate.Current.NormalizedTime, 0.7f, 0.9f);
-        Stand(9, 10);
-        Stand(0, 1);
+        MoveLeader(9, 10);
+        MoveLeader(0, 1);
         Assert.Equal("open", gate.Current.Name);
         Assert.InRange(gate.Current.NormalizedTime, 0, 0.1f);
     }
@@ -107,13 +108,13 @@ public sealed class SceneryTests : IDisposable
     [Theory]
     [InlineData(0.3f)]
     [InlineData(0)]
-    public void A_roof_is_solid_again_when_its_room_is_gone(float transparency)
+    public void Roof_is_restored_when_its_trigger_is_destroyed(float transparency)
     {
         _room.AddComponent(new FxLeaderTrigger { hideObjects = [_roof], transparency = transparency });
-        Stand(0, 13);
+        MoveLeader(0, 13);
         EngineObject.Destroy(_room);
-        Stand(0, 1);
-        Assert.Same(_tiles, Shown);
+        MoveLeader(0, 1);
+        Assert.Same(_tiles, RoofMaterial);
         Assert.True(_roof.GetComponent<MeshRenderer>()!.IsActiveAndEnabled);
     }
 }

@@ -5,7 +5,8 @@ namespace Dawnmere.Game.Tests;
 /// <summary>Couple battle, treasure raid, bonfire, festival multipliers and stamina. The clock shows a Wednesday.</summary>
 public sealed class ActivityRuleTests : RuleStage
 {
-    private const string Couples = "<CoupleBattle ID='1' StartTime='3,20:00-21:00|5,19:00-20:00' AwardsTime='{0},22:00-1,10:00' FinalTime='7,23:00-7,23:30'/>";
+    private const string Couples =
+        "<CoupleBattle ID='1' StartTime='3,20:00-21:00|5,19:00-20:00' AwardsTime='{0},22:00-1,10:00' FinalTime='7,23:00-7,23:30'/>";
 
     [Theory]
     [InlineData(0, 7, "2026-03-08 22:00")] // on Wednesday: the coming Sunday
@@ -13,7 +14,7 @@ public sealed class ActivityRuleTests : RuleStage
     [InlineData(2, 1, "2026-03-09 22:00")] // on Friday: the coming Monday
     public void Couple_rewards_begin_on_the_next_matching_weekday(int later, int day, string start)
     {
-        Rows("CoupleBattle/CoupleBattle", string.Format(Couples, day));
+        AddXmlTable("CoupleBattle/CoupleBattle", string.Format(Couples, day));
         SetClock(Noon.AddDays(later));
         Assert.Equal(start, $"{CoupleBattleLogic.Instance.StartAwardTime:yyyy-MM-dd HH:mm}");
     }
@@ -24,7 +25,7 @@ public sealed class ActivityRuleTests : RuleStage
     [InlineData(4, "03-11 20:00")] // Sunday: continues with the next week
     public void Couple_battle_begins_on_the_next_listed_weekday(int add, string begin)
     {
-        Rows("CoupleBattle/CoupleBattle", string.Format(Couples, 7));
+        AddXmlTable("CoupleBattle/CoupleBattle", string.Format(Couples, 7));
         Assert.Equal(begin, $"{CoupleBattleLogic.Instance.ActiveBeginTime(add):MM-dd HH:mm}");
         Assert.Equal(new DateTime(2026, 3, 4, 21, 0, 0), CoupleBattleLogic.Instance.ActiveEndTime);
         SetClock(Noon.AddDays(1));
@@ -34,12 +35,12 @@ public sealed class ActivityRuleTests : RuleStage
     [Fact]
     public void Couple_battle_answers_reach_the_panel_or_become_a_hint()
     {
-        Rows("Lang", "<Lang ID='710041' Content='no way'/>");
+        AddXmlTable("Lang", "<Lang ID='710041' Content='no way'/>");
         var logic = CoupleBattleLogic.Instance;
-        var heard = "";
-        logic.NotifyCoupleBattleScoreHandler = score => heard += score;
-        logic.NotifyLingQuSuccessHandler = () => heard += " fetched";
-        logic.NotifyCoupleBattleStateHandler = (first, second, third) => heard += $" {first} {second} {third}";
+        var events = "";
+        logic.NotifyCoupleBattleScoreHandler = score => events += score;
+        logic.NotifyLingQuSuccessHandler = () => events += " fetched";
+        logic.NotifyCoupleBattleStateHandler = (first, second, third) => events += $" {first} {second} {third}";
         logic.CMD_SRP_GET_COUPLEBATTLE_SCORE_Respond(Answer(-3));
         logic.CMD_SRP_GET_COUPLEBATTLE_RANKAWARD_Respond(Answer(0));
         logic.CMD_SRP_GET_COUPLEBATTLE_RANKAWARD_Respond(Answer(-22));
@@ -49,7 +50,7 @@ public sealed class ActivityRuleTests : RuleStage
         logic.NotifyCoupleBattleScoreHandler = null;
         logic.NotifyLingQuSuccessHandler = null;
         logic.NotifyCoupleBattleStateHandler = null;
-        Assert.Equal("-3 fetched 1 0 5000000000", heard);
+        Assert.Equal("-3 fetched 1 0 5000000000", events);
         Assert.Equal("no way", Super.goodsHintDict.Keys.Single());
 
         static SVSocketConnectEventArgs Answer(int result) => new() { bytesData = DataHelper.ObjectToBytes<object>(result) };
@@ -58,22 +59,25 @@ public sealed class ActivityRuleTests : RuleStage
     [Fact]
     public void Chest_changes_notify_only_for_the_first_and_the_last_chest()
     {
-        List(new ListDBQiBinBaoXiangVO(), "<DB_QiBinBaoXiang ID='4' Type='3'/><DB_QiBinBaoXiang ID='5' Type='1'/>");
+        AddBinaryTable(new ListDBQiBinBaoXiangVO(), "<DB_QiBinBaoXiang ID='4' Type='3'/><DB_QiBinBaoXiang ID='5' Type='1'/>");
         var hunt = RaidersLostVaultLogic.Instance;
         var lists = 0;
         var changes = "";
         hunt.NotifyRaidersLostVaultTaskBox += _ => lists++;
         hunt.NotifyRaidersLostVaultTaskBuff += carries => changes += carries;
-        Carry(99, 4);
-        Carry(7, 5);
+        SetCarriedChests(99, 4);
+        SetCarriedChests(7, 5);
         Assert.False(hunt.IsHaveBigBox);
-        Carry(7, 5, 4);
+        SetCarriedChests(7, 5, 4);
         Assert.True(hunt.IsHaveBigBox);
-        Carry(7);
+        SetCarriedChests(7);
         Assert.Equal((3, "TrueFalse", false, false), (lists, changes, hunt.IsHaveBox, hunt.IsHaveBigBox));
 
-        void Carry(int role, params int[] chests) =>
-            hunt.CMD_SPR_DUOBAO_BOX_CHANGE_Respond(new SVSocketConnectEventArgs { objectData = new Protocol_DuoBao_BoxChange { BoxRoleId = role, BoxList = [.. chests] } });
+        void SetCarriedChests(int role, params int[] chests) =>
+            hunt.CMD_SPR_DUOBAO_BOX_CHANGE_Respond(new SVSocketConnectEventArgs
+            {
+                objectData = new Protocol_DuoBao_BoxChange { BoxRoleId = role, BoxList = [.. chests] },
+            });
     }
 
     [Theory]
@@ -83,7 +87,8 @@ public sealed class ActivityRuleTests : RuleStage
     [InlineData(2100, 3, 86400)]
     public void Treasure_raid_has_a_phase_for_each_time_of_the_day(int second, int phase, int ends)
     {
-        List(new ListDuoBaoQiBinVO(), "<DuoBaoQiBin MapCode='1' ApplyWeek='1,3,5' TimePoints='20:00' PrepareSecs='300' FightingSecs='1800'/>");
+        AddBinaryTable(new ListDuoBaoQiBinVO(),
+            "<DuoBaoQiBin MapCode='1' ApplyWeek='1,3,5' TimePoints='20:00' PrepareSecs='300' FightingSecs='1800'/>");
         var start = Noon.Date.AddHours(20);
         var hunt = RaidersLostVaultLogic.Instance;
         SetClock(start.AddSeconds(second));
@@ -99,7 +104,7 @@ public sealed class ActivityRuleTests : RuleStage
     [InlineData(21.1, false)]
     public void Bonfire_burns_only_during_its_event(double hour, bool burns)
     {
-        List(new ListMoBaiChengZhuVO(), "<MoBaiChengZhu EventTime='20:00-21:00' CP='30,30' xy='5,2' MapID='1'/>");
+        AddBinaryTable(new ListMoBaiChengZhuVO(), "<MoBaiChengZhu EventTime='20:00-21:00' CP='30,30' xy='5,2' MapID='1'/>");
         SetClock(Noon.Date.AddHours(hour));
         Assert.False(MoBaiKaoHuoLogic.Instance.IsOpen());
         TunnelManager.Instance.Link(Tunnels.IsOpen, static _ => TunnelData.Make(true));
@@ -114,13 +119,20 @@ public sealed class ActivityRuleTests : RuleStage
         var changes = 0;
         festival.refreshUi = () => changes++;
         Assert.Equal(-1, festival.GetShengYuCiShu(3));
-        festival.ReciveJieRiDuoBeiData(new JieRiDuoBeiData { Version = 2, XmlStrt = "<A><JieRiDuoBei ID='5' Multiplying='3'/></A>", ShengYuNumDic = new() { [3] = 1 } });
+        festival.ReciveJieRiDuoBeiData(new JieRiDuoBeiData
+        {
+            Version = 2,
+            XmlStrt = "<A><JieRiDuoBei ID='5' Multiplying='3'/></A>",
+            ShengYuNumDic = new() { [3] = 1 },
+        });
         festival.ReciveJieRiDuoBeiData(new JieRiDuoBeiData { Version = 4 });
         festival.ReduceShengYuCiShu(3);
         festival.ReduceShengYuCiShu(3);
         festival.ReduceShengYuCiShu(8);
         festival.ParseConfig("</A>");
-        Assert.Equal((4, 3, 0, 0, 4), (festival._JieRiDoBeiDataVersion, festival.GetConfig(5)!.Multiplying, festival.GetShengYuCiShu(3), festival.GetShengYuCiShu(8), changes));
+        Assert.Equal((4, 3, 0, 0, 4),
+            (festival._JieRiDoBeiDataVersion, festival.GetConfig(5)!.Multiplying, festival.GetShengYuCiShu(3), festival.GetShengYuCiShu(8),
+                changes));
         festival.ReciveJieRiDuoBeiData(null);
         Assert.True(!festival.IsOpen && festival.GetConfig(5) != null);
         festival.Clear();
@@ -129,11 +141,16 @@ public sealed class ActivityRuleTests : RuleStage
     [Fact]
     public void Stamina_timer_counts_down_between_server_answers()
     {
-        Parameters(("Tili", "60|20,60|40"), ("VIPJingLI", "0,1,2"), ("CommonBuyJingLiNum", "3"));
-        Leader.RoleCommonUseIntPamams = new() { [(int)RoleCommonUseIntParamsIndexs.JingLiSecondLeft] = 75, [(int)RoleCommonUseIntParamsIndexs.JingLiGouMaiCout] = 7 };
+        SetSystemParameters(("Tili", "60|20,60|40"), ("VIPJingLI", "0,1,2"), ("CommonBuyJingLiNum", "3"));
+        Leader.RoleCommonUseIntPamams = new()
+        {
+            [(int)RoleCommonUseIntParamsIndexs.JingLiSecondLeft] = 75,
+            [(int)RoleCommonUseIntParamsIndexs.JingLiGouMaiCout] = 7,
+        };
         Leader.VIPLevel = 9;
         RoleJingLi.secondstick();
-        Assert.Equal(("1:14", "1:14", 5, 40f), (RoleJingLi._timestring, RoleJingLi.timestring, RoleJingLi.GouMaiCiShuMax, RoleJingLi.GouMaiCiShuPricePair.Y));
+        Assert.Equal(("1:14", "1:14", 5, 40f),
+            (RoleJingLi._timestring, RoleJingLi.timestring, RoleJingLi.GouMaiCiShuMax, RoleJingLi.GouMaiCiShuPricePair.Y));
         Leader.RoleCommonUseIntPamams.Clear();
         SetClock(Noon.AddSeconds(100));
         Assert.Equal("0:0", RoleJingLi.timestring);

@@ -17,7 +17,8 @@ public sealed class ChatRuleTests : RuleStage
     public void Chat_symbols_are_replaced_by_images(string line, string markup, string plain, string measured)
     {
         Assert.Equal(2, _symbols.ChatSymbolDict.Count);
-        Assert.Equal((markup, plain, measured), (_symbols.FormatToHtml(line), _symbols.FormatString(line), _symbols.FormatSourceForSize(line, 30, 12)));
+        Assert.Equal((markup, plain, measured),
+            (_symbols.FormatToHtml(line), _symbols.FormatString(line), _symbols.FormatSourceForSize(line, 30, 12)));
         Assert.NotEmpty(_symbols.FormatSourceForSize("［a］", 30, 0));
     }
 
@@ -25,7 +26,8 @@ public sealed class ChatRuleTests : RuleStage
     [InlineData("{ff0000}word", "<font color=#ff0000>word</font>")]
     [InlineData("{ff00}word", "{ff00}word")]
     [InlineData("a{ff0000}", "a{ff0000}")]
-    public void Colour_at_the_beginning_of_a_line_becomes_a_tag(string line, string markup) => Assert.Equal(markup, _symbols.FormatColorToHtml(line));
+    public void Colour_at_the_beginning_of_a_line_becomes_a_tag(string line, string markup) =>
+        Assert.Equal(markup, _symbols.FormatColorToHtml(line));
 
     [Theory]
     [InlineData(1, "a,b")]
@@ -33,7 +35,9 @@ public sealed class ChatRuleTests : RuleStage
     [InlineData(99, "")]
     public void Loading_tips_match_the_leaders_level(int level, string lines)
     {
-        Document("AutoSystemChat", "<Config><X MinZhuanSheng='0' MaxZhuanSheng='0' MinLevel='1' MaxLevel='5' Content='a|b'/><Y MinZhuanSheng='0' MaxZhuanSheng='0' MinLevel='6' MaxLevel='9' Content='c'/><Z Content='d'/></Config>");
+        AddDocument("AutoSystemChat",
+            "<Config><X MinZhuanSheng='0' MaxZhuanSheng='0' MinLevel='1' MaxLevel='5' Content='a|b'/>"
+            + "<Y MinZhuanSheng='0' MaxZhuanSheng='0' MinLevel='6' MaxLevel='9' Content='c'/><Z Content='d'/></Config>");
         Leader.Level = level;
         AutoSystemChatMgr.LoadAutoSystemChatItems();
         Assert.Equal(lines.Split(','), Super.AutoSystemChatItemsArray);
@@ -60,11 +64,14 @@ public sealed class ChatLineTests : RuleStage
 
     private readonly List<GoodsData> _shown = [new GoodsData { Id = 77, GoodsID = 2001, GCount = 1 }];
 
-    public ChatLineTests() => Goods("ID='2001' Title='Old Sword' Categoriy='11' GoodsQuality='1'", "ID='1' Title='Apple' Categoriy='300' GoodsColor='FFFFFF'");
+    public ChatLineTests() =>
+        AddItemRows("ID='2001' Title='Old Sword' Categoriy='11' GoodsQuality='1'",
+            "ID='1' Title='Apple' Categoriy='300' GoodsColor='FFFFFF'");
 
     [Theory]
     [InlineData("hello", "hello")]
-    [InlineData("<a href='OpenUI_52'>free gold</a><font size=99>", "&lt;a href=&#39;OpenUI_52&#39;&gt;free gold&lt;/a&gt;&lt;font size=99&gt;")]
+    [InlineData("<a href='OpenUI_52'>free gold</a><font size=99>",
+        "&lt;a href=&#39;OpenUI_52&#39;&gt;free gold&lt;/a&gt;&lt;font size=99&gt;")]
     [InlineData("{FF0000}red{-} ｛x｝", "(FF0000)red(-) (x)")]
     [InlineData("a\u202Eb\u200B\u0007\n\n  c\uD800", "ab c")]
     [InlineData("e\u0301\u0301\u0301\u0301\u0301\u0301", "e\u0301\u0301")]
@@ -95,8 +102,10 @@ public sealed class ChatLineTests : RuleStage
     [Fact]
     public void Item_link_shows_the_real_name_of_the_item()
     {
-        Assert.Equal("see <a href='Goods_77' id='Goods_77'><font color=#7fdb78>[Old Sword]</font></a> now", ChatMarkup.FromPlayer($"see {Sword} now", _shown));
-        Assert.Equal("<b>won</b> <a href='Goods_77' id='Goods_77'><font color=#7fdb78>[Old Sword]</font></a> <font color=#00FF00>now</font>",
+        Assert.Equal("see <a href='Goods_77' id='Goods_77'><font color=#7fdb78>[Old Sword]</font></a> now",
+            ChatMarkup.FromPlayer($"see {Sword} now", _shown));
+        Assert.Equal("<b>won</b> <a href='Goods_77' id='Goods_77'><font color=#7fdb78>[Old Sword]</font></a> "
+            + "<font color=#00FF00>now</font>",
             ChatMarkup.FromGame($"<b>won</b> {Sword} {{00FF00}}now{{-}}", _shown));
     }
 
@@ -105,7 +114,8 @@ public sealed class ChatLineTests : RuleStage
     [InlineData("{0} has won against {1}", "Mira has won against {0}")]
     [InlineData("{FF0000}three{-} {2}", "{FF0000}three{-} ")]
     [InlineData("{1}{", "{0}{")]
-    public void Placeholders_are_filled_but_not_those_in_inserted_words(string line, string filled) => Assert.Equal(filled, TextSanitizer.FillPlaceholders(line, "Mira", "{0}"));
+    public void Placeholders_are_filled_but_not_those_in_inserted_words(string line, string filled) =>
+        Assert.Equal(filled, TextSanitizer.FillPlaceholders(line, "Mira", "{0}"));
 
     /// <summary>Tables contain names in the source language.</summary>
     [Theory]
@@ -119,7 +129,14 @@ public sealed class ChatLineTests : RuleStage
     {
         Global.LangDict = new() { ["渴"] = "The Thirst" };
         Global.Data.FakeRoles[1] = new FakeRoleData();
-        Assert.Equal(called, new GSprite { SpriteType = kind, VSName = name, ShowName = kind == GSpriteTypes.NPC ? "Boss\n" + name : name, FakeRoleID = lamp }.DisplayName);
+        var sprite = new GSprite
+        {
+            SpriteType = kind,
+            VSName = name,
+            ShowName = kind == GSpriteTypes.NPC ? "Boss\n" + name : name,
+            FakeRoleID = lamp,
+        };
+        Assert.Equal(called, sprite.DisplayName);
         Global.LangDict = null;
     }
 
@@ -133,7 +150,7 @@ public sealed class ChatLineTests : RuleStage
     [Fact]
     public void Item_link_text_can_be_read_again()
     {
-        Parameters(("EquipStarMax", "9"));
+        SetSystemParameters(("EquipStarMax", "9"));
         var written = FunctionWordManager.GetTextGoodsLink(_shown[0]);
         Assert.Equal("｛2001_77_-1000｝{7fdb78}【Old Sword】{-}｛-｝", written);
         Assert.Contains("Goods_77", ChatMarkup.FromPlayer(written, _shown));
@@ -143,10 +160,14 @@ public sealed class ChatLineTests : RuleStage
     [Fact]
     public void System_message_contains_its_link_and_escaped_values()
     {
-        Rows("FunctionWord", "<Item ID='1' Type='1' Word='open' LinkID='52' Text='{2} says {0} {1}'/><Item ID='3' Type='3' Word='join'/>");
-        Assert.Equal("<a href='JoinTeam_12_4' id='JoinTeam__12'><font  color=#7FDB78>join\u00A0</font></a>", FunctionWordManager.GetTextLink(3, 12, 4));
-        Assert.Equal("&lt;b&gt; says <a href='OpenUI_52' id='OpenUI__52'><font  color=#7FDB78>open\u00A0</font></a> ", FunctionWordManager.ParseHTMLText(1, null, 0, 0, ["<b>"]));
-        Assert.Equal("(b) says  【Apple】", FunctionWordManager.ParseGongGaoText(1, new GoodsData { GoodsID = 1 }, ["[b]"]).Replace("[FFFFFF]", "").Replace("[-]", ""));
+        AddXmlTable("FunctionWord",
+            "<Item ID='1' Type='1' Word='open' LinkID='52' Text='{2} says {0} {1}'/><Item ID='3' Type='3' Word='join'/>");
+        Assert.Equal("<a href='JoinTeam_12_4' id='JoinTeam__12'><font  color=#7FDB78>join\u00A0</font></a>",
+            FunctionWordManager.GetTextLink(3, 12, 4));
+        Assert.Equal("&lt;b&gt; says <a href='OpenUI_52' id='OpenUI__52'><font  color=#7FDB78>open\u00A0</font></a> ",
+            FunctionWordManager.ParseHTMLText(1, null, 0, 0, ["<b>"]));
+        Assert.Equal("(b) says  【Apple】",
+            FunctionWordManager.ParseGongGaoText(1, new GoodsData { GoodsID = 1 }, ["[b]"]).Replace("[FFFFFF]", "").Replace("[-]", ""));
         Assert.Equal("", FunctionWordManager.GetTextLink(9, 0, 0));
         Assert.Contains("：12,-1】", FunctionWordManager.GetMapPointString(1, 1250, -150));
     }
@@ -156,6 +177,7 @@ public sealed class ChatLineTests : RuleStage
     {
         for (var id = 1000; id <= 1025; id++) FunctionWordManager.AddGoodsDataToDic(new GoodsData { Id = id, GoodsID = 2001 });
         FunctionWordManager.AddGoodsDataToDic(new GoodsData { Id = 5, GoodsID = 1 });
-        Assert.Equal((null, 1001L, null), (FunctionWordManager.GetChatGoods(1000), FunctionWordManager.GetChatGoods(1001)?.Id, FunctionWordManager.GetChatGoods(5)));
+        Assert.Equal((null, 1001L, null),
+            (FunctionWordManager.GetChatGoods(1000), FunctionWordManager.GetChatGoods(1001)?.Id, FunctionWordManager.GetChatGoods(5)));
     }
 }

@@ -22,9 +22,11 @@ public sealed class FlowRuleTests : RuleStage
         }
         for (var i = 0; i < 4; i++)
             Super.HintMainText("text 5", 10, 3, i);
-        Assert.Equal((10, 3, 1), (Super.goodsHintDict.Count, Super.goodsHintDict["text 5"].Count, Super.goodsHintDict["text 5"].Peek().msgID));
+        Assert.Equal((10, 3, 1), (Super.goodsHintDict.Count, Super.goodsHintDict["text 5"].Count,
+            Super.goodsHintDict["text 5"].Peek().msgID));
         Super.HintMainText("text 11");
-        Assert.Equal((10, false, true), (Super.goodsHintDict.Count, Super.goodsHintDict.ContainsKey("text 3"), Super.goodsHintDict.ContainsKey("text 1")));
+        Assert.Equal((10, false, true),
+            (Super.goodsHintDict.Count, Super.goodsHintDict.ContainsKey("text 3"), Super.goodsHintDict.ContainsKey("text 1")));
         var taken = 0;
         while (Super.TryTakeHint(out _))
             taken++;
@@ -34,20 +36,21 @@ public sealed class FlowRuleTests : RuleStage
     [Fact]
     public void Plain_errors_become_hints_and_other_messages_are_kept()
     {
-        var told = 0;
-        GGameInfocs.NotifyGameInfoMessage += (_, _) => told++;
+        var calls = 0;
+        GGameInfocs.NotifyGameInfoMessage += (_, _) => calls++;
         GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.ErrAndBox, "plain");
-        Assert.Equal((0, 0, true), (told, GGameInfocs.GameInfoTextList.Count, Super.goodsHintDict.ContainsKey("plain")));
+        Assert.Equal((0, 0, true), (calls, GGameInfocs.GameInfoTextList.Count, Super.goodsHintDict.ContainsKey("plain")));
         for (var i = 0; i < 101; i++)
             GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.ErrAndBox, "kept " + i, sort: 10001);
-        Assert.Equal((101, 100, "kept 1"), (told, GGameInfocs.GameInfoTextList.Count, GGameInfocs.GameInfoTextList[0].TextMsg));
+        Assert.Equal((101, 100, "kept 1"), (calls, GGameInfocs.GameInfoTextList.Count, GGameInfocs.GameInfoTextList[0].TextMsg));
     }
 
     [Fact]
     public void Chat_attachments_are_read_and_invalid_ones_ignored()
     {
         var goods = Convert.ToBase64String(DataHelper.ObjectToBytes(new GoodsData { GoodsID = 5 }));
-        var line = new ChatTextItem { DataString = $"goodsdata:{goods}|other:{goods}|goodsdata|goodsdata:?|goodsdata:{new string('A', 99999)}" };
+        var tooLong = new string('A', 99999);
+        var line = new ChatTextItem { DataString = $"goodsdata:{goods}|other:{goods}|goodsdata|goodsdata:?|goodsdata:{tooLong}" };
         Assert.Equal(5, Assert.Single(line.ShowGoods!).GoodsID);
         for (var i = 0; i < 50; i++)
             line.DataString = "goodsdata:" + goods;
@@ -64,7 +67,8 @@ public sealed class FlowRuleTests : RuleStage
     {
         var tunnels = TunnelManager.Instance;
         Assert.Null(tunnels.Use(5));
-        Assert.Equal((0, false, null), (tunnels.UseSingle(5).Read<int>(1), tunnels.UseSingle(5).Read<bool>(), tunnels.UseSingle(5).Read<string>()));
+        Assert.Equal((0, false, null),
+            (tunnels.UseSingle(5).Read<int>(1), tunnels.UseSingle(5).Read<bool>(), tunnels.UseSingle(5).Read<string>()));
         var calls = 0;
         TunnelFunction silent = _ => { calls++; return null; };
         tunnels.Link(5, silent);
@@ -86,9 +90,22 @@ public sealed class FlowRuleTests : RuleStage
     [InlineData(1, 3, 20, -1, 0, 0, false)]
     [InlineData(2, 3, 51, 5, 0, 0, true)]
     [InlineData(1, 1, 1, 5, 9, 1, false)]
-    public void Task_target_needs_its_count_and_its_achievement(int target, int needed, int type, int npc, int achievement, int value, bool isDone) =>
-        Assert.Equal(isDone, Super.JugeTaskTargetComplete(new TaskVO
-        { ID = 1, TaskClass = 1, TargetType1 = type, TargetNPC1 = npc, TargetNPC2 = npc, TargetNum1 = needed, TargetNum2 = needed, ChenJiuID = achievement }, target, value));
+    public void Task_target_needs_its_count_and_its_achievement(
+        int target, int needed, int type, int npc, int achievement, int value, bool isDone)
+    {
+        var task = new TaskVO
+        {
+            ID = 1,
+            TaskClass = 1,
+            TargetType1 = type,
+            TargetNPC1 = npc,
+            TargetNPC2 = npc,
+            TargetNum1 = needed,
+            TargetNum2 = needed,
+            ChenJiuID = achievement,
+        };
+        Assert.Equal(isDone, Super.JugeTaskTargetComplete(task, target, value));
+    }
 
     [Theory]
     [InlineData(0, 5, "", 1, "3 map 2, 5, -1/-1")] // an NPC
@@ -114,7 +131,7 @@ public sealed class FlowRuleTests : RuleStage
     [Fact]
     public void Next_main_task_follows_the_last_completed_one()
     {
-        Parameters(("FirstMainTaskID", "10"));
+        SetSystemParameters(("FirstMainTaskID", "10"));
         foreach (var (id, next) in new[] { (10, 11), (11, 12), (12, -1) })
             ConfigTasks.TaskXmlNodeDict[id] = new TaskVO { ID = id, NextTask = next };
         foreach (var (done, next) in new[] { (0, 10), (10, 11), (12, 0) })
@@ -131,17 +148,20 @@ public sealed class FlowRuleTests : RuleStage
     {
         var target = new MemoryStream();
         MonsterVO.Reader.Write(new MonsterVO { ID = 8, SName = "wolf" }, target);
-        AssetBundleManager.AddAssetBundle(Consts.GAME_RES_NAME_VO, Bundle.Open(BundleWriter.Write([("config.bytes", target.ToArray())]), "res")!);
-        var told = 0;
-        TunnelManager.Instance.Link(10006, _ => { told++; return null; });
+        AssetBundleManager.AddAssetBundle(Consts.GAME_RES_NAME_VO,
+            Bundle.Open(BundleWriter.Write([("config.bytes", target.ToArray())]), "res")!);
+        var calls = 0;
+        TunnelManager.Instance.Link(10006, _ => { calls++; return null; });
         Super.ConfigHasParsed = false;
         Super.PreParseConfigs();
         Super.PreParseConfigs();
-        Assert.Equal((1, "wolf", null), (told, ConfigMonsters.GetMonsterSNameByID(8), AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO)));
+        Assert.Equal((1, "wolf", null),
+            (calls, ConfigMonsters.GetMonsterSNameByID(8), AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO)));
     }
 
     [Theory]
     [InlineData("123", 5, "128")]
     [InlineData("", 5, "9")]
-    public void Item_without_an_icon_uses_its_id(string icon, int plus, string code) => Assert.Equal(code, Super.GetIconCode(new GoodVO { ID = 9, IconCode = icon }, plus));
+    public void Item_without_an_icon_uses_its_id(string icon, int plus, string code) =>
+        Assert.Equal(code, Super.GetIconCode(new GoodVO { ID = 9, IconCode = icon }, plus));
 }

@@ -8,10 +8,11 @@ public sealed class GoodsRuleTests : RuleStage
 
     public GoodsRuleTests()
     {
-        Parameters(("EquipStarMax", "10"), ("ZhuanShengExpXiShu", "1,2,4"));
-        Goods("ID='1' Categoriy='100' CDTime='30' PubCDTime='5' ShareGroupID='3'", "ID='2' Categoriy='100' CDTime='60' PubCDTime='5' ShareGroupID='3'",
-            "ID='11' Categoriy='11' ToOccupation='0'", "ID='19' Categoriy='19' ToOccupation='2'", "ID='20' Categoriy='20' ToOccupation='-1'",
-            "ID='30' Categoriy='0'", "ID='40' Categoriy='6'", "ID='50' Categoriy='261'");
+        SetSystemParameters(("EquipStarMax", "10"), ("ZhuanShengExpXiShu", "1,2,4"));
+        AddItemRows("ID='1' Categoriy='100' CDTime='30' PubCDTime='5' ShareGroupID='3'",
+            "ID='2' Categoriy='100' CDTime='60' PubCDTime='5' ShareGroupID='3'", "ID='11' Categoriy='11' ToOccupation='0'",
+            "ID='19' Categoriy='19' ToOccupation='2'", "ID='20' Categoriy='20' ToOccupation='-1'", "ID='30' Categoriy='0'",
+            "ID='40' Categoriy='6'", "ID='50' Categoriy='261'");
         Global.GoodsCoolDownDict.Clear();
     }
 
@@ -25,9 +26,11 @@ public sealed class GoodsRuleTests : RuleStage
         Leader.GoodsDataList = [Item(Potion, 3), Item(Potion, 4, worn: 1), Item(Potion, 100, until: now), Item(Potion, 5, until: now + 1)];
         Leader.GuardFragmentDataList = [Item(Potion, 20, until: 1)];
         Leader.HorseDataList = [Item(Potion, 30)];
-        Assert.Equal((8, 12, 62), (Global.GetTotalGoodsCountByID(Potion, false, 0), Global.GetTotalGoodsCountByID(Potion, true, 0), Global.GetTotalGoodsCount(Potion)));
+        Assert.Equal((8, 12, 62), (Global.GetTotalGoodsCountByID(Potion, false, 0), Global.GetTotalGoodsCountByID(Potion, true, 0),
+            Global.GetTotalGoodsCount(Potion)));
         var counts = Global.GetTotalGoodsCountDict(countUsing: false, byStar: false);
-        Assert.Equal((8, 0, 0), (Global.GetTotalGoodsCount(Potion, 0, counts), Global.GetTotalGoodsCount(Potion, 99, counts), Global.GetTotalGoodsCount(Sword, 0, counts)));
+        Assert.Equal((8, 0, 0), (Global.GetTotalGoodsCount(Potion, 0, counts), Global.GetTotalGoodsCount(Potion, 99, counts),
+            Global.GetTotalGoodsCount(Sword, 0, counts)));
         Assert.Same(Leader.HorseDataList[0], Global.GetGoodsDataByDbID(Potion * 10, Leader.HorseDataList));
         Assert.Same(Leader.GoodsDataList[0], Global.GetGoodsDataByDbID(Potion * 10));
         Assert.Equal([Leader.GoodsDataList[1]], Global.GetUsingGoodsDataList()!.Values);
@@ -66,11 +69,13 @@ public sealed class GoodsRuleTests : RuleStage
         Leader.MoneyData![10022] = 7;
         foreach (var (type, amount) in new[]
         {
-            (MoneyTypes.YinLiang, 9), (MoneyTypes.BindYuanBao, 50), (MoneyTypes.YuanBao, 60), (MoneyTypes.ShenLi, 4), (MoneyTypes.SVXinMoShui, 7),
+            (MoneyTypes.YinLiang, 9), (MoneyTypes.BindYuanBao, 50), (MoneyTypes.YuanBao, 60), (MoneyTypes.ShenLi, 4),
+            (MoneyTypes.SVXinMoShui, 7),
             (MoneyTypes.ShengWang, -1), (MoneyTypes.JingJiDian, 0),
         })
             Assert.Equal((type, amount), (type, Global.GetMoneyValueByType(type)));
-        Assert.Equal((true, false, true), (Global.IsEnoughForMoneyType(MoneyTypes.BindYuanBao, 100), Global.IsEnoughForMoneyType(MoneyTypes.YuanBao, 100),
+        Assert.Equal((true, false, true),
+            (Global.IsEnoughForMoneyType(MoneyTypes.BindYuanBao, 100), Global.IsEnoughForMoneyType(MoneyTypes.YuanBao, 100),
             Global.IsEnoughForMoneyType(MoneyTypes.JingJiDian, 100)));
     }
 
@@ -78,17 +83,18 @@ public sealed class GoodsRuleTests : RuleStage
     public void Item_groups_share_a_cooldown_that_never_shortens_a_longer_one()
     {
         Leader.GoodsDataList = [Item(Potion), Item(Elixir), Item(Sword)];
-        var told = 0;
-        EventHandler tell = (_, _) => told++;
+        var calls = 0;
+        EventHandler tell = (_, _) => calls++;
         Global.NotifyGoodsAddCoolDown += tell;
         Global.AddGoodsCoolDown(Potion);
-        Assert.Equal((30000, 5000, false), (Global.GetGoodsCooldown(Potion)!.CDTicks, Global.GetGoodsCooldown(Elixir)!.CDTicks, Global.GoodsCoolDown(Sword)));
+        Assert.Equal((30000, 5000, false),
+            (Global.GetGoodsCooldown(Potion)!.CDTicks, Global.GetGoodsCooldown(Elixir)!.CDTicks, Global.GoodsCoolDown(Sword)));
         SetClock(Noon.AddSeconds(6));
         Assert.Equal((true, false), (Global.GoodsCoolDown(Potion), Global.GoodsCoolDown(Elixir)));
         Global.AddGoodsCoolDown(Elixir);
         Assert.Equal(30000, Global.GetGoodsCooldown(Potion)!.CDTicks);
         Global.NotifyGoodsAddCoolDown -= tell;
-        Assert.Equal(2, told);
+        Assert.Equal(2, calls);
     }
 
     [Fact]
@@ -97,8 +103,8 @@ public sealed class GoodsRuleTests : RuleStage
         ConfigShiZhuang.getShiZhuangDataDic()[1] = new ShiZhuangVO { ID = 1, GoodsIDList = [49, Fashion], Categoriy = "17,20" };
         foreach (var (worn, state) in new (int[], WeaponStates)[]
         {
-            ([], WeaponStates.D), ([Helmet], WeaponStates.D), ([Helmet, Sword], WeaponStates.J), ([Broadsword, Fan], WeaponStates.D), ([Fan, Sword], WeaponStates.Sh),
-            ([Fashion, Sword], WeaponStates.Sh),
+            ([], WeaponStates.D), ([Helmet], WeaponStates.D), ([Helmet, Sword], WeaponStates.J), ([Broadsword, Fan], WeaponStates.D),
+            ([Fan, Sword], WeaponStates.Sh), ([Fashion, Sword], WeaponStates.Sh),
         })
             Assert.Equal(state, Global.CalcWeaponState([.. worn.Select(static id => Item(id))]));
     }
@@ -112,10 +118,10 @@ public sealed class GoodsRuleTests : RuleStage
         foreach (var (function, sword, broadsword) in new[] { (0, false, false), (10301, true, false), (10302, false, true) })
         {
             open = function;
-            Assert.Equal((sword, broadsword, true), (Wearable(Sword), Wearable(Broadsword), Wearable(Fan)));
+            Assert.Equal((sword, broadsword, true), (CanWear(Sword), CanWear(Broadsword), CanWear(Fan)));
         }
 
-        static bool Wearable(int id) => Global.CanUseEquip(ConfigGoods.GetGoodsXmlNodeByID(id)!, false);
+        static bool CanWear(int id) => Global.CanUseEquip(ConfigGoods.GetGoodsXmlNodeByID(id)!, false);
     }
 
     [Fact]
@@ -145,7 +151,8 @@ public sealed class GoodsRuleTests : RuleStage
     public void Upgrades_belong_to_the_equipment_slot(int goodsID, int bagIndex, int part)
     {
         var parts = Enumerable.Range(0, 10).ToDictionary(static part => part, static part => new RoleEquipData { nCategory = part });
-        Assert.Equal(part, UIGlobal.GetRoleEquipDataByEquipType(new GoodsData { GoodsID = goodsID, BagIndex = bagIndex }, parts)?.nCategory ?? -1);
+        var worn = new GoodsData { GoodsID = goodsID, BagIndex = bagIndex };
+        Assert.Equal(part, UIGlobal.GetRoleEquipDataByEquipType(worn, parts)?.nCategory ?? -1);
     }
 
     [Theory]

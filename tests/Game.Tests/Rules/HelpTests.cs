@@ -21,26 +21,27 @@ public sealed class HelpTests : RuleStage
     [InlineData(SystemHelpModes.FirstGoods, "55", 0, true)]
     [InlineData(SystemHelpModes.FirstGoods, "56", 0, false)]
     [InlineData(SystemHelpModes.ToVIP, "1", 1, false)]
-    public void Guide_hint_is_activated_by_its_event(SystemHelpModes mode, string condition, int param, bool comes)
+    public void Guide_hint_is_activated_by_its_event(SystemHelpModes mode, string condition, int param, bool isActivated)
     {
         Global.Data.FirstNewGoodsIDList = [55];
         Assert.False(SystemHelpMgr.ShowSystemHelp(mode, param));
         SystemHelpMgr.SystemHelpModeDict[mode] = [3, 4, 5];
-        foreach (var id in new[] { 4, 5 }) SystemHelpMgr.SystemHelpDict[id] = new SystemHelpKeysData { ID = id, TimeParameters = condition };
-        Assert.Equal(comes, SystemHelpMgr.ShowSystemHelp(mode, param));
-        Assert.Equal((comes, false), (SystemHelpMgr.SystemHelpDict[4].Active, SystemHelpMgr.SystemHelpDict[5].Active));
-        Assert.Equal(mode == SystemHelpModes.FirstGoods && comes ? 0 : 1, Global.Data.FirstNewGoodsIDList.Count);
+        foreach (var id in new[] { 4, 5 })
+            SystemHelpMgr.SystemHelpDict[id] = new SystemHelpKeysData { ID = id, TimeParameters = condition };
+        Assert.Equal(isActivated, SystemHelpMgr.ShowSystemHelp(mode, param));
+        Assert.Equal((isActivated, false), (SystemHelpMgr.SystemHelpDict[4].Active, SystemHelpMgr.SystemHelpDict[5].Active));
+        Assert.Equal(mode == SystemHelpModes.FirstGoods && isActivated ? 0 : 1, Global.Data.FirstNewGoodsIDList.Count);
     }
 
     [Theory]
     [InlineData(5, false, false, true)]
     [InlineData(1001, false, true, true)]
     [InlineData(0, true, false, false)]
-    public void Guide_blocks_auto_travel_and_auto_fight(int help, bool waits, bool walks, bool fights)
+    public void Guide_blocks_auto_travel_and_auto_fight(int help, bool isWaiting, bool canTravel, bool canFight)
     {
         SystemHelpMgr.ActiveHelpID = help;
-        Global.Data.WaitingForSystemHelp = waits;
-        Assert.Equal((walks, fights), (SystemHelpMgr.CanAutoRoad(), SystemHelpMgr.CanAutoFight()));
+        Global.Data.WaitingForSystemHelp = isWaiting;
+        Assert.Equal((canTravel, canFight), (SystemHelpMgr.CanAutoRoad(), SystemHelpMgr.CanAutoFight()));
         SystemHelpMgr.Reset();
         Assert.True(SystemHelpMgr.ActiveHelpID <= 0);
     }
@@ -59,7 +60,8 @@ public sealed class HelpTests : RuleStage
     {
         var part = new ObjectItem { Value = 2000 };
         SystemHelpMgr.UpdateItem(part, HelpStateEvents.Clicked);
-        Assert.Equal((true, false), (SystemHelpMgr.ValidateItemValue(part, (int)HelpStateEvents.Clicked), SystemHelpMgr.ValidateItemValue(part, (int)HelpStateEvents.Clicked)));
+        Assert.Equal((true, false), (SystemHelpMgr.ValidateItemValue(part, (int)HelpStateEvents.Clicked),
+            SystemHelpMgr.ValidateItemValue(part, (int)HelpStateEvents.Clicked)));
         SystemHelpMgr.UpdateItem(part, HelpStateEvents.Enable);
         Assert.True(SystemHelpMgr.ValidateItemValue(part, (int)HelpStateEvents.Enable));
     }

@@ -15,12 +15,13 @@ public sealed class MapRuleTests : RuleStage
     [Fact]
     public void Leaving_some_maps_needs_a_confirmation()
     {
-        Rows("Settings", "<Map Code='1' Name='a' MapType='5' GroupID='3'/><Map Code='2' Name='b' GroupID='3'/><Map Code='3' Name='c'/>");
-        Parameters(("MapLiKaiQueRen", "15,5"));
+        AddXmlTable("Settings",
+            "<Map Code='1' Name='a' MapType='5' GroupID='3'/><Map Code='2' Name='b' GroupID='3'/><Map Code='3' Name='c'/>");
+        SetSystemParameters(("MapLiKaiQueRen", "15,5"));
         Assert.Equal([true, false, false, true], new[] { -1, 1, 2, 3 }.Select(Global.IsShowTipByExitMapEx));
         Leader.MapCode = 2;
         Assert.False(Global.IsShowTipByExitMapEx(3));
-        Parameters();
+        SetSystemParameters();
         Assert.False(Global.IsShowTipByExitMap());
     }
 
@@ -31,7 +32,7 @@ public sealed class MapRuleTests : RuleStage
     [InlineData(2, 60, "A")]
     public void Cleared_dungeon_has_a_grade_for_its_score(int victories, int score, string? grade)
     {
-        Rows("FuBenPingFen", "<Copy ID='7' PingFenName='A' MinFen='60'/><Copy ID='7' PingFenName='B' MinFen='0'/>");
+        AddXmlTable("FuBenPingFen", "<Copy ID='7' PingFenName='A' MinFen='60'/><Copy ID='7' PingFenName='B' MinFen='0'/>");
         Leader.FuBenDataDict = new() { [7] = new FuBenData { FuBenID = 7, HisFinishNum = victories, ExtNumber = score } };
         Assert.Equal(grade, DungeonGrades.FindBestGrade(7)?.PingFenName);
     }
@@ -48,8 +49,9 @@ public sealed class MapRuleTests : RuleStage
     [Fact]
     public void Map_settings_disable_some_hints()
     {
-        Document("Map1MapConfig", "<A><Settings PKMode='2'/><Limits HelpHint='3,7'/></A>");
-        Assert.Equal((false, true, 2, -1), (Global.CanMapHelpHint(1, 7), Global.CanMapHelpHint(1, 5), Global.GetMapPKMode(1), Global.GetMapRealiveMode(1)));
+        AddDocument("Map1MapConfig", "<A><Settings PKMode='2'/><Limits HelpHint='3,7'/></A>");
+        Assert.Equal((false, true, 2, -1),
+            (Global.CanMapHelpHint(1, 7), Global.CanMapHelpHint(1, 5), Global.GetMapPKMode(1), Global.GetMapRealiveMode(1)));
         Assert.Equal(0, Global.GetMapRealiveMode(2));
     }
 
@@ -60,5 +62,6 @@ public sealed class MapRuleTests : RuleStage
     [InlineData(300, 7, 3)]
     [InlineData(337.5f, 0, 4)]
     public void Rotation_has_a_direction_and_an_opposite_one(float degrees, int direction, int opposite) =>
-        Assert.Equal((direction, opposite), (Global.GetDirectionByRotation(degrees), Global.OppositeDirection(Global.GetDirectionByRotation(degrees))));
+        Assert.Equal((direction, opposite),
+            (Global.GetDirectionByRotation(degrees), Global.OppositeDirection(Global.GetDirectionByRotation(degrees))));
 }

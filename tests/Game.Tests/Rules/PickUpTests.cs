@@ -13,10 +13,13 @@ public sealed class PickUpTests : RuleStage
 
     public PickUpTests()
     {
-        const string Options = "<ShaiXuan ID='1' PickUp='1' Type='1' CanShu='1' MoRen='1'/><ShaiXuan ID='2' PickUp='1' Type='2' CanShu='1' MoRen='1'/>" +
-            "<ShaiXuan ID='3' PickUp='1' Type='2' CanShu='2' MoRen='0'/><ShaiXuan ID='4' PickUp='1' Type='3' CanShu='5' MoRen='1'/><ShaiXuan ID='5' PickUp='1' Type='3' CanShu='6' MoRen='0'/>";
-        List(new ListZiDongShiQuShaiXuanVO(), Options);
-        List(new ListZiDongHuiShouShaiXuanVO(), Options);
+        const string Options = "<ShaiXuan ID='1' PickUp='1' Type='1' CanShu='1' MoRen='1'/>"
+            + "<ShaiXuan ID='2' PickUp='1' Type='2' CanShu='1' MoRen='1'/>"
+            + "<ShaiXuan ID='3' PickUp='1' Type='2' CanShu='2' MoRen='0'/>"
+            + "<ShaiXuan ID='4' PickUp='1' Type='3' CanShu='5' MoRen='1'/>"
+            + "<ShaiXuan ID='5' PickUp='1' Type='3' CanShu='6' MoRen='0'/>";
+        AddBinaryTable(new ListZiDongShiQuShaiXuanVO(), Options);
+        AddBinaryTable(new ListZiDongHuiShouShaiXuanVO(), Options);
         _settings = new LocalAutoFightData();
     }
 
@@ -48,8 +51,10 @@ public sealed class PickUpTests : RuleStage
         Assert.False(_settings.GetIsHuiShouData(new GoodsData(), Armour, recycled, (int)HuiShouSettingType.SystemSetting));
         (recycled[1].occDic[Warriors], recycled[1].jieDic[6]) = (true, true);
         Assert.True(_settings.GetIsHuiShouData(new GoodsData(), Armour, recycled, (int)HuiShouSettingType.SystemSetting));
-        Assert.False(_settings.GetIsHuiShouData(new GoodsData { WhetherJianDing = Appraised }, Armour, recycled, (int)HuiShouSettingType.SystemSetting));
-        Assert.False(_settings.GetIsHuiShouData(new GoodsData(), new GoodVO { PickUpType = 9 }, recycled, (int)HuiShouSettingType.SystemSetting));
+        Assert.False(_settings.GetIsHuiShouData(new GoodsData { WhetherJianDing = Appraised }, Armour, recycled,
+            (int)HuiShouSettingType.SystemSetting));
+        Assert.False(_settings.GetIsHuiShouData(new GoodsData(), new GoodVO { PickUpType = 9 }, recycled,
+            (int)HuiShouSettingType.SystemSetting));
     }
 
     [Fact]
@@ -67,7 +72,7 @@ public sealed class PickUpTests : RuleStage
     [Fact]
     public void Auto_fight_in_a_dungeon_ignores_its_radius_and_filters()
     {
-        Parameters(("GuaJiDiTu", "300"));
+        SetSystemParameters(("GuaJiDiTu", "300"));
         _settings.FightRadius = 25;
         _settings.DontAttackBigBoss = true;
         Assert.Equal((25, true), (_settings.GetFightRadius(), _settings.GetDontAttack(2)));

@@ -7,7 +7,7 @@ public sealed class RedDotTests : RuleStage
 {
     private const int Above = 900_001, Left = 900_002, Right = 900_003, Top = 900_004;
 
-    private readonly List<(int, bool)> _told = [];
+    private readonly List<(int, bool)> _changes = [];
 
     public RedDotTests()
     {
@@ -18,28 +18,29 @@ public sealed class RedDotTests : RuleStage
         ActivityTipManager_Main.AddActivityTipItem(Right, Above);
     }
 
-    private static bool Shines(int type) => ActivityTipManager_Main.GetActivityTipItem(type)!.IsActive;
+    private static bool IsLit(int type) => ActivityTipManager_Main.GetActivityTipItem(type)!.IsActive;
 
-    private void Listen(int type) => ActivityTipManager_Main.RegActivityTipItem(type, (tip, item) => _told.Add((tip, item.IsActive)));
+    private void RecordChanges(int type) =>
+        ActivityTipManager_Main.RegActivityTipItem(type, (tip, item) => _changes.Add((tip, item.IsActive)));
 
     [Fact]
     public void Red_dot_lights_its_parents_until_the_last_child_is_off()
     {
         ActivityTipManager_Main.SetActivityTipItemActive(Left, true);
         ActivityTipManager_Main.SetActivityTipItemActive(Right, true);
-        Listen(Above);
-        Listen(Top);
-        Assert.Equal([(Above, true), (Top, true)], _told);
-        _told.Clear();
+        RecordChanges(Above);
+        RecordChanges(Top);
+        Assert.Equal([(Above, true), (Top, true)], _changes);
+        _changes.Clear();
         ActivityTipManager_Main.SetActivityTipItemActive(Left, false);
-        Assert.Empty(_told);
+        Assert.Empty(_changes);
         ActivityTipManager_Main.SetActivityTipItemActive(Left, false, force: true);
         ActivityTipManager_Main.SetActivityTipItemActive(Right, false);
-        Assert.Equal([(Above, true), (Top, true), (Above, false), (Top, false)], _told);
-        _told.Clear();
+        Assert.Equal([(Above, true), (Top, true), (Above, false), (Top, false)], _changes);
+        _changes.Clear();
         ActivityTipManager_Main.OnReLoadGame();
         ActivityTipManager_Main.SetActivityTipItemActive(Right, true);
-        Assert.True(Shines(Top) && _told.Count == 0);
+        Assert.True(IsLit(Top) && _changes.Count == 0);
     }
 
     [Theory]
@@ -48,7 +49,7 @@ public sealed class RedDotTests : RuleStage
     [InlineData(30, 5, 0, false, false)]
     [InlineData(30, 0, 1, false, false)]
     [InlineData(30, 0, 0, true, false)]
-    public void Red_dot_needs_the_required_level_task_and_VIP_level(int level, int task, int vip, bool hides, bool shines)
+    public void Red_dot_needs_the_required_level_task_and_VIP_level(int level, int task, int vip, bool hides, bool isLit)
     {
         Leader.Level = level;
         Leader.CompletedMainTaskID = 4;
@@ -58,7 +59,7 @@ public sealed class RedDotTests : RuleStage
         item.NeedVIPLevel = vip;
         item.Hide = hides;
         ActivityTipManager_Main.SetActivityTipItemActive(Left, true);
-        Assert.Equal(shines, Shines(Above));
+        Assert.Equal(isLit, IsLit(Above));
     }
 
     [Fact]
@@ -73,23 +74,28 @@ public sealed class RedDotTests : RuleStage
     [Fact]
     public void New_icon_notification_removes_the_last_one()
     {
-        List(new ListTiShiXiaoXiVO(), $"<MessageText IDX='1' ID='7' Type='1' Fun='1' TipID='{Left}'/><MessageText IDX='2' ID='7' Type='1' Fun='2' TipID='0'/>");
+        AddBinaryTable(new ListTiShiXiaoXiVO(),
+            $"<MessageText IDX='1' ID='7' Type='1' Fun='1' TipID='{Left}'/><MessageText IDX='2' ID='7' Type='1' Fun='2' TipID='0'/>");
         var events = new List<string>();
         UIEventCenter.Instance.ClearObservers();
-        UIEventCenter.Instance.RegisterObserver(EventType.TopIconNotifyItemRefresh, e => events.Add(string.Join(' ', ((DefaultEventObject)e).Param!)));
+        UIEventCenter.Instance.RegisterObserver(EventType.TopIconNotifyItemRefresh,
+            e => events.Add(string.Join(' ', ((DefaultEventObject)e).Param!)));
         Send(1);
-        Assert.True(Shines(Left));
+        Assert.True(IsLit(Left));
         Send(1);
-        Assert.True(Shines(Left));
+        Assert.True(IsLit(Left));
         Send(2);
-        Assert.False(Shines(Left));
+        Assert.False(IsLit(Left));
         Send(3);
         Send(3);
         UIEventCenter.Instance.ClearObservers();
         Assert.Equal(["True 7 1 1", "False 7 1 1", "True 7 1 1", "False 7 1 1", "True 7 1 2", "False 7 1 2"], events);
 
-        static void Send(int status) => TipManager.Instance.RecvNotify(
-            new SVSocketConnectEventArgs { bytesData = DataHelper.ObjectToBytes(new List<TopIconNotifyData> { new() { ID = 7, Type = 1, Status = status } }) });
+        static void Send(int status)
+        {
+            List<TopIconNotifyData> icons = [new() { ID = 7, Type = 1, Status = status }];
+            TipManager.Instance.RecvNotify(new SVSocketConnectEventArgs { bytesData = DataHelper.ObjectToBytes(icons) });
+        }
     }
 
     [Theory]
@@ -98,21 +104,30 @@ public sealed class RedDotTests : RuleStage
     [InlineData(false, 3, 0, 49, false)]
     [InlineData(true, 2, 1, 50, true)] // items that raise the chance: only one may be worn
     [InlineData(true, 1, 2, 50, false)]
-    public void Recipe_lights_its_red_dot_if_it_can_be_crafted(bool isChance, int carried, int worn, int coins, bool shines)
+    public void Recipe_lights_its_red_dot_if_it_can_be_crafted(bool isChance, int carried, int worn, int coins, bool isLit)
     {
-        Goods("ID='1' Categoriy='40'", "ID='2' Categoriy='3001'");
-        Parameters(("EquipStarMax", "9"));
-        var recipe = new HeChengVO { OrigGoodsIDs = [isChance ? 2 : 1], OrigGoodsCount = [3], OrigGoodsStar = [0], CacheOrigGoodsCategories = [-1], Money = 50, MaxLevel = 100 };
-        recipe.MaxChangeLife = 0;
+        AddItemRows("ID='1' Categoriy='40'", "ID='2' Categoriy='3001'");
+        SetSystemParameters(("EquipStarMax", "9"));
+        var recipe = new HeChengVO
+        {
+            OrigGoodsIDs = [isChance ? 2 : 1],
+            OrigGoodsCount = [3],
+            OrigGoodsStar = [0],
+            CacheOrigGoodsCategories = [-1],
+            Money = 50,
+            MaxLevel = 100,
+                    };
+                    recipe.MaxChangeLife = 0;
         Leader.Level = 10;
         Leader.Money1 = coins;
         Leader.GoodsDataList!.AddRange([new GoodsData { Id = 1, GoodsID = recipe.OrigGoodsIDs[0], GCount = carried },
             new GoodsData { Id = 2, GoodsID = recipe.OrigGoodsIDs[0], GCount = worn, Using = 1 }]);
         var dots = HeChengRedManage.Instance.GetHeChengCheckTipStateDic([], [new(recipe, new GoodsMergeTypeVO { ActivityTipID = Left })],
             Global.GetTotalGoodsCountDict(true, true), Global.GetTotalGoodsCountDict(false, true));
-        Assert.Equal(shines, dots![Left]);
+        Assert.Equal(isLit, dots![Left]);
         Leader.ChangeLifeCount = 1;
-        Assert.Empty(HeChengRedManage.Instance.GetHeChengCheckTipStateDic([], [new(recipe, new GoodsMergeTypeVO { ActivityTipID = Left })], [], [])!);
+        Assert.Empty(HeChengRedManage.Instance
+            .GetHeChengCheckTipStateDic([], [new(recipe, new GoodsMergeTypeVO { ActivityTipID = Left })], [], [])!);
     }
 
     [Fact]
@@ -123,18 +138,18 @@ public sealed class RedDotTests : RuleStage
             ("GoodsMergeItems.xml", "<A><Item ID='1' MergeType='3' NewGoodsID='1' OrigGoodsIDs='2,1,0,0'/></A>"u8.ToArray()),
             ("GoodsMergeType.xml", System.Text.Encoding.UTF8.GetBytes($"<A><Type ID='3' SystemOpenID='8' ActvityTipID='{Left}'/></A>")),
         ]), "recipes")!);
-        Parameters(("EquipStarMax", "9"));
-        Goods("ID='1'", "ID='2' Categoriy='200'");
+        SetSystemParameters(("EquipStarMax", "9"));
+        AddItemRows("ID='1'", "ID='2' Categoriy='200'");
         TunnelManager.Instance.Link(Tunnels.IsOpen, static _ => TunnelData.Make(true));
         Leader.GoodsDataList!.Add(new GoodsData { Id = 1, GoodsID = 2, GCount = 1 });
         HeChengRedManage.Instance.CheckActivityTipStateForHeCheng_ByTimeMark(0);
-        Assert.True(Shines(Left));
+        Assert.True(IsLit(Left));
     }
 
     [Fact]
     public void Worn_equipment_is_marked_if_it_can_be_upgraded()
     {
-        Goods("ID='1' Categoriy='0'", "ID='2' Categoriy='0'");
+        AddItemRows("ID='1' Categoriy='0'", "ID='2' Categoriy='0'");
         ActivityTipManager_Main.AddActivityTipItem((int)ActivityTipTypes.EquipHeCheng, 0);
         var worn = new GoodsData { Id = 5, GoodsID = 1, GCount = 1, Using = 1 };
         List<GoodsData> all = [worn, new GoodsData { Id = 6, GoodsID = 2, GCount = 1 }];

@@ -8,19 +8,21 @@ public sealed class RoleRuleTests : RuleStage
     [Fact]
     public void Buff_ends_by_its_table_row_or_its_duration()
     {
-        List(new ListBufferVO(), "<Item ID='1' Duration='-1'/><Item ID='2' Duration='10' NotShowMap='1,2'/>");
+        AddBinaryTable(new ListBufferVO(), "<Item ID='1' Duration='-1'/><Item ID='2' Duration='10' NotShowMap='1,2'/>");
         var now = Global.GetCorrectLocalTime();
         foreach (var (id, type, start, seconds, ignoreType, isOver) in new[]
         {
             (1, 0, now - 99999, 1, false, false), (9, 0, now, 99, false, true), // endless; unknown
             (2, 0, now - 10000, 10, false, true), (2, 0, now - 9999, 10, false, false), (2, 0, now, -1, false, true),
-            (2, 1, now - 9999, 10, false, false), (2, 1, 0, 10, false, true), (2, 1, now, 0, false, true), (2, 1, now - 10000, 10, true, true),
+            (2, 1, now - 9999, 10, false, false), (2, 1, 0, 10, false, true), (2, 1, now, 0, false, true),
+            (2, 1, now - 10000, 10, true, true),
         })
         {
             var state = new BufferData { BufferID = id, BufferType = type, StartTime = start, BufferSecs = seconds };
             Assert.Equal((id, type, seconds, isOver), (id, type, seconds, Global.IsBufferDataOver(state, 0, ignoreType)));
         }
-        Assert.Equal((false, true), (Global.MapIsShowBuffer(new BufferData { BufferID = 2 }), Global.MapIsShowBuffer(new BufferData { BufferID = 1 })));
+        Assert.Equal((false, true), (Global.MapIsShowBuffer(new BufferData { BufferID = 2 }),
+            Global.MapIsShowBuffer(new BufferData { BufferID = 1 })));
     }
 
     [Theory]
@@ -31,7 +33,7 @@ public sealed class RoleRuleTests : RuleStage
     [InlineData(7, 10, 0, 0)]
     public void Meditation_reward_depends_on_level_and_rebirths(int rebirths, int level, long experience, int gold)
     {
-        Document("MingXiang", """
+        AddDocument("MingXiang", """
             <A>
               <Row ID="1" MinZhuanSheng="-1" MaxZhuanSheng="-1" MinLevel="1" MaxLevel="9" Experience="50" BindJinBi="5" />
               <Row ID="2" MinZhuanSheng="0" MaxZhuanSheng="0" MinLevel="10" MaxLevel="80" Experience="100" BindJinBi="1" />
@@ -49,23 +51,27 @@ public sealed class RoleRuleTests : RuleStage
     [Fact]
     public void NPCs_and_monsters_are_read_from_the_map_files()
     {
-        Document("Map1npcs", "<A><NPCs><NPC Code='5' X='300' Y='400'/><NPC Code='6' X='1' Y='2'/></NPCs></A>");
-        Document("Map1Monsters", "<A><Monsters><Monster Code='8' Area='3'/><Monster Code='9' Area='4'/><Monster Code='8' Area='5'/></Monsters></A>");
+        AddDocument("Map1npcs", "<A><NPCs><NPC Code='5' X='300' Y='400'/><NPC Code='6' X='1' Y='2'/></NPCs></A>");
+        AddDocument("Map1Monsters",
+            "<A><Monsters><Monster Code='8' Area='3'/><Monster Code='9' Area='4'/><Monster Code='8' Area='5'/></Monsters></A>");
         Assert.Equal(([5, 6], [8, 9]), (Global.GetNPCListByMapCod(1)!, Global.GetMonsterListByMapCod(1)!), Lists);
         Assert.Equal((new Point(1, 2), new Point(-1, -1)), (Global.GetNPCPointByID(1, 6), Global.GetNPCPointByID(1, 99)));
         Assert.Equal((new Point(300, 400), 5), (Global.GetFirstNPCPointAndID(1, out var first), first));
         Assert.Equal((3, 0, 0), (Global.GetMonsterAreaByID(1, 8), Global.GetMonsterAreaByID(1, 99), Global.GetMonsterAreaByID(2, 8)));
         Assert.Null(Global.GetNPCListByMapCod(2));
 
-        static bool Lists((List<int>, List<int>) a, (List<int>, List<int>) b) => a.Item1.SequenceEqual(b.Item1) && a.Item2.SequenceEqual(b.Item2);
+        static bool Lists((List<int>, List<int>) a, (List<int>, List<int>) b) =>
+            a.Item1.SequenceEqual(b.Item1) && a.Item2.SequenceEqual(b.Item2);
     }
 
     [Fact]
     public void Pets_are_hidden_in_contested_territories()
     {
-        Parameters(("LingDiIDs2MapCodes", "1001,1002,1003"));
+        SetSystemParameters(("LingDiIDs2MapCodes", "1001,1002,1003"));
         Global.LingDiIDs2MapCodes = null;
-        Assert.Equal((2, 0, 1003, 0), (Global.GetLingDiIDByMapCode2(1002), Global.GetLingDiIDByMapCode2(5), Global.GetMapCodeByLingDiID(3), Global.GetMapCodeByLingDiID(4)));
+        Assert.Equal((2, 0, 1003, 0),
+            (Global.GetLingDiIDByMapCode2(1002), Global.GetLingDiIDByMapCode2(5), Global.GetMapCodeByLingDiID(3),
+                Global.GetMapCodeByLingDiID(4)));
         foreach (var (map, shown) in new[] { (1001, true), (1002, false), (5, true) })
         {
             Leader.MapCode = map;
@@ -87,7 +93,7 @@ public sealed class RoleRuleTests : RuleStage
     [Fact]
     public void Short_record_of_another_player_is_converted_to_a_full_one()
     {
-        Goods("ID='11' Categoriy='11' EquipCode='70'");
+        AddItemRows("ID='11' Categoriy='11' EquipCode='70'");
         var role = Global.ClientDataToRoleDataMini(new RoleDataMini
         {
             RoleID = 8,
@@ -103,8 +109,10 @@ public sealed class RoleRuleTests : RuleStage
             RoleOtherCommonUseIntPamams = { [67] = 1 },
         });
         Assert.Equal((8, "Ann", 3, 3000, 44), (role.RoleID, role.RoleName, role.IsVIP, role.DongJieMills, role.HangHuiID));
-        Assert.Equal((1, 11, 70, 1), (role.GoodsDataList!.Count, role.GoodsDataList[0].GoodsID, role.WeaponCode, role.RoleCommonUseIntPamams[67]));
-        Assert.Equal((true, 2, 1, 4), (role.MyShieldData!.IsOpen, role.MyShieldData.Level, role.DicNvShenInfo[6].nBattleState, role.BufferDataList![0].BufferID));
+        Assert.Equal((1, 11, 70, 1), (role.GoodsDataList!.Count, role.GoodsDataList[0].GoodsID, role.WeaponCode,
+            role.RoleCommonUseIntPamams[67]));
+        Assert.Equal((true, 2, 1, 4),
+            (role.MyShieldData!.IsOpen, role.MyShieldData.Level, role.DicNvShenInfo[6].nBattleState, role.BufferDataList![0].BufferID));
     }
 
     [Fact]
@@ -113,8 +121,14 @@ public sealed class RoleRuleTests : RuleStage
         Leader.Occupation = 2;
         Leader.GoodsDataList = [new() { GoodsID = 1 }];
         Assert.Equal((2, 2, true), (ViceOccUtils.GetRoleOcc(), ViceOccUtils.GetRoleOriginalOcc(), ViceOccUtils.CurrtOccIsOriginalOcc()));
-        Leader.ViceOccData =
-            new ViceOcc { OriginalOcc = 0, ViceOcc1 = 1, ViceOcc2 = -1, CurrentOcc = 1, ViceGoods = [new() { GoodsID = 2, BagIndex = 2 }, new() { GoodsID = 3, BagIndex = 1 }] };
+        Leader.ViceOccData = new ViceOcc
+        {
+            OriginalOcc = 0,
+            ViceOcc1 = 1,
+            ViceOcc2 = -1,
+            CurrentOcc = 1,
+            ViceGoods = [new() { GoodsID = 2, BagIndex = 2 }, new() { GoodsID = 3, BagIndex = 1 }],
+        };
         Assert.Equal(3, Assert.Single(ViceOccUtils.GetRoleCurrentGoodsList()!).GoodsID);
         Assert.Equal(("fzy_daoshi", "fzy_fashi", "fzy_zhanshi"),
             (ViceOccUtils.GetOccIconSpriteName(-1), ViceOccUtils.GetOccIconSpriteName(1), ViceOccUtils.GetOccIconSpriteName(9)));

@@ -11,7 +11,7 @@ public abstract class RuleStage : IDisposable
 
     protected RuleStage()
     {
-        Forget();
+        ClearAll();
         GameInstance.Game.CurrentSession.roleData = Leader;
         GameInstance.Game.CurrentSession.RoleID = Leader.RoleID;
     }
@@ -19,11 +19,20 @@ public abstract class RuleStage : IDisposable
     /// <summary>A Wednesday.</summary>
     protected static DateTime Noon => new(2026, 3, 4, 12, 0, 0);
 
-    protected RoleData Leader { get; } = new() { RoleID = 7, MapCode = 1, GoodsDataList = [], TaskDataList = [], BufferDataList = [], MoneyData = new(), BagNum = 10 };
+    protected RoleData Leader { get; } = new()
+    {
+        RoleID = 7,
+        MapCode = 1,
+        GoodsDataList = [],
+        TaskDataList = [],
+        BufferDataList = [],
+        MoneyData = new(),
+        BagNum = 10,
+    };
 
     public virtual void Dispose()
     {
-        Forget();
+        ClearAll();
         GameInstance.Game = new TCPGame();
         MyDateTime.TickCount = static () => Environment.TickCount64;
         MyDateTime.Init();
@@ -38,18 +47,19 @@ public abstract class RuleStage : IDisposable
     }
 
     /// <summary>Adds an XML document by its name. Names of documents for a map begin with "Map" and the number of the map.</summary>
-    protected static void Document(string name, string xml) => XmlManager.AddXElement(name, XElement.Parse(xml)!);
+    protected static void AddDocument(string name, string xml) => XmlManager.AddXElement(name, XElement.Parse(xml)!);
 
-    protected static void Parameters(params (string Name, string Value)[] parameters)
+    protected static void SetSystemParameters(params (string Name, string Value)[] parameters)
     {
         XmlManager.RemoveXElement("SystemParams");
-        Document("SystemParams", $"<A>{string.Concat(parameters.Select(static p => $"<Param Name='{p.Name}' Value='{p.Value}'/>"))}</A>");
+        AddDocument("SystemParams",
+            $"<A>{string.Concat(parameters.Select(static p => $"<Param Name='{p.Name}' Value='{p.Value}'/>"))}</A>");
         ConfigSystemParam.Reset();
         ConfigSystemParam.InitSystemParameters();
     }
 
     /// <summary>Adds a table in the form of an XML document.</summary>
-    protected void Rows(string table, string rows)
+    protected void AddXmlTable(string table, string rows)
     {
         _documents.Add((table + ".xml", Encoding.UTF8.GetBytes($"<Rows>{rows}</Rows>")));
         AssetBundleManager.RemoveAssetBundle(Consts.GAME_RES_NAME);
@@ -58,16 +68,17 @@ public abstract class RuleStage : IDisposable
 
     /// <summary>Adds a table in the form of a binary list.</summary>
     /// <param name="file">Selects one of the files that the row type declares.</param>
-    protected void List<T>(ProtBufList<T> table, string rows, string file = "")
+    protected void AddBinaryTable<T>(ProtBufList<T> table, string rows, string file = "")
     {
         var declared = TableAttribute.Of(typeof(T), file);
-        _lists.Add((XmlVOPathManager.Instance.GetWholeProtoPath(declared.File + ".xml"), table.ToBytes(XElement.Parse($"<A>{rows}</A>"), declared.Row)));
+        _lists.Add((XmlVOPathManager.Instance.GetWholeProtoPath(declared.File + ".xml"),
+            table.ToBytes(XElement.Parse($"<A>{rows}</A>"), declared.Row)));
         AssetBundleManager.RemoveAssetBundle(Consts.GAME_PROTORES_NAME);
         AssetBundleManager.AddAssetBundle(Consts.GAME_PROTORES_NAME, Bundle.Open(BundleWriter.Write([.. _lists]), "lists")!);
         ConfigManager.ClearData(ClearType.ClearOnLondConfig);
     }
 
-    protected static void Goods(params string[] rows)
+    protected static void AddItemRows(params string[] rows)
     {
         foreach (var row in rows)
         {
@@ -77,7 +88,7 @@ public abstract class RuleStage : IDisposable
         }
     }
 
-    private static void Forget()
+    private static void ClearAll()
     {
         foreach (var name in AssetBundleManager.AssetBundleDict.Keys.ToArray())
             AssetBundleManager.RemoveAssetBundle(name);

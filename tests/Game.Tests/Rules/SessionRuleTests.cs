@@ -31,8 +31,10 @@ public sealed class SessionRuleTests : RuleStage
         CommonFacade.UIEventCenterLogic_ClearListener = null;
         Assert.Equal("functions role listeners", calls);
         data = Global.Data;
-        Assert.Equal((0, true, false, -1, null), (UIGlobal.ChengHaoData.Count, UIGlobal.EmailTiShi, UIGlobal.FamilyBoss, UIGlobal.shouCiChongState, UIGlobal.YiBoYunTianData));
-        Assert.Equal((true, null, null, null, null), (data.WingUpAlert, data.ExpFuBenInfo, data.keyHolyData, data.CurrentCopyTeamData, data.CurrentRolePropFields));
+        Assert.Equal((0, true, false, -1, null),
+            (UIGlobal.ChengHaoData.Count, UIGlobal.EmailTiShi, UIGlobal.FamilyBoss, UIGlobal.shouCiChongState, UIGlobal.YiBoYunTianData));
+        Assert.Equal((true, null, null, null, null),
+            (data.WingUpAlert, data.ExpFuBenInfo, data.keyHolyData, data.CurrentCopyTeamData, data.CurrentRolePropFields));
         Assert.Null(Super.AutoSystemChatItemsArray);
         UIGlobal.YiBoYunTianData = null;
         Assert.False(Leader.BufferDataList.Exists(static state => state.BufferID == 20001));

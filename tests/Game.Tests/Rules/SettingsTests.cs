@@ -38,7 +38,8 @@ public sealed class SettingsTests : RuleStage
         Global.LoadSystemSettings();
         var loaded = Global.Data.SysSetting!;
         Assert.NotSame(saved, loaded);
-        Assert.Equal((true, 4001, 33, true, true), (loaded.HideOtherRoles, loaded.ShortcutGoodsID, loaded.FPS_Num, loaded.HideOtherPetes, loaded.CloseGameAudio));
+        Assert.Equal((true, 4001, 33, true, true),
+            (loaded.HideOtherRoles, loaded.ShortcutGoodsID, loaded.FPS_Num, loaded.HideOtherPetes, loaded.CloseGameAudio));
         Assert.Equal((33, true), (GameTime.TargetFrameRate, KyAudioManager.Instance.AudioMixer.BattleSoundMute));
         loaded.CloseGameAudio = false;
     }
@@ -143,7 +144,8 @@ public sealed class SettingsTests : RuleStage
         SettingsStore.SetString(SystemKey, string.Join('|', fields));
         Global.LoadSystemSettings();
         var loaded = Global.Data.SysSetting!;
-        Assert.Equal((false, true, 77, limit), (loaded.HideOtherRolesBloodBar, loaded.HideChatPopupWin, loaded.ShortcutGoodsID2, loaded.JewelUpdateLimitLevel));
+        Assert.Equal((false, true, 77, limit),
+            (loaded.HideOtherRolesBloodBar, loaded.HideChatPopupWin, loaded.ShortcutGoodsID2, loaded.JewelUpdateLimitLevel));
         Assert.Equal((int)QdQualityManager.DeviceLevel, (int)QdQualityManager.QualitySetting);
     }
 
@@ -154,7 +156,8 @@ public sealed class SettingsTests : RuleStage
     public void Auto_fight_settings_need_all_fields(int count, int radius, int temp)
     {
         var fields = Enumerable.Repeat("False", count).ToArray();
-        (fields[0], fields[9], fields[29], fields[31], fields[32]) = ("35", "ShiQuEquip:3,1>True$2>False$#5>True$#!", "yaoshui:101>True,102>False,", "5", "6");
+        (fields[0], fields[9], fields[29], fields[31], fields[32]) = ("35", "ShiQuEquip:3,1>True$2>False$#5>True$#!",
+            "yaoshui:101>True,102>False,", "5", "6");
         SettingsStore.SetString(FightKey, string.Join('|', fields));
         Global.SVLoadAutoFightSettings();
         var loaded = Global.Data.AutoFightData!;
@@ -197,10 +200,12 @@ public sealed class SettingsTests : RuleStage
     public void Festival_settings_do_not_apply_to_the_next_festival(string festival, bool counts)
     {
         Leader.JieriStartDay = festival;
-        SettingsStore.SetString(OtherKey, "xfsj:1>False,|BeiBaoHuiShou:|3|4|jrsj2026-03-01:8>True,|hfsj:|JingYuan:0>5,|BaoDian:|TieXinMiShu:1>9,");
+        SettingsStore.SetString(OtherKey,
+            "xfsj:1>False,|BeiBaoHuiShou:|3|4|jrsj2026-03-01:8>True,|hfsj:|JingYuan:0>5,|BaoDian:|TieXinMiShu:1>9,");
         Global.SVLoadOtherSetting();
         var loaded = Global.Data.otherData!;
-        Assert.Equal((false, 4, 5, 9, counts), (loaded.xfsjDic[1], loaded.temp, loaded.JYDic[0], loaded.TieXinMiShuBeiShuDic[1], loaded.jrsjDic.ContainsKey(8)));
+        Assert.Equal((false, 4, 5, 9, counts),
+            (loaded.xfsjDic[1], loaded.temp, loaded.JYDic[0], loaded.TieXinMiShuBeiShuDic[1], loaded.jrsjDic.ContainsKey(8)));
     }
 
     [Theory]
@@ -209,7 +214,8 @@ public sealed class SettingsTests : RuleStage
     [InlineData("yaoshui:101>True,:x", 1)]
     [InlineData("wupin:101>True,", 0)]
     [InlineData("", 0)]
-    public void Setting_entries_need_their_tag_and_end_mark(string text, int count) => Assert.Equal(count, Global.GetDicByString(text, "yaoshui").Count);
+    public void Setting_entries_need_their_tag_and_end_mark(string text, int count) =>
+        Assert.Equal(count, Global.GetDicByString(text, "yaoshui").Count);
 
     [Fact]
     public void Pick_up_settings_are_sent_as_one_number()
@@ -228,7 +234,7 @@ public sealed class SettingsTests : RuleStage
     [Fact]
     public void Low_frame_rate_reduces_the_quality_and_notifies_once()
     {
-        Parameters(("ZhenShu", "20,30"), ("ZhenShuTime", "10"));
+        SetSystemParameters(("ZhenShu", "20,30"), ("ZhenShuTime", "10"));
         Global.Data.SysSetting = new SystemSettingData { HideGameEffect = false };
         QdQualityManager.QualitySetting = KyQualitySetting.Middle;
         var manager = new SystemSettingManager();

@@ -49,7 +49,8 @@ public sealed class TimeRuleTests : RuleStage
         Assert.Equal((2, 20111113), (Global.GetCurrDayBy20111111(), Global.GetOffsetDayNow2()));
         SetClock(new DateTime(1970, 1, 1, 8, 0, 5));
         Assert.Equal(5, Global.UnixSecondesNow());
-        Assert.Equal([new DateTime(1970, 1, 1, 7, 30, 0), new DateTime(1970, 1, 1, 9, 0, 5)], Global.GetTimeListByString([[7, 30], null, [9, 0, 5]]));
+        Assert.Equal([new DateTime(1970, 1, 1, 7, 30, 0), new DateTime(1970, 1, 1, 9, 0, 5)],
+            Global.GetTimeListByString([[7, 30], null, [9, 0, 5]]));
     }
 
     [Fact]

@@ -28,7 +28,8 @@ public sealed partial class TranslationTests
             .Where(static row => (string?)row.Attribute("OtherLangText") is { Length: > 0 })
             .Select(static row => (string)row.Attribute("ChineseText")!).ToHashSet();
         var missing = new SortedSet<string>();
-        foreach (var file in Files("src", "*.cs").Where(static file => !file.Contains("/Play/") && !file.Contains("/obj/") && !Reports.IsMatch(file) && !Names.IsMatch(file)))
+        foreach (var file in Files("src", "*.cs")
+            .Where(static file => !file.Contains("/Play/") && !file.Contains("/obj/") && !Reports.IsMatch(file) && !Names.IsMatch(file)))
             foreach (var line in File.ReadLines(file).Where(static line => !ForTheLog.IsMatch(line)))
                 Collect(Literal().Matches(line), file);
         Assert.True(missing.Count == 0, "content/tables/Language.xml lacks\n" + string.Join('\n', missing));
@@ -45,7 +46,8 @@ public sealed partial class TranslationTests
     [Fact]
     public void Every_text_id_in_code_exists()
     {
-        var known = XDocument.Load(Path.Combine(Project, "content", "tables", "Lang.xml")).Root!.Elements().Select(static row => (long)row.Attribute("ID")!).ToHashSet();
+        var known = XDocument.Load(Path.Combine(Project, "content", "tables", "Lang.xml")).Root!.Elements()
+            .Select(static row => (long)row.Attribute("ID")!).ToHashSet();
         var missing = new SortedSet<string>();
         foreach (var file in Files("src", "*.cs").Where(static file => !file.Contains("/obj/")))
         {
@@ -66,7 +68,8 @@ public sealed partial class TranslationTests
     }
 
     private static IEnumerable<string> Files(string folder, string pattern) =>
-        Directory.GetFiles(Path.Combine(Project, folder), pattern, SearchOption.AllDirectories).Select(static file => file.Replace('\\', '/'));
+        Directory.GetFiles(Path.Combine(Project, folder), pattern, SearchOption.AllDirectories)
+            .Select(static file => file.Replace('\\', '/'));
 
     private static string FindProject()
     {

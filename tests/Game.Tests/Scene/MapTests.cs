@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>What the files of a map tell, and who stands on it.</summary>
+/// <summary>Map files, and the grid of occupied cells.</summary>
 public sealed class MapTests : RuleStage
 {
     private static byte[] Cells(int width, int height, Func<int, int, byte> cell)
@@ -29,20 +29,21 @@ public sealed class MapTests : RuleStage
     }
 
     [Fact]
-    public void Grids_are_as_wide_as_the_next_power_of_two()
+    public void Grid_size_is_the_next_power_of_two()
     {
         var map = Read(Cells(4, 2, static (x, y) => (byte)(x == 3 ? 255 : x + y)));
         Assert.Equal((400, 200, 4, 2), (map.MapWidth, map.MapHeight, map.GridSizeXNum, map.GridSizeYNum));
-        Assert.Equal((1, 255, 2, 0), (map.fixedObstruction![3, 1], map.TerrainWithTeleports![3, 1], map.fixedObstruction[1, 1], map.fixedObstruction[0, 0]));
+        Assert.Equal((1, 255, 2, 0), (map.fixedObstruction![3, 1], map.TerrainWithTeleports![3, 1], map.fixedObstruction[1, 1],
+            map.fixedObstruction[0, 0]));
         Assert.Equal(8, Read(Cells(5, 3, static (_, _) => 1)).GridSizeXNum);
-        // A file that is cut off is no map to fall through.
+        // A truncated file is rejected.
         Assert.Null(Read(Cells(5, 3, static (_, _) => 1)[..20]).fixedObstruction);
-        // A small file must not ask for much memory.
+        // A small file must not request much memory.
         Assert.Null(Read(Cells(1, 60_000, static (_, _) => 1)).fixedObstruction);
     }
 
     [Fact]
-    public void Scenery_belongs_to_parts_of_the_map()
+    public void Map_objects_belong_to_sections()
     {
         var map = Read(Cells(4, 4, static (_, _) => 1), """
             <Mask Width="400" Height="400" SectWith="200" SectHeight="200">
@@ -50,7 +51,8 @@ public sealed class MapTests : RuleStage
               <Sections><S X="1" Z="0" GameObjects="1,0" /><S X="0" Z="1" /></Sections>
             </Mask>
             """);
-        Assert.Equal(("oak", 3, 90, 2), (map.GameObjectList[0].ObjName, map.GameObjectList[0].Pos_z, map.GameObjectList[0].Rot_y, map.GameObjectList[0].Sca_z));
+        Assert.Equal(("oak", 3, 90, 2),
+            (map.GameObjectList[0].ObjName, map.GameObjectList[0].Pos_z, map.GameObjectList[0].Rot_y, map.GameObjectList[0].Sca_z));
         Assert.Equal((2, 25), (map.SectionXNum, map.SectionList.Count));
         Assert.Equal([1, 0], map.MapSections["1_0"].Indexes!);
         Assert.Null(map.MapSections["0_1"].Indexes);
@@ -60,7 +62,7 @@ public sealed class MapTests : RuleStage
     [InlineData(300, 9)]
     [InlineData(200, 1)]
     [InlineData(150, 0)]
-    public void A_gate_marks_the_cells_it_stands_on(int radius, int cells)
+    public void Gate_marks_its_cells(int radius, int cells)
     {
         var map = Read(Cells(64, 64, static (_, _) => 1));
         map.MarkTeleport(new GTeleport("") { Key = 12, cx = 5050, cy = 5050, Radius = radius });
@@ -69,16 +71,16 @@ public sealed class MapTests : RuleStage
     }
 
     [Fact]
-    public void A_curtain_gives_back_what_its_cells_held_first()
+    public void Barrier_restores_the_original_cells()
     {
-        var curtain = new GGuangMuData();
-        Assert.Equal(0, curtain.SetValue(3, 4, 0, 7));
-        curtain.SetValue(3, 4, 0, 0);
-        Assert.Equal((7, 5), (curtain.ResetValue(3, 4, 0), curtain.ResetValue(4, 3, 5)));
+        var barrier = new GGuangMuData();
+        Assert.Equal(0, barrier.SetValue(3, 4, 0, 7));
+        barrier.SetValue(3, 4, 0, 0);
+        Assert.Equal((7, 5), (barrier.ResetValue(3, 4, 0), barrier.ResetValue(4, 3, 5)));
     }
 
     [Fact]
-    public void Rules_of_the_map_keep_cells_for_one()
+    public void Occupied_cells_depend_on_the_rules_of_the_map()
     {
         var map = new GMapData { MapWidth = 800, MapHeight = 800 };
         var grid = new MapGrid(1, map);
@@ -88,7 +90,8 @@ public sealed class MapTests : RuleStage
         Assert.Equal((0, 1), (grid.GetMapGridSpriteNum(3, 4)!.TotalNum, grid.GetGirdRoleNumber(3, 5)));
         Assert.True(grid.CanMove(0, 3, 5, 0, 0));
         map.HoldRole = 1;
-        Assert.Equal([false, true, false, true], new[] { grid.CanMove(0, 3, 5, 0, 0), grid.CanMove(0, 3, 5, 1, 0), grid.CanMove(0, 3, 4, 0, 1), grid.CanMove(0, 7, 7, 0, 1) });
+        Assert.Equal([false, true, false, true],
+            new[] { grid.CanMove(0, 3, 5, 0, 0), grid.CanMove(0, 3, 5, 1, 0), grid.CanMove(0, 3, 4, 0, 1), grid.CanMove(0, 7, 7, 0, 1) });
         grid.RemoveObject(other);
         grid.RemoveObject(other);
         Assert.Equal((0, true), (grid.GetGirdRoleNumber(3, 5), grid.CanMove(0, 3, 5, 0, 0)));

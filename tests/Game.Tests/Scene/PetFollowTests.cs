@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-public sealed class PetFollowTests : MapStage
+public sealed class PetFollowTests : MapTestBase
 {
     public PetFollowTests() => World.Clear(survivorsToo: true);
 
@@ -16,22 +16,22 @@ public sealed class PetFollowTests : MapStage
     [Theory]
     [InlineData(15)]
     [InlineData(120)]
-    public void A_companion_is_as_near_however_fast_the_machine_is(int frames)
+    public void Companion_keeps_its_distance_at_any_frame_rate(int framesPerSecond)
     {
         var owner = new SceneObject("owner").Transform;
         var pet = new SceneObject("pet");
         pet.AddComponent<PetFollow>().target = owner;
-        for (var i = 0; i < frames * 4; i++)
+        for (var i = 0; i < framesPerSecond * 4; i++)
         {
-            owner.Position += new Vector3(0, 0, 6f / frames);
-            GameLoop.Step(1.0 / frames);
+            owner.Position += new Vector3(0, 0, 6f / framesPerSecond);
+            GameLoop.Step(1.0 / framesPerSecond);
         }
         Assert.InRange(Vector3.Distance(owner.Position, pet.Transform.Position), 1.5f, 2.1f);
     }
 
-    /// <summary>After a scroll it shot across the land, over water and through houses.</summary>
+    /// <summary>After a teleport the companion used to fly across the map, over water and through houses.</summary>
     [Fact]
-    public void A_companion_is_put_elsewhere_with_its_owner()
+    public void Companion_of_a_teleported_owner_is_teleported_too()
     {
         var owner = new SceneObject("owner").Transform;
         var pet = new SceneObject("pet");
@@ -42,9 +42,9 @@ public sealed class PetFollowTests : MapStage
         Assert.InRange(Vector3.Distance(owner.Position, pet.Transform.Position), 0, 1.3f);
     }
 
-    /// <summary>On a slope the line between the two is in the air or below the grass. It arrives there all the same.</summary>
+    /// <summary>On a slope the straight line to the owner is above or below the ground.</summary>
     [Fact]
-    public void A_companion_that_walks_does_so_on_the_ground()
+    public void Walking_companion_stays_on_the_ground()
     {
         const float floor = 10;
         var land = new SceneObject("land") { Layer = Layers.ByName("Terrain") };
@@ -53,7 +53,8 @@ public sealed class PetFollowTests : MapStage
         var pet = new SceneObject("pet");
         (owner.Position, pet.Transform.Position) = (new Vector3(0, floor + 2, 0), new Vector3(0, floor, -3));
         var step = 0;
-        pet.AddComponent(new PetFollow { target = owner, stopRange = 1, ActionRange = 1, PetItemEvent = (_, told) => step = told.StepType });
+        pet.AddComponent(new PetFollow { target = owner, stopRange = 1, ActionRange = 1,
+            PetItemEvent = (_, told) => step = told.StepType });
         for (var i = 0; i < 20; i++)
         {
             GameLoop.Step(0.05);
@@ -62,9 +63,9 @@ public sealed class PetFollowTests : MapStage
         Assert.Equal(2, step);
     }
 
-    /// <summary>Beside him it is seen from everywhere. In a fight he turns from one foe to the next, and it would run round him.</summary>
+    /// <summary>The companion stands beside its owner. It must not run around him while he turns from one enemy to the next.</summary>
     [Fact]
-    public void A_companion_comes_to_its_owners_side_and_stays_while_he_turns()
+    public void Companion_beside_a_turning_owner_stays_in_place()
     {
         var owner = new SceneObject("owner").Transform;
         var pet = new SceneObject("pet");
@@ -81,15 +82,15 @@ public sealed class PetFollowTests : MapStage
         Assert.Equal(side, pet.Transform.Position);
     }
 
-    /// <summary>Whoever came along a wall, or through a lane, had it in there.</summary>
+    /// <summary>Next to a wall the companion used to stand inside it.</summary>
     [Theory]
     [InlineData(0.9f, "......#", 4.6f, 5.3f)]
     [InlineData(-0.9f, "#####..", 6.4f, 5.3f)]
     [InlineData(0.9f, "#####.#", 5.5f, 4.4f)]
     [InlineData(-0.9f, "#####.#", 5.5f, 4.4f)]
-    public void A_companion_rests_in_no_wall(float right, string row, float x, float z)
+    public void Companion_beside_a_wall_stands_on_a_free_place(float right, string row, float x, float z)
     {
-        Draw(5, 5, [.. Enumerable.Repeat(row, 8)]);
+        LoadMap(5, 5, [.. Enumerable.Repeat(row, 8)]);
         var owner = new SceneObject("owner").Transform;
         var pet = new SceneObject("pet");
         (owner.Position, pet.Transform.Position) = (new Vector3(5.5f, 0, 5.5f), new Vector3(5.5f, 0, 3.5f));

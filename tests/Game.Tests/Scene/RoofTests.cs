@@ -7,7 +7,7 @@ public sealed class RoofTests : IDisposable
     public void Dispose() => World.Clear(survivorsToo: true);
 
     [Fact]
-    public void The_roof_is_off_while_somebody_is_under_it()
+    public void Roof_is_hidden_while_a_character_is_below_it()
     {
         var house = new SceneObject("house");
         var roof = new SceneObject("roof_hide", house);

@@ -3,11 +3,11 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Ui;
 
-/// <summary>An interface laid out for 1280 x 720 in windows of other sizes.</summary>
+/// <summary>Layout of an interface designed for 1280 x 720 units in windows of other sizes.</summary>
 public sealed class AnchorTests : IDisposable
 {
     private readonly SceneObject _root;
-    private readonly MyAnchorCamera _view;
+    private readonly MyAnchorCamera _anchorCamera;
 
     public AnchorTests()
     {
@@ -15,7 +15,7 @@ public sealed class AnchorTests : IDisposable
         Screen.SetWindowSize(1280, 720);
         _root = UIRoot.Create().Host;
         Global.UICamera = _root.GetComponentInChildren<Camera>();
-        _view = Global.UICamera!.Host.AddComponent(new MyAnchorCamera
+        _anchorCamera = Global.UICamera!.Host.AddComponent(new MyAnchorCamera
         { Model = MyAnchorCamera.AnchorModel.Width, isToolkitHierarchy = true, suitableUI_width = 1280, suitableUI_height = 720 });
     }
 
@@ -35,27 +35,27 @@ public sealed class AnchorTests : IDisposable
     [InlineData(MyAnchorCamera.AnchorModel.Tall, 1280, 2340, 1080, 1.5f)]
     [InlineData(MyAnchorCamera.AnchorModel.Width, 1280, 2340, 1080, 1.5f)]
     [InlineData(MyAnchorCamera.AnchorModel.Width, 1280, 1024, 768, 0.8f)]
-    public void The_scale_follows_the_window(MyAnchorCamera.AnchorModel model, int design, int width, int height, float scale)
+    public void Scale_follows_the_window_size(MyAnchorCamera.AnchorModel model, int design, int width, int height, float scale)
     {
-        _view.Model = model;
-        _view.suitableUI_width = design;
+        _anchorCamera.Model = model;
+        _anchorCamera.suitableUI_width = design;
         Screen.SetWindowSize(width, height);
         GameLoop.Step(0.1);
-        Assert.Equal(scale, _view.resolutionScale, 0.0001f);
-        // One unit of the interface covers that many pixels.
-        var left = _view.cam!.WorldToScreen(_root.Transform.Position);
-        var right = _view.cam.WorldToScreen(_root.Transform.TransformPoint(new Vector3(100, 0, -9000)));
+        Assert.Equal(scale, _anchorCamera.resolutionScale, 0.0001f);
+        // The scale is the number of pixels per interface unit.
+        var left = _anchorCamera.cam!.WorldToScreen(_root.Transform.Position);
+        var right = _anchorCamera.cam.WorldToScreen(_root.Transform.TransformPoint(new Vector3(100, 0, -9000)));
         Assert.Equal((width / 2f, height / 2f), (left.X, left.Y));
         Assert.Equal(scale * 100, right.X - left.X, 0.05f);
     }
 
-    /// <summary>Every shape from 4:3 to 21:9: the element keeps its distance in pixels from the same corner.</summary>
+    /// <summary>For aspect ratios from 4:3 to 21:9: an element keeps its offset from its corner or edge.</summary>
     [Theory]
     [InlineData(1024, 768)]
     [InlineData(1280, 720)]
     [InlineData(1920, 1200)]
     [InlineData(2560, 1080)]
-    public void Elements_stay_at_their_edges_when_the_window_changes(int width, int height)
+    public void Anchored_element_keeps_its_edge_when_the_window_is_resized(int width, int height)
     {
         var anchors = new List<(MyUIAnchor Anchor, Vector2 Corner)>();
         foreach (var (anchor, x, y) in new[]
@@ -71,50 +71,50 @@ public sealed class AnchorTests : IDisposable
         GameLoop.Step(0.1);
         foreach (var (anchor, corner) in anchors)
         {
-            var pixel = _view.cam!.WorldToScreen(anchor.Transform.Position);
-            Assert.Equal(corner.X * width + 10 * _view.resolutionScale, pixel.X, 0.1f);
-            Assert.Equal(corner.Y * height - 5 * _view.resolutionScale, pixel.Y, 0.1f);
+            var pixel = _anchorCamera.cam!.WorldToScreen(anchor.Transform.Position);
+            Assert.Equal(corner.X * width + 10 * _anchorCamera.resolutionScale, pixel.X, 0.1f);
+            Assert.Equal(corner.Y * height - 5 * _anchorCamera.resolutionScale, pixel.Y, 0.1f);
         }
     }
 
     [Fact]
-    public void A_notch_moves_elements_inwards()
+    public void Notch_moves_anchored_elements_inwards()
     {
         Screen.SetWindowSize(2340, 1080);
         var element = new SceneObject("Element", _root).AddComponent(new MyUIAnchor { anchor = MyUIAnchor.Anchor.MiddleLeft });
-        var stubborn = new SceneObject("Element",
+        var fixedElement = new SceneObject("Element",
             _root).AddComponent(new MyUIAnchor { anchor = MyUIAnchor.Anchor.MiddleLeft, IgnoreNotch = true });
         GameLoop.Step(0.1);
         Assert.Equal(-780, element.Transform.LocalPosition.X);
         MyUIAnchor.NotchOffset = new Vector4(40, 0, 0, 0);
         NotchScreenSolution.Instance.Init();
         NotchScreenSolution.Instance.Update();
-        Assert.Equal((-740, -780), (element.Transform.LocalPosition.X, stubborn.Transform.LocalPosition.X));
+        Assert.Equal((-740, -780), (element.Transform.LocalPosition.X, fixedElement.Transform.LocalPosition.X));
     }
 
     [Fact]
-    public void Backgrounds_fill_the_window()
+    public void Background_fills_a_resized_window()
     {
-        var back = new SceneObject("Back", _root).AddComponent(new MyBKAnchor { anchor = MyBKAnchor.BKAnchor.Anchor_x_y });
-        back.Host.Layer = _root.Layer;
-        var picture = new SceneObject("Picture", _root).AddComponent(new UIWidget());
-        picture.Resize(1280, 720);
-        picture.Host.AddComponent(new ResetSizeByUI { isNoScaleIfPad = false });
+        var background = new SceneObject("Back", _root).AddComponent(new MyBKAnchor { anchor = MyBKAnchor.BKAnchor.Anchor_x_y });
+        background.Host.Layer = _root.Layer;
+        var image = new SceneObject("Picture", _root).AddComponent(new UIWidget());
+        image.Resize(1280, 720);
+        image.Host.AddComponent(new ResetSizeByUI { isNoScaleIfPad = false });
         GameLoop.Step(0.1);
-        Assert.Equal((1290, 730), (picture.width, picture.height));
+        Assert.Equal((1290, 730), (image.width, image.height));
         foreach (var (width, height) in new[] { (2560, 1080), (1024, 768) })
         {
             Screen.SetWindowSize(width, height);
             GameLoop.Step(0.1);
-            Assert.Equal(width, back.Transform.LocalScale.X * 1280 * _view.resolutionScale, 0.01f);
-            Assert.Equal(height, back.Transform.LocalScale.Y * 720 * _view.resolutionScale, 0.01f);
-            Assert.InRange(picture.width * _view.resolutionScale, width, width * 1.4f);
-            Assert.InRange(picture.height * _view.resolutionScale, height, height * 1.4f);
+            Assert.Equal(width, background.Transform.LocalScale.X * 1280 * _anchorCamera.resolutionScale, 0.01f);
+            Assert.Equal(height, background.Transform.LocalScale.Y * 720 * _anchorCamera.resolutionScale, 0.01f);
+            Assert.InRange(image.width * _anchorCamera.resolutionScale, width, width * 1.4f);
+            Assert.InRange(image.height * _anchorCamera.resolutionScale, height, height * 1.4f);
         }
     }
 
     [Fact]
-    public void Devices_are_known_by_a_part_of_their_row()
+    public void Notch_offset_is_found_by_any_device_name_of_a_row()
     {
         var folders = new GameFolders();
         try
@@ -134,7 +134,7 @@ public sealed class AnchorTests : IDisposable
     }
 
     [Fact]
-    public void What_hangs_on_a_window_begins_anew_after_its_tween()
+    public void Anchors_are_updated_after_the_tween_of_their_window()
     {
         var tween = TweenScale.Begin(_root, 0.1f, Vector3.One);
         var child = new SceneObject("Child", new SceneObject("Window", _root));

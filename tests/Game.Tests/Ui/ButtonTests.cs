@@ -2,9 +2,9 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Ui;
 
-public sealed class ButtonTests : ControlStage
+public sealed class ButtonTests : ControlTestBase
 {
-    private readonly List<string> _heard = [];
+    private readonly List<string> _events = [];
 
     public override void Dispose()
     {
@@ -12,13 +12,13 @@ public sealed class ButtonTests : ControlStage
         base.Dispose();
     }
 
-    private GButton Button(bool styled = false)
+    private GButton CreateButton(bool styled = false)
     {
-        var thing = Place();
-        thing.AddComponent<UISprite>();
-        return thing.AddComponent(new GButton
+        var host = AddClickable();
+        host.AddComponent<UISprite>();
+        return host.AddComponent(new GButton
         {
-            Label = Label(thing, "Enter"),
+            Label = Label(host, "Enter"),
             normalSprite = "normal",
             hoverSprite = "hover",
             pressedSprite = "pressed",
@@ -28,19 +28,19 @@ public sealed class ButtonTests : ControlStage
     }
 
     [Fact]
-    public void A_click_reaches_everyone_though_one_of_them_fails()
+    public void Click_reaches_all_handlers_when_one_throws()
     {
-        var button = Button();
-        button.MouseLeftButtonUp = (sender, e) => _heard.Add(e.Text + (sender == button.Host));
-        button.OnPress = (_, down) => _heard.Add("press " + down);
+        var button = CreateButton();
+        button.MouseLeftButtonUp = (sender, e) => _events.Add(e.Text + (sender == button.Host));
+        button.OnPress = (_, down) => _events.Add("press " + down);
         button.OnClick = _ => throw new InvalidOperationException("a handler that fails");
-        GButton.OnClickGlobal = thing => _heard.Add("all " + thing.Name);
+        GButton.OnClickGlobal = host => _events.Add("global " + host.Name);
         Click(0, 0);
-        Assert.Equal(["press True", "press False", "mouseUpTrue", "all control"], _heard);
+        Assert.Equal(["press True", "press False", "mouseUpTrue", "global control"], _events);
         Assert.True(button.IsPressed);
         button.isEnabled = false;
         Click(0, 0);
-        Assert.Equal(4, _heard.Count);
+        Assert.Equal(4, _events.Count);
     }
 
     [Theory]
@@ -48,18 +48,18 @@ public sealed class ButtonTests : ControlStage
     [InlineData("a", "b", "", "a b b b")]
     [InlineData("a", "b", "c", "a b b c")]
     [InlineData("a", "", "c", "a a a c")]
-    public void Missing_pictures_are_those_of_the_nearest_state(string normal, string press, string disabled, string expected)
+    public void Missing_sprites_are_taken_from_another_state(string normal, string press, string disabled, string expected)
     {
-        var button = Button();
+        var button = CreateButton();
         button.SetDisplaySpriteName(normal, press, disabled);
         Assert.Equal(expected, $"{button.normalSprite} {button.hoverSprite} {button.pressedSprite} {button.disabledSprite}");
         Assert.Equal(normal, button.target!.spriteName);
     }
 
     [Fact]
-    public void The_copy_of_a_disabled_button_gets_its_colour_back()
+    public void Copy_of_a_disabled_button_regains_its_text_color_when_enabled()
     {
-        var button = Button();
+        var button = CreateButton();
         button.TextColor = new Color(1, 0, 0);
         button.isEnabled = false;
         var copy = SceneObject.Instantiate(button.Host, Top).GetComponent<GButton>()!;
@@ -68,22 +68,22 @@ public sealed class ButtonTests : ControlStage
     }
 
     [Fact]
-    public void A_latched_button_shows_its_pressed_picture_until_it_is_released()
+    public void Latched_button_shows_its_pressed_sprite()
     {
-        var button = Button();
-        button.OnPressedChanged = (_, on) => _heard.Add($"{on} {button.target!.spriteName}");
+        var button = CreateButton();
+        button.OnPressedChanged = (_, on) => _events.Add($"{on} {button.target!.spriteName}");
         foreach (var on in new[] { false, true, true, false })
             button.Pressed = on;
-        Assert.Equal(["False normal", "True pressed", "True pressed", "False normal"], _heard);
+        Assert.Equal(["False normal", "True pressed", "True pressed", "False normal"], _events);
     }
 
     [Theory]
     [InlineData(false, "FF8000FF", "979797FF", "FF8000FF")]
     [InlineData(false, "400000FF", "808080FF", "400000FF")]
     [InlineData(true, "FF8000FF", "B5B3B0FF", "FFFFFFFF")]
-    public void A_disabled_button_has_a_grey_caption(bool styled, string color, string disabled, string enabled)
+    public void Disabled_button_has_gray_text(bool styled, string color, string disabled, string enabled)
     {
-        var button = Button(styled);
+        var button = CreateButton(styled);
         button.TextColor = UITools.ParseColor(color);
         button.isEnabled = false;
         Assert.Equal(disabled, Hex(button.TextColor));
@@ -95,25 +95,25 @@ public sealed class ButtonTests : ControlStage
     [InlineData(true, true, "on raised")]
     [InlineData(true, false, "off")]
     [InlineData(false, true, "off")]
-    public void A_box_is_ticked_by_a_click_that_it_takes(bool isEnabled, bool isReceiveClick, string expected)
+    public void Check_box_is_checked_by_a_click_if_enabled_and_clickable(bool isEnabled, bool isReceiveClick, string expected)
     {
-        var box = Place().AddComponent(new GCheckBox { isReceiveClick = isReceiveClick });
-        box.CheckChanged = (_, _) => _heard.Add(" raised");
+        var box = AddClickable().AddComponent(new GCheckBox { isReceiveClick = isReceiveClick });
+        box.CheckChanged = (_, _) => _events.Add(" raised");
         box.Check = true;
         box.Check = false;
         box.IsEnabled = isEnabled;
         Click(0, 0);
-        Assert.Equal(expected, (box.Check ? "on" : "off") + string.Concat(_heard));
+        Assert.Equal(expected, (box.Check ? "on" : "off") + string.Concat(_events));
     }
 
     [Fact]
-    public void A_disabled_box_is_grey_and_gets_its_colour_back()
+    public void Disabled_check_box_is_gray_until_enabled()
     {
-        var thing = Place();
-        var sprite = thing.AddComponent<UISprite>();
-        var caption = Label(thing);
+        var host = AddClickable();
+        var sprite = host.AddComponent<UISprite>();
+        var caption = Label(host);
         caption.color = UITools.ParseColor("FFCD6B");
-        var box = thing.AddComponent(new GCheckBox { enabledSpr1 = sprite, _Lable = caption });
+        var box = host.AddComponent(new GCheckBox { enabledSpr1 = sprite, _Lable = caption });
         for (var i = 0; i < 2; i++)
         {
             box.IsEnabled = false;
@@ -121,36 +121,36 @@ public sealed class ButtonTests : ControlStage
             box.IsEnabled = true;
             Assert.Equal((true, false, "FFCD6BFF"), (box.IsEnabled, sprite.GrayScale, Hex(caption.color)));
         }
-        EngineObject.DestroyNow(thing.GetComponent<BoxCollider>());
+        EngineObject.DestroyNow(host.GetComponent<BoxCollider>());
         box.IsEnabled = true;
         Assert.False(box.IsEnabled);
     }
 
     [Fact]
-    public void The_dot_of_a_menu_button_moves_with_its_picture()
+    public void Red_dot_moves_while_its_button_is_hovered_or_pressed()
     {
-        var button = Button();
+        var button = CreateButton();
         var dot = new SceneObject("dot", button.Host);
         button.Host.AddComponent(new UITipMenu { TipObj = dot });
         Assert.False(dot.ActiveSelf);
-        Look("rests");
+        AssertDot("normal");
         Point(0, 0);
-        Look("moved");
+        AssertDot("moved");
         Point(300, 300);
-        Look("rests");
+        AssertDot("normal");
         button.Pressed = true;
         button.isEnabled = false;
-        Look("moved");
+        AssertDot("moved");
         button.Pressed = false;
-        Look("rests");
+        AssertDot("normal");
 
-        void Look(string expected) => Assert.Equal(expected, dot.Transform.LocalPosition == UITipMenu.PRESS_POS ? "moved" : "rests");
+        void AssertDot(string expected) => Assert.Equal(expected, dot.Transform.LocalPosition == UITipMenu.PRESS_POS ? "moved" : "normal");
     }
 
     [Fact]
-    public void The_copy_of_a_latched_button_can_be_let_go()
+    public void Copy_of_a_latched_button_can_be_released()
     {
-        var first = Button();
+        var first = CreateButton();
         first.Pressed = true;
         var copy = UITools.AddChild(first.Host, first.Host).GetComponent<GButton>()!;
         Assert.Equal((true, "pressed"), (copy.Pressed, copy.target!.spriteName));

@@ -3,8 +3,8 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Ui;
 
-/// <summary>The switches of the chat, and the blocks of the notice board.</summary>
-public sealed class ChatControlTests : ControlStage
+/// <summary>Channel list and lock of the chat, and entries of the announcement board.</summary>
+public sealed class ChatControlTests : ControlTestBase
 {
     [Theory]
     [InlineData(0, "附近")]
@@ -12,31 +12,31 @@ public sealed class ChatControlTests : ControlStage
     [InlineData(7, "跨服")]
     [InlineData(5, "-")]
     [InlineData(-1, "-")]
-    public void A_channel_has_its_name(int channel, string name)
+    public void Channel_button_shows_the_channel_name(int channel, string name)
     {
-        var change = Channels();
-        change.ChannelLab.text = "-";
-        change.SetChangeChannelType(channel);
-        Assert.Equal(name, change.ChannelLab.text);
+        var selector = CreateSelector();
+        selector.ChannelLab.text = "-";
+        selector.SetChangeChannelType(channel);
+        Assert.Equal(name, selector.ChannelLab.text);
     }
 
     [Fact]
-    public void The_list_of_channels_opens_and_one_is_chosen()
+    public void Channel_is_selected_from_the_opened_list()
     {
-        var change = Channels();
-        var chosen = -1;
-        change.DPSelectedItem += (_, e) => chosen = e.ID;
-        UIEventListener.Get(change.ChannelType.Host).onClick!(change.ChannelType.Host);
-        Assert.True(change.Channel.ActiveSelf);
-        Assert.Equal([true, false, false, false, false], change.BtnBak.Select(static bak => bak.Host.ActiveSelf));
-        change.WorldBtn.Press();
-        Assert.Equal((1, 1, "世界", false), (chosen, change.TypeID, change.ChannelLab.text, change.Channel.ActiveSelf));
+        var selector = CreateSelector();
+        var selected = -1;
+        selector.DPSelectedItem += (_, e) => selected = e.ID;
+        UIEventListener.Get(selector.ChannelType.Host).onClick!(selector.ChannelType.Host);
+        Assert.True(selector.Channel.ActiveSelf);
+        Assert.Equal([true, false, false, false, false], selector.BtnBak.Select(static bak => bak.Host.ActiveSelf));
+        selector.WorldBtn.Press();
+        Assert.Equal((1, 1, "世界", false), (selected, selector.TypeID, selector.ChannelLab.text, selector.Channel.ActiveSelf));
     }
 
     [Fact]
-    public void The_lock_tells_only_when_the_player_opens_it()
+    public void Chat_lock_reports_only_opening_by_a_click()
     {
-        var told = 0;
+        var reports = 0;
         var chatLock =
             Widget<UISprite>("lock").Host.AddComponent(new ChatLock
             {
@@ -44,13 +44,13 @@ public sealed class ChatControlTests : ControlStage
                 LockBak = Widget<UISprite>("track"),
                 LockClose = Widget<UISprite>("sign")
             });
-        chatLock.DPSelectedItem += (_, e) => told += e.ShowFlagUpdate ? 1 : 0;
+        chatLock.DPSelectedItem += (_, e) => reports += e.ShowFlagUpdate ? 1 : 0;
         chatLock.IsOpenInfo(true);
-        Assert.Equal((0, "Talk_Button_KaiSuo"), (told, chatLock.LockClose.spriteName));
+        Assert.Equal((0, "Talk_Button_KaiSuo"), (reports, chatLock.LockClose.spriteName));
         Click();
-        Assert.Equal((0, false, "Talk_Button_Suo"), (told, chatLock.IsOpen, chatLock.LockClose.spriteName));
+        Assert.Equal((0, false, "Talk_Button_Suo"), (reports, chatLock.IsOpen, chatLock.LockClose.spriteName));
         Click();
-        Assert.Equal((1, true), (told, chatLock.IsOpen));
+        Assert.Equal((1, true), (reports, chatLock.IsOpen));
 
         void Click() => UIEventListener.Get(chatLock.LockBak.Host).onClick!(chatLock.LockBak.Host);
     }
@@ -58,7 +58,7 @@ public sealed class ChatControlTests : ControlStage
     [Theory]
     [InlineData(1, 33)]
     [InlineData(0, -17)]
-    public void An_announcement_is_as_high_as_its_lines(int title, int more)
+    public void Announcement_height_is_the_sum_of_its_lines(int title, int padding)
     {
         var item = new SceneObject("item", Top)
             .AddComponent(new GongGaoItem { lblTitle = Widget<UILabel>("title"), lblContent = Widget<UILabel>("line"),
@@ -69,14 +69,14 @@ public sealed class ChatControlTests : ControlStage
         var height = item.SetData([.. lines]);
         var labels = item.obj.GetComponentsInChildren<UILabel>().ToList();
         Assert.Equal(title == 1 ? 2 : 3, labels.Count);
-        Assert.Equal(labels.Sum(static label => label.height) + more, height);
+        Assert.Equal(labels.Sum(static label => label.height) + padding, height);
         Assert.Equal((title == 1, 0f), (item.lblTitle.Host.ActiveSelf, labels[^1].color.A));
     }
 
-    private ChannelChange Channels()
+    private ChannelChange CreateSelector()
     {
         GButton[] buttons = [.. Enumerable.Range(0, 5)
-            .Select(place => Widget<UISprite>($"button{place}").Host.AddComponent(new GButton { Label = Widget<UILabel>("caption") }))];
+            .Select(index => Widget<UISprite>($"button{index}").Host.AddComponent(new GButton { Label = Widget<UILabel>("caption") }))];
         var list = new SceneObject("list", Top);
         list.SetActive(false);
         return new SceneObject("channel", Top).AddComponent(new ChannelChange
@@ -89,7 +89,7 @@ public sealed class ChatControlTests : ControlStage
             BHBtn = buttons[2],
             TeamBtn = buttons[3],
             PriBtn = buttons[4],
-            BtnBak = [.. Enumerable.Range(0, 5).Select(place => Widget<UISprite>($"bak{place}"))],
+            BtnBak = [.. Enumerable.Range(0, 5).Select(index => Widget<UISprite>($"bak{index}"))],
         });
     }
 

@@ -4,31 +4,31 @@ using ZaVidaRideva.GameEngine.Logic;
 
 namespace Dawnmere.Game.Tests.Ui;
 
-/// <summary>Windows within a screen: each lies before the last, and says how it was closed.</summary>
-public sealed class ChildWindowTests : ControlStage
+/// <summary>Depths, closing and backgrounds of child windows.</summary>
+public sealed class ChildWindowTests : ControlTestBase
 {
-    private GChildWindow Window(bool isModal = false)
+    private GChildWindow CreateWindow(bool isModal = false)
     {
         var window = new SceneObject("window", Top);
         window.AddComponent<UIPanel>();
-        var made = window.AddComponent<GChildWindow>();
-        WindowManage.AddWindows(made, isModal);
-        return made;
+        var childWindow = window.AddComponent<GChildWindow>();
+        WindowManage.AddWindows(childWindow, isModal);
+        return childWindow;
     }
 
-    private static string Places => string.Join(' ', WindowManage.windowList.Select(static entry =>
+    private static string DepthsAndOffsets => string.Join(' ', WindowManage.windowList.Select(static entry =>
         $"{entry.WindowObj.GetComponent<UIPanel>()!.depth}/{entry.WindowObj.Transform.LocalPosition.Z}"));
 
     [Fact]
-    public void Windows_lie_before_each_other()
+    public void New_window_is_in_front_of_the_others()
     {
         WindowManage.ClearAll();
-        GChildWindow[] windows = [Window(isModal: true), Window(), Window(isModal: true), Window()];
-        Assert.Equal("20/0 50/-1100 80/-1100 110/-2200", Places);
+        GChildWindow[] windows = [CreateWindow(isModal: true), CreateWindow(), CreateWindow(isModal: true), CreateWindow()];
+        Assert.Equal("20/0 50/-1100 80/-1100 110/-2200", DepthsAndOffsets);
         windows[0].NotifyClose(3);
-        Assert.Equal((3, true, "50/-1100 80/-1100 110/-2200"), (windows[0].MessageBoxReturn, windows[0].Visibility, Places));
+        Assert.Equal((3, true, "50/-1100 80/-1100 110/-2200"), (windows[0].MessageBoxReturn, windows[0].Visibility, DepthsAndOffsets));
         WindowManage.Sort();
-        Assert.Equal("20/-1100 50/-1100 80/-2200", Places);
+        Assert.Equal("20/-1100 50/-1100 80/-2200", DepthsAndOffsets);
         windows[1].ChildWindowClose = static (_, _) => false;
         windows[1].NotifyClose(1);
         windows[2].ChildWindowClose = static (_, _) => true;
@@ -39,9 +39,9 @@ public sealed class ChildWindowTests : ControlStage
     }
 
     [Fact]
-    public void The_world_is_quiet_until_the_last_window_has_closed_that_wants_it_so()
+    public void World_stays_quiet_until_the_last_window_that_requires_it_closes()
     {
-        GChildWindow[] windows = [Window(), Window()];
+        GChildWindow[] windows = [CreateWindow(), CreateWindow()];
         foreach (var window in windows) window.ControllSceneCamera = true;
         foreach (var (window, isQuiet) in windows.Zip([true, false]))
         {
@@ -51,13 +51,14 @@ public sealed class ChildWindowTests : ControlStage
     }
 
     [Fact]
-    public void A_ground_that_was_nearly_clear_darkens_again()
+    public void Modal_background_regains_its_opacity()
     {
-        var ground = new SceneObject("ground", Top).AddComponent(new UISprite { alpha = 0.8f });
-        var window = new SceneObject("window", Top).AddComponent(new GChildWindow { ModalBak = ground.Host, ModalBakSprite = ground });
+        var background = new SceneObject("ground", Top).AddComponent(new UISprite { alpha = 0.8f });
+        var window = new SceneObject("window", Top)
+            .AddComponent(new GChildWindow { ModalBak = background.Host, ModalBakSprite = background });
         window.ModalType = ChildWindowModalType.TransluceNew;
-        Assert.Equal(0.1f, ground.alpha);
+        Assert.Equal(0.1f, background.alpha);
         window.ModalType = ChildWindowModalType.Translucent;
-        Assert.Equal(0.8f, ground.alpha);
+        Assert.Equal(0.8f, background.alpha);
     }
 }

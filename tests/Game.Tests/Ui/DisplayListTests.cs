@@ -3,15 +3,15 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Ui;
 
-public sealed class DisplayListTests : ControlStage
+public sealed class DisplayListTests : ControlTestBase
 {
     private sealed class Page : UserControl
     {
-        public readonly List<string> Said = [];
+        public readonly List<string> Calls = [];
 
-        public override void InitializeComponent() => Said.Add("built " + (Container == this));
+        public override void InitializeComponent() => Calls.Add("initialized " + (Container == this));
 
-        public override void OnClose() => Said.Add("closed");
+        public override void OnClose() => Calls.Add("closed");
     }
 
     [Theory]
@@ -22,12 +22,12 @@ public sealed class DisplayListTests : ControlStage
     [InlineData("click", "click")]
     [InlineData("doubleClick", "")]
     [InlineData(null, "")]
-    public void Handlers_hear_the_event_they_asked_for(string? name, string expected)
+    public void Listener_receives_only_its_event(string? name, string expected)
     {
-        var control = Place().AddComponent<SpriteSL>();
+        var control = AddClickable().AddComponent<SpriteSL>();
         var now = "";
-        var heard = new List<string>();
-        control.addEventListener(name, e => heard.Add(e.target == control.Host && e.Text == "mouseUp" ? now : "wrong"));
+        var received = new List<string>();
+        control.addEventListener(name, e => received.Add(e.target == control.Host && e.Text == "mouseUp" ? now : "wrong"));
         UIEventListener.Get(control.Host).onClick = (Action<SceneObject>)(_ => now = "click") + UIEventListener.Get(control.Host).onClick;
         now = "in";
         Point(0, 0);
@@ -37,15 +37,15 @@ public sealed class DisplayListTests : ControlStage
         Press(false);
         now = "out";
         Point(300, 300);
-        Assert.Equal(expected, string.Join(' ', heard));
+        Assert.Equal(expected, string.Join(' ', received));
         control.clearEventListener(name switch { "ROLL_OVER" => "ROLL_OUT", "mouseDown" => "mouseUp", _ => name });
         Click(0, 0);
         Point(300, 300);
-        Assert.Equal(expected, string.Join(' ', heard));
+        Assert.Equal(expected, string.Join(' ', received));
     }
 
     [Fact]
-    public void Children_are_the_objects_below()
+    public void Children_are_the_child_objects()
     {
         var control = new SceneObject("list", Top).AddComponent<SpriteSL>();
         var children = Enumerable.Range(0, 3).Select(i => new SceneObject("child" + i)).ToArray();
@@ -53,7 +53,7 @@ public sealed class DisplayListTests : ControlStage
         foreach (var child in children)
             control.Children.Add(child);
         control.Add((SceneObject?)null);
-        control.AddNoUpdate(Place().AddComponent<UserControl>());
+        control.AddNoUpdate(AddClickable().AddComponent<UserControl>());
         Assert.Equal((3, new Vector3(5, 6, 7), Top.Layer), (control.Count, children[1].Transform.LocalPosition, children[1].Layer));
         Assert.Equal((children[1], null, children[0]), (control.FindName("child1"), control.FindName("child9"), control.getChildAt(5)));
         control.Remove(children[1], false);
@@ -63,14 +63,14 @@ public sealed class DisplayListTests : ControlStage
         Assert.Equal((0, false), (control.Count, children[2].Exists()));
         Assert.ThrowsAny<ArgumentException>(() => control.getChildAt(0));
 
-        // Also when the control is gone with what it holds.
+        // Also after the control and its children were destroyed.
         control.Add(new SceneObject("late"));
         EngineObject.Destroy(control.Host);
         control.Clear();
     }
 
     [Fact]
-    public void A_control_measures_its_widgets_until_it_has_a_size()
+    public void Control_without_a_size_has_the_size_of_its_widgets()
     {
         var control = new SceneObject("control", Top).AddComponent<SpriteSL>();
         Assert.Equal((double.NaN, 0), (control.Width, control.ActualWidth));
@@ -83,23 +83,23 @@ public sealed class DisplayListTests : ControlStage
     }
 
     [Fact]
-    public void A_screen_builds_itself_once_and_closes_when_it_goes()
+    public void User_control_is_initialized_once_and_closed_when_destroyed()
     {
         var screen = new SceneObject("screen", Top).AddComponent<Page>();
         screen.Destroy();
         Assert.True(screen.Exists());
         EngineObject.DestroyNow(screen.Host);
-        Assert.Equal(["built True", "closed", "closed"], screen.Said);
+        Assert.Equal(["initialized True", "closed", "closed"], screen.Calls);
     }
 
     [Fact]
-    public void Pictures_give_their_control_its_size()
+    public void Bitmap_takes_the_size_of_its_texture()
     {
-        var picture = new Texture2D(128, 32);
+        var texture = new Texture2D(128, 32);
         var other = new Texture2D(4, 4);
         var widget = new SceneObject("bitmap", Top).AddComponent<UITexture>();
         var bitmap = widget.Host.AddComponent<Bitmap>();
-        bitmap.bitmapData = new BitmapData(picture);
+        bitmap.bitmapData = new BitmapData(texture);
         Assert.Equal((new Vector3(128, 32, 0), new Vector2(128, 32)), (widget.Transform.LocalScale, bitmap.Size));
         bitmap.target = Top;
         Assert.Equal((null, Vector2.Zero), (widget.mainTexture, bitmap.Size));

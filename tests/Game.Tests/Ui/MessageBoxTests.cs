@@ -2,8 +2,8 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Whatever the player does with a message box, the opener hears of it once.</summary>
-public sealed class MessageBoxTests : PanelStage
+/// <summary>A message box reports exactly one answer, however it is closed.</summary>
+public sealed class MessageBoxTests : PanelTestBase
 {
     private readonly List<string> _answers = [];
 
@@ -21,7 +21,7 @@ public sealed class MessageBoxTests : PanelStage
 
     private static MyMessageBoxPart Box => (MyMessageBoxPart)Manager.AllPanels[^1];
 
-    private void Ask(int type, params string[] texts)
+    private void OpenBox(int type, params string[] texts)
     {
         Action<int, int> answer = (result, state) => _answers.Add($"{result}:{state}");
         Manager.OpenUI(UIDefine.eMessageBox, [type, "title", "text", answer, .. texts]);
@@ -33,17 +33,17 @@ public sealed class MessageBoxTests : PanelStage
     [InlineData(1, "ok ok cancel close", "0:-1")]
     [InlineData(1, "cancel", "1:-1")]
     [InlineData(1, "close", "2:-1")]
-    [InlineData(1, "beside", "2:-1")]
+    [InlineData(1, "outside", "2:-1")]
     [InlineData(1, "Enter", "0:-1")]
     [InlineData(1, "Escape Enter", "2:-1")]
     [InlineData(3, "second ok", "0:2")]
     [InlineData(3, "first ok", "0:-1")]
-    public void One_answer_comes(int type, string clicks, string answer)
+    public void Box_reports_one_answer(int type, string clicks, string answer)
     {
-        Ask(type);
+        OpenBox(type);
         var box = Box;
         foreach (var click in clicks.Split(' '))
-            if (click == "beside")
+            if (click == "outside")
                 Click(-400, 250);
             else if (Enum.TryParse<Key>(click, out var key))
                 Keys(key);
@@ -57,14 +57,14 @@ public sealed class MessageBoxTests : PanelStage
                     _ => box.ManyCheckBox_2,
                 });
         Step(30);
-        Assert.Equal((answer, ""), (string.Join(' ', _answers), Open));
+        Assert.Equal((answer, ""), (string.Join(' ', _answers), OpenPanels));
     }
 
     [Fact]
-    public void A_question_that_comes_up_while_somebody_types_is_not_answered_by_what_he_types()
+    public void Box_opened_while_typing_is_not_answered_by_the_typed_keys()
     {
-        var line = new SceneObject("line", Root.Host).AddComponent<UITextInput>();
-        line.isSelected = true;
+        var input = new SceneObject("line", Root.Host).AddComponent<UITextInput>();
+        input.isSelected = true;
         Step();
         Action<int, int> answer = (result, state) => _answers.Add($"{result}:{state}");
         Manager.OpenUI(UIDefine.eMessageBox, 1, "title", "text", answer);
@@ -72,114 +72,114 @@ public sealed class MessageBoxTests : PanelStage
         Input.FeedText("hello");
         Keys(Key.Enter);
         Step(55);
-        // He writes his sentence to its end.
+        // The player finishes the sentence.
         Input.FeedText("you");
         Step(30);
         Keys(Key.Enter);
         Step();
-        Assert.Equal(("", "", null), (string.Join(' ', _answers), line.value, UITextInput.selection));
+        Assert.Equal(("", "", null), (string.Join(' ', _answers), input.value, UITextInput.selection));
         Step(60);
         Keys(Key.Enter);
         Step(30);
-        Assert.Equal(("0:-1", line), (string.Join(' ', _answers), UITextInput.selection));
+        Assert.Equal(("0:-1", input), (string.Join(' ', _answers), UITextInput.selection));
     }
 
-    /// <summary>The numbers say in which order they go: what was asked last lies before the other.</summary>
+    /// <summary>The numbers say in which order the boxes close; "12" closes both in the same frame.</summary>
     [Theory]
     [InlineData("2 1")]
     [InlineData("1 2")]
     [InlineData("12")]
-    public void Whichever_of_two_questions_goes_first_the_line_has_its_keys_again_after_both(string order)
+    public void Text_input_regains_focus_after_both_boxes_close(string order)
     {
-        var line = new SceneObject("line", Root.Host).AddComponent<UITextInput>();
-        line.isSelected = true;
+        var input = new SceneObject("line", Root.Host).AddComponent<UITextInput>();
+        input.isSelected = true;
         Step();
-        Ask(1);
-        Ask(1);
-        var asked = Manager.AllPanels.ToArray();
-        foreach (var turn in order.Split(' '))
+        OpenBox(1);
+        OpenBox(1);
+        var boxes = Manager.AllPanels.ToArray();
+        foreach (var closedTogether in order.Split(' '))
         {
             Assert.Null(UITextInput.selection);
-            foreach (var number in turn) Manager.CloseUIByObj(asked[number - '1'].GetObj());
+            foreach (var number in closedTogether) Manager.CloseUIByObj(boxes[number - '1'].GetObj());
             Step(30);
         }
-        Assert.Equal(("", line), (Open, UITextInput.selection));
+        Assert.Equal(("", input), (OpenPanels, UITextInput.selection));
     }
 
     [Theory]
     [InlineData(Key.None, true)]
-    [InlineData(Key.X, false)] // he has gone on to something else
-    public void A_window_that_a_click_has_opened_gives_the_keys_back(Key before, bool comesBack)
+    [InlineData(Key.X, false)] // the player has done something else since
+    public void Text_input_regains_focus_after_a_box_opened_by_a_click(Key keyBefore, bool isFocused)
     {
-        Ask(1);
-        var line = new SceneObject("line", Box.Host).AddComponent<UITextInput>();
-        line.isSelected = true;
+        OpenBox(1);
+        var input = new SceneObject("line", Box.Host).AddComponent<UITextInput>();
+        input.isSelected = true;
         Step();
-        // The click itself takes them from the line.
+        // The click itself takes the focus from the input.
         Click(0, 60);
         Assert.Null(UITextInput.selection);
-        if (before != Key.None) Keys(before);
-        Ask(1);
+        if (keyBefore != Key.None) Keys(keyBefore);
+        OpenBox(1);
         Keys(Key.Escape);
         Step(30);
-        Assert.Equal(("2:-1", comesBack), (string.Join(' ', _answers), UITextInput.selection == line));
+        Assert.Equal(("2:-1", isFocused), (string.Join(' ', _answers), UITextInput.selection == input));
     }
 
     [Fact]
-    public void Enter_pressed_again_and_again_answers_one_question()
+    public void Repeated_Enter_answers_only_one_box()
     {
-        Ask(1);
-        Ask(1);
+        OpenBox(1);
+        OpenBox(1);
         Step(60);
-        foreach (var (later, answers) in new[] { (15, "0:-1"), (15, "0:-1"), (30, "0:-1"), (30, "0:-1 0:-1") })
+        foreach (var (frames, answers) in new[] { (15, "0:-1"), (15, "0:-1"), (30, "0:-1"), (30, "0:-1 0:-1") })
         {
             Keys(Key.Enter);
-            Step(later);
+            Step(frames);
             Assert.Equal(answers, string.Join(' ', _answers));
         }
     }
 
     [Fact]
-    public void One_press_leaves_a_line_or_closes_its_window()
+    public void Escape_leaves_the_text_input_before_it_closes_the_box()
     {
-        Ask(1);
-        var line = new SceneObject("line", Box.Host).AddComponent<UITextInput>();
-        line.isSelected = true;
+        OpenBox(1);
+        var input = new SceneObject("line", Box.Host).AddComponent<UITextInput>();
+        input.isSelected = true;
         Step();
         Keys(Key.Escape);
         Step(30);
-        Assert.Equal((null, "MessageBox"), (UITextInput.selection, Open));
+        Assert.Equal((null, "MessageBox"), (UITextInput.selection, OpenPanels));
         Keys(Key.Escape);
         Step(30);
-        Assert.Equal(("2:-1", ""), (string.Join(' ', _answers), Open));
+        Assert.Equal(("2:-1", ""), (string.Join(' ', _answers), OpenPanels));
     }
 
-    /// <summary>Of what somebody writes it says nothing, not even how much.</summary>
+    /// <summary>Typed text is not logged, not even its length.</summary>
     [Fact]
-    public void The_log_says_who_has_taken_a_press()
+    public void Log_names_the_control_that_handled_a_key_or_click()
     {
         var log = OBDebug.EngineLog;
-        var said = new List<string>();
+        var entries = new List<string>();
         try
         {
             Point(400, 250);
-            var line = new SceneObject("line", Root.Host).AddComponent<UITextInput>();
-            line.isSelected = true;
+            var input = new SceneObject("line", Root.Host).AddComponent<UITextInput>();
+            input.isSelected = true;
             Manager.WorldKeyHandler = static _ => { };
-            OBDebug.EngineLog = (message, _, _) => said.Add(message[(message.IndexOf('：') + 1)..]);
+            OBDebug.EngineLog = (message, _, _) => entries.Add(message[(message.IndexOf('：') + 1)..]);
             OBDebug.IsOpenDebug = true;
             Input.FeedText("secret");
             Keys(Key.Enter);
-            line.isSelected = false;
-            Ask(1);
+            input.isSelected = false;
+            OpenBox(1);
             Step(60);
-            said.RemoveAll(static text => !text.Contains(": ") || text.StartsWith("Assets"));
+            entries.RemoveAll(static text => !text.Contains(": ") || text.StartsWith("Assets"));
             Keys(Key.Enter);
             Step(30);
             Keys(Key.Enter);
             Click(400, 250);
             Assert.Equal(["Enter: UITextInput", "Enter: MyMessageBoxPart", "Enter: still MyMessageBoxPart", "click: still BackGround"],
-                said);
+                entries);
         }
         finally
         {
@@ -188,49 +188,49 @@ public sealed class MessageBoxTests : PanelStage
     }
 
     [Fact]
-    public void A_box_that_cannot_open_is_answered_all_the_same()
+    public void Box_that_cannot_open_reports_that_it_was_closed()
     {
-        Manager.Setting.Add((int)UIDefine.eMessageBox, new UIData("Nowhere", "Nothing"));
+        Manager.Setting.Add((int)UIDefine.eMessageBox, new UIData("MissingFolder", "MissingPanel"));
         UIMessageBoxMgr.ShowMessageBox(1, "title", "text", (result, state) => _answers.Add($"{result}:{state}"));
         Step(3);
         Assert.Equal("2:-1", string.Join(' ', _answers));
     }
 
     [Fact]
-    public void A_countdown_ends_as_cancelled()
+    public void Countdown_ends_with_cancel()
     {
-        Ask(11, "3", "No", "Yes");
+        OpenBox(11, "3", "No", "Yes");
         Assert.Equal("No[FF882D](2)[-]", Box.CancelBtn.Text);
         Step(200);
-        Assert.Equal(("1:-1", ""), (string.Join(' ', _answers), Open));
+        Assert.Equal(("1:-1", ""), (string.Join(' ', _answers), OpenPanels));
     }
 
     [Fact]
-    public void A_countdown_also_ends_behind_a_panel_that_fills_the_screen()
+    public void Countdown_continues_behind_a_fullscreen_panel()
     {
-        Ask(11, "3");
-        Add(First, UIData.UI_MASK_FULLSCREEN);
+        OpenBox(11, "3");
+        Register(First, UIData.UI_MASK_FULLSCREEN);
         Manager.OpenUI(First);
         Step(200);
-        Assert.Equal(("1:-1", "BackPack"), (string.Join(' ', _answers), Open));
+        Assert.Equal(("1:-1", "BackPack"), (string.Join(' ', _answers), OpenPanels));
     }
 
     [Fact]
-    public void Two_boxes_stand_over_each_other_and_answer_for_themselves()
+    public void Two_boxes_report_their_own_answers()
     {
-        Ask(1);
-        Ask(1);
+        OpenBox(1);
+        OpenBox(1);
         Assert.Equal(2, Manager.AllPanels.Count);
         UIManager.Close(UIDefine.eMessageBox);
         Step(2);
         Assert.Equal(["1:-1", "1:-1"], _answers);
     }
 
-    /// <summary>It still shrinks when a new land, or the way back to the login, closes all there is.</summary>
+    /// <summary>Changing the map or logging out closes all panels, also a box in its closing animation.</summary>
     [Fact]
-    public void An_answer_counts_though_the_box_is_closed_before_it_is_gone()
+    public void Answer_is_reported_once_if_all_panels_close_during_the_animation()
     {
-        Ask(1);
+        OpenBox(1);
         Click(Box.OkBtn);
         Step(2);
         Manager.DestroyAll();
@@ -238,46 +238,47 @@ public sealed class MessageBoxTests : PanelStage
         Assert.Equal("0:-1", string.Join(' ', _answers));
     }
 
-    /// <summary>Without the question nothing costs diamonds unasked, and with a full bag he goes on.</summary>
+    /// <summary>"Do not remind me" counts only with the answer that continues: OK when diamonds are spent, Cancel when the bag is
+    /// full.</summary>
     [Theory]
     [InlineData(MessBoxIsHintTypes.ShowDiamondCostHint, "cancel", false)]
     [InlineData(MessBoxIsHintTypes.ShowDiamondCostHint, "ok", true)]
     [InlineData(MessBoxIsHintTypes.CheckBagFullOnChangeMap, "cancel", true)]
     [InlineData(MessBoxIsHintTypes.CheckBagFullOnChangeMap, "close", false)]
-    public void A_reminder_stays_away_only_after_an_answer_that_holds_without_it(MessBoxIsHintTypes reminder, string button, bool stays)
+    public void Reminder_is_disabled_only_by_the_answer_that_continues(MessBoxIsHintTypes reminder, string button, bool isDisabled)
     {
         Assert.False(Super.MessageBoxIsHint(reminder));
-        Ask(2);
-        // Something else asks whether it may remind him.
+        OpenBox(2);
+        // A query for another reminder must not change which one the box belongs to.
         Assert.False(Super.MessageBoxIsHint(MessBoxIsHintTypes.DownloadBy4G));
         var box = Box;
         box.CheckBox.Check = true;
         Click(button switch { "ok" => box.OkBtn, "cancel" => box.CancelBtn, _ => box.CloseBtn });
         Step(30);
-        Assert.Equal(stays, Super.MessageBoxIsHint(reminder));
+        Assert.Equal(isDisabled, Super.MessageBoxIsHint(reminder));
         Super.messageBoxIsHint[(int)reminder] = false;
     }
 
-    /// <summary>The first box went when the second one came, and answered for it.</summary>
+    /// <summary>The second box replaces the first one, whose automatic answer does not count.</summary>
     [Fact]
-    public void Who_is_asked_anew_about_his_full_bag_has_not_answered_yet()
+    public void Replaced_full_bag_box_does_not_answer()
     {
-        const int cave = 77;
-        ConfigSettings.GetSettingsMapVODict()[cave] = new SettingMapVO { Code = cave, CheckBagFull = 1000 };
+        const int map = 77;
+        ConfigSettings.GetSettingsMapVODict()[map] = new SettingMapVO { Code = map, CheckBagFull = 1000 };
         for (var i = 0; i < 2; i++)
         {
-            Assert.True(Super.ShowBagFullTip(cave, button => _answers.Add($"{button}")));
+            Assert.True(Super.ShowBagFullTip(map, button => _answers.Add($"{button}")));
             Step(30);
         }
         Assert.Equal((TravelPause.PlayerAnswer, ""), (Global.Data.AutoTravel.Pause, string.Join(' ', _answers)));
         Click(Box.CancelBtn);
         Step(30);
         Assert.Equal((TravelPause.None, "1"), (Global.Data.AutoTravel.Pause, string.Join(' ', _answers)));
-        ConfigSettings.GetSettingsMapVODict().Remove(cave);
+        ConfigSettings.GetSettingsMapVODict().Remove(map);
     }
 
     [Fact]
-    public void A_question_may_follow_from_an_answer()
+    public void Answer_handler_may_open_another_box()
     {
         UIMessageBoxMgr.ShowMessageBox(1, "title", "text", (first, _) =>
         {
@@ -287,9 +288,9 @@ public sealed class MessageBoxTests : PanelStage
         Step(30);
         Click(Box.OkBtn);
         Step(30);
-        Assert.Equal(("first 0", "MessageBox"), (string.Join(' ', _answers), Open));
+        Assert.Equal(("first 0", "MessageBox"), (string.Join(' ', _answers), OpenPanels));
         Click(Box.OkBtn);
         Step(30);
-        Assert.Equal(("first 0 second 0", ""), (string.Join(' ', _answers), Open));
+        Assert.Equal(("first 0 second 0", ""), (string.Join(' ', _answers), OpenPanels));
     }
 }

@@ -4,8 +4,8 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Which bundles a panel needs, and how the missing ones come.</summary>
-public sealed class PanelBundleTests : PanelStage
+/// <summary>Which asset bundles a panel needs, and how missing ones are downloaded.</summary>
+public sealed class PanelBundleTests : PanelTestBase
 {
     private const string Name = "uiresources/prefabs/ui/test.awb";
 
@@ -35,33 +35,38 @@ public sealed class PanelBundleTests : PanelStage
         return ((IPEndPoint)socket.LocalEndpoint).Port;
     }
 
-    /// <summary>Rows are "name crc isLocal needs".</summary>
-    private static string List(params string[] rows) =>
-        $"<?xml version='1.0'?><Config><UIAssetBundleTotalCount Count='{rows.Length}'/>" + string.Concat(rows.Select(static row =>
-            row.Split(' ') is var part && part[3] is var needs
-                ? $"<UIAssetBundleItem Name='{part[0]}' Crc='{part[1]}' IsLocal='{part[2]}' DepNum='{(needs == "-" ? 0 : needs.Split(',').Length)}' DepIndex='{needs}'/>"
-                : "")) + "</Config>";
+    /// <summary>Creates a bundle list. Each row is "name checksum isLocal dependencies", without dependencies "-".</summary>
+    private static string BundleList(params string[] rows)
+    {
+        var items = rows.Select(static row =>
+        {
+            var part = row.Split(' ');
+            var count = part[3] == "-" ? 0 : part[3].Split(',').Length;
+            return $"<UIAssetBundleItem Name='{part[0]}' Crc='{part[1]}' IsLocal='{part[2]}' DepNum='{count}' DepIndex='{part[3]}'/>";
+        });
+        return $"<?xml version='1.0'?><Config><UIAssetBundleTotalCount Count='{rows.Length}'/>{string.Concat(items)}</Config>";
+    }
 
     [Fact]
-    public void Both_forms_of_the_list_say_the_same()
+    public void Text_and_binary_list_have_the_same_content()
     {
         var binary = new MemoryStream();
         using (var writer = new BinaryWriter(binary))
         {
             writer.Write(2);
-            foreach (var (name, crc, needs) in new[] { ("a.awb", 4000000000, new short[] { 1 }), ("b.awb", 7u, []) })
+            foreach (var (name, crc, dependencies) in new[] { ("a.awb", 4000000000, new short[] { 1 }), ("b.awb", 7u, []) })
             {
                 writer.Write(name);
                 writer.Write(crc);
                 writer.Write((byte)1);
-                writer.Write((ushort)needs.Length);
-                foreach (var need in needs)
-                    writer.Write(need);
+                writer.Write((ushort)dependencies.Length);
+                foreach (var dependency in dependencies)
+                    writer.Write(dependency);
             }
         }
         var fromText = new UIAssetManifest();
         var fromBytes = new UIAssetManifest();
-        Assert.True(fromText.ParseMainConfig(List("a.awb -294967296 True 1", "b.awb 7 True -")));
+        Assert.True(fromText.ParseMainConfig(BundleList("a.awb -294967296 True 1", "b.awb 7 True -")));
         Assert.True(fromBytes.ParseMainConfig(binary.ToArray()));
         foreach (var list in new[] { fromText, fromBytes })
         {
@@ -72,28 +77,28 @@ public sealed class PanelBundleTests : PanelStage
 
     [Theory]
     [InlineData("ff ff ff 7f 01")] // more entries than the file can hold
-    [InlineData("01 00 00 00 01 61 00 00 00 00 01 01 00 05 00")] // needs an entry that is not there
+    [InlineData("01 00 00 00 01 61 00 00 00 00 01 01 00 05 00")] // depends on a missing entry
     [InlineData("01")]
-    public void A_damaged_list_is_refused(string bytes) =>
+    public void Damaged_list_is_rejected(string bytes) =>
         Assert.False(new UIAssetManifest().ParseMainConfig(Convert.FromHexString(bytes.Replace(" ", ""))));
 
     [Fact]
-    public void Only_what_is_neither_packed_nor_downloaded_in_its_newest_form_is_missing()
+    public void Bundles_are_missing_if_no_local_copy_has_the_current_checksum()
     {
         Pack("UI/same.awb", [Template("TestPanel")]);
-        UIAssetManifest.LocalInstance.ParseMainConfig(List($"{Name} 1 True -", "old.awb 1 True -", "same.awb 5 True -"));
+        UIAssetManifest.LocalInstance.ParseMainConfig(BundleList($"{Name} 1 True -", "old.awb 1 True -", "same.awb 5 True -"));
         var assets = GameLoader.Instance;
         Assert.Empty(assets.CollectAssetBundle("UIResources/Prefabs/UI/Test/TestPanel.prefab"));
-        // They need each other in a circle.
-        UIAssetManifest.RemoteInstance.ParseMainConfig(List($"{Name} 1 True 1,2,3", "old.awb 2 True 0", "same.awb 5 True -",
+        // The first two depend on each other.
+        UIAssetManifest.RemoteInstance.ParseMainConfig(BundleList($"{Name} 1 True 1,2,3", "old.awb 2 True 0", "same.awb 5 True -",
             "new.awb 9 False 1"));
         Assert.Equal(["old.awb 2", "new.awb 9"], assets.CollectAssetBundle("UIResources/Prefabs/UI/Test/TestPanel.prefab")
             .Select(static bundle => $"{bundle.Name} {bundle.Crc32}"));
     }
 
-    /// <summary>Such as an effect in a window that has closed.</summary>
+    /// <summary>For example an effect in a window that has closed.</summary>
     [Fact]
-    public void What_was_destroyed_is_no_longer_on_loan()
+    public void Destroyed_objects_do_not_count_as_loaded()
     {
         var before = GameLoader.Instance.LoadedCount;
         for (var i = 0; i < 3; i++)
@@ -105,67 +110,67 @@ public sealed class PanelBundleTests : PanelStage
         Assert.DoesNotContain(Name, GameLoader.Instance.Assets.OpenBundles);
     }
 
-    /// <summary>The package's panel is outdated; the server has a newer one, or fails.</summary>
+    /// <summary>The bundle in the package is outdated. The server has a newer one, or its answer fails.</summary>
     [Theory]
     [InlineData("length", "BackPack", true)]
     [InlineData("no length", "BackPack", true)]
-    [InlineData("not there", "", false)]
+    [InlineData("not found", "", false)]
     [InlineData("closed meanwhile", "", false)]
-    public async Task A_panel_opens_when_its_bundle_has_come(string answer, string open, bool isOpen)
+    public async Task Panel_opens_when_its_bundle_is_downloaded(string answer, string open, bool isOpen)
     {
         var file = Zip([Template("TestPanel")]);
         var checksum = Crc32.HashToUInt32(file);
-        UIAssetManifest.RemoteInstance.ParseMainConfig(List($"{Name} {(int)checksum} False -"));
+        UIAssetManifest.RemoteInstance.ParseMainConfig(BundleList($"{Name} {(int)checksum} False -"));
         GameFolders.Expect(("UI/" + Name, file));
-        Add(First);
+        Register(First);
         Manager.OpenUI(First);
-        Assert.Equal(("", true), (Open, Manager.UIIsOpen(First)));
+        Assert.Equal(("", true), (OpenPanels, Manager.UIIsOpen(First)));
         if (answer == "closed meanwhile")
             Manager.CloseUIById(First);
         var request = await _server.GetContextAsync();
         Assert.Equal("/UI/" + Name, request.Request.Url!.AbsolutePath);
-        if (answer == "not there")
+        if (answer == "not found")
             request.Response.StatusCode = 404;
         else if (answer == "no length")
             request.Response.SendChunked = true;
         else
             request.Response.ContentLength64 = file.Length;
-        if (answer != "not there")
+        if (answer != "not found")
             request.Response.OutputStream.Write(file);
         request.Response.Close();
-        for (var i = 0; i < 100 && !Waited(); i++)
+        for (var i = 0; i < 100 && !IsDone(); i++)
         {
             await Task.Delay(10);
             Step();
         }
-        Assert.Equal((open, isOpen), (Open, Manager.UIIsOpen(First)));
+        Assert.Equal((open, isOpen), (OpenPanels, Manager.UIIsOpen(First)));
 
-        bool Waited() => answer == "not there" ? !Manager.UIIsOpen(First) : DownloadedAssetManifest.Instance.VerifyFile(Name, checksum)
-            && Open == open;
+        bool IsDone() => answer == "not found" ? !Manager.UIIsOpen(First) : DownloadedAssetManifest.Instance.VerifyFile(Name, checksum)
+            && OpenPanels == open;
     }
 
     [Fact]
-    public async Task A_damaged_download_is_fetched_again_when_the_panel_is_opened_the_next_time()
+    public async Task Damaged_download_is_repeated_when_the_panel_opens_again()
     {
         var file = Zip([Template("TestPanel")]);
         var checksum = Crc32.HashToUInt32(file);
-        UIAssetManifest.RemoteInstance.ParseMainConfig(List($"{Name} {(int)checksum} False -"));
+        UIAssetManifest.RemoteInstance.ParseMainConfig(BundleList($"{Name} {(int)checksum} False -"));
         File.Delete($"{Device.StreamingAssetsPath}/UI/{Name}");
         var copy = GameFolders.Download("UI/" + Name, file, file[..^5]);
         DownloadedAssetManifest.Instance.AddBundleObject([new(Name, checksum)]);
         DownloadedAssetManifest.Instance.WriteDownloadRecords();
-        Add(First);
+        Register(First);
         Manager.OpenUI(First);
-        Assert.Equal(("", false), (Open, File.Exists(copy)));
+        Assert.Equal(("", false), (OpenPanels, File.Exists(copy)));
 
         Manager.OpenUI(First);
         var request = await _server.GetContextAsync().WaitAsync(TimeSpan.FromSeconds(5));
         request.Response.Close(file, willBlock: true);
-        for (var i = 0; i < 100 && Open == ""; i++)
+        for (var i = 0; i < 100 && OpenPanels == ""; i++)
         {
             await Task.Delay(10);
             Step();
         }
-        Assert.Equal("BackPack", Open);
+        Assert.Equal("BackPack", OpenPanels);
     }
 }

@@ -3,25 +3,25 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Ui;
 
-public sealed class PanelOpeningTests : ControlStage
+public sealed class PanelOpeningTests : ControlTestBase
 {
-    private SceneObject Bar(SceneObject parent, string name, Vector3 from)
+    private SceneObject AddBar(SceneObject parent, string name, Vector3 from)
     {
-        var moving = new SceneObject("bar", new SceneObject(name, parent));
-        moving.AddComponent<UISprite>();
-        moving.AddComponent(new TweenPosition { from = from, duration = 0.1f }).Enabled = false;
-        moving.AddComponent(new TweenAlpha { from = 0, duration = 0.1f }).Enabled = false;
-        return moving;
+        var bar = new SceneObject("bar", new SceneObject(name, parent));
+        bar.AddComponent<UISprite>();
+        bar.AddComponent(new TweenPosition { from = from, duration = 0.1f }).Enabled = false;
+        bar.AddComponent(new TweenAlpha { from = 0, duration = 0.1f }).Enabled = false;
+        return bar;
     }
 
     [Fact]
-    public void The_bars_fly_in_whenever_the_panel_is_shown()
+    public void Bars_move_in_each_time_the_panel_is_shown()
     {
         var panel = new SceneObject("panel", Top);
-        var top = Bar(panel, "TopPanel", new Vector3(0, 30, 0));
-        var left = Bar(new SceneObject("body", panel), "LeftPanel", new Vector3(-115, 0, 0));
+        var top = AddBar(panel, "TopPanel", new Vector3(0, 30, 0));
+        var left = AddBar(new SceneObject("body", panel), "LeftPanel", new Vector3(-115, 0, 0));
         var opening = panel.AddComponent<AutomaticResetTweenToBeginning>();
-        for (var showing = 0; showing < 2; showing++)
+        for (var round = 0; round < 2; round++)
         {
             Assert.Equal((new Vector3(0, 30, 0), new Vector3(-115, 0, 0)), (top.Transform.LocalPosition, left.Transform.LocalPosition));
             Assert.Equal(0, top.GetComponent<UISprite>()!.alpha);
@@ -35,7 +35,7 @@ public sealed class PanelOpeningTests : ControlStage
     }
 
     [Fact]
-    public void The_end_is_told_after_the_longest_movement()
+    public void End_is_reported_after_the_longest_tween()
     {
         var panel = new SceneObject("panel", Top);
         var fade = new SceneObject("a", panel);
@@ -44,9 +44,9 @@ public sealed class PanelOpeningTests : ControlStage
         var ended = 0;
         panel.AddComponent(new AutomaticResetTweenToBeginning
         {
-            closeTweenAlpha = [new CloseTweenAlpha { tween = Waiting(fade, new TweenAlpha { duration = 0.3f, delay = 0.2f }) },
+            closeTweenAlpha = [new CloseTweenAlpha { tween = AddDisabled(fade, new TweenAlpha { duration = 0.3f, delay = 0.2f }) },
                 new CloseTweenAlpha()],
-            closeTweenScale = [new CloseTweenScale { tween = Waiting(grow, new TweenScale { from = Vector3.Zero, duration = 0.4f }) }],
+            closeTweenScale = [new CloseTweenScale { tween = AddDisabled(grow, new TweenScale { from = Vector3.Zero, duration = 0.4f }) }],
             OnPlayEnd = { (Action)(() => ended++) },
         });
         Step(30);
@@ -59,22 +59,22 @@ public sealed class PanelOpeningTests : ControlStage
         Step(40);
         Assert.Equal((2, Vector3.One), (ended, grow.Transform.LocalScale));
 
-        static T Waiting<T>(SceneObject thing, T tween) where T : UITween
+        static T AddDisabled<T>(SceneObject host, T tween) where T : UITween
         {
-            thing.AddComponent(tween).Enabled = false;
+            host.AddComponent(tween).Enabled = false;
             return tween;
         }
     }
 
     [Fact]
-    public void Movements_are_listed_and_played_together()
+    public void Added_tweens_are_played_with_the_others()
     {
         var panel = new SceneObject("panel", Top);
-        Bar(panel, "TopPanel", new Vector3(0, 30, 0));
+        AddBar(panel, "TopPanel", new Vector3(0, 30, 0));
         var opening = panel.AddComponent<AutomaticResetTweenToBeginning>();
         opening.Init();
         var first = opening.myTweenPosition!.Single();
-        opening.AddTweenPostion([Bar(panel, "x", Vector3.One).GetComponent<TweenPosition>()!]);
+        opening.AddTweenPostion([AddBar(panel, "x", Vector3.One).GetComponent<TweenPosition>()!]);
         Assert.Equal((2, first), (opening.myTweenPosition!.Length, opening.myTweenPosition[1]));
         Step(30);
         opening.SetAllTweenResetToEnd();

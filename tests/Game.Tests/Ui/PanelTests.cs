@@ -2,23 +2,23 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Panels come, cover each other and go, and nothing of them is left.</summary>
-public sealed class PanelTests : PanelStage
+/// <summary>Opening, covering and closing of panels, and the release of their resources.</summary>
+public sealed class PanelTests : PanelTestBase
 {
     private const int Full = UIData.UI_MASK_FULLSCREEN, Cache = UIData.UI_MASK_CACHE, Single = UIData.UI_MASK_SINGLE,
         Blur = UIData.UI_MASK_BlurBak, Plain = UIData.UI_MASK_HIDE_BACKGROUND;
 
     [Fact]
-    public void A_panel_gets_its_arguments_and_hears_both_buses_until_it_closes()
+    public void Panel_gets_its_arguments_and_events_until_it_closes()
     {
-        Add(First);
+        Register(First);
         Manager.OpenUI(First, "a", 5);
-        Tell();
+        SendEvents();
         Manager.CloseUIById(First);
-        Tell();
-        Assert.Equal(["enter a,5", "command", "event", "exit"], TestPanel.Said);
+        SendEvents();
+        Assert.Equal(["enter a,5", "command", "event", "exit"], TestPanel.Calls);
 
-        static void Tell()
+        static void SendEvents()
         {
             NotificationCenter.Instance.Execute(7, new SVSocketConnectEventArgs());
             UIEventCenter.Instance.Execute(EventType.GoodsHint);
@@ -29,19 +29,19 @@ public sealed class PanelTests : PanelStage
     [InlineData(0, "enter 1,enter 2", 2)]
     [InlineData(Single, "enter 1", 1)]
     [InlineData(Cache | Single, "enter 1", 1)]
-    public void A_second_opening_gives_another_panel_or_the_same(int mask, string said, int count)
+    public void Panel_opened_twice_is_reused_if_single(int mask, string calls, int count)
     {
-        Add(First, mask);
+        Register(First, mask);
         Manager.OpenUI(First, 1);
         Manager.OpenUI(First, 2);
-        Assert.Equal((said, count), (string.Join(',', TestPanel.Said), Manager.AllPanels.Count));
+        Assert.Equal((calls, count), (string.Join(',', TestPanel.Calls), Manager.AllPanels.Count));
     }
 
     [Fact]
-    public void A_kept_panel_comes_back_on_top_with_new_arguments()
+    public void Cached_panel_reopens_on_top_with_new_arguments()
     {
-        Add(First, Cache);
-        Add(Second);
+        Register(First, Cache);
+        Register(Second);
         Manager.OpenUI(First, 1);
         Manager.OpenUI(Second);
         var panel = Manager.AllPanels[0];
@@ -52,19 +52,19 @@ public sealed class PanelTests : PanelStage
         Assert.Same(panel, Manager.GetIPanelByUIDefine(First));
         Assert.True(panel.GetDepth() > other.GetDepth());
         Assert.True(Manager.IsDepthTop(First));
-        Assert.Equal(["enter 1", "enter ", "exit", "enter 2"], TestPanel.Said);
+        Assert.Equal(["enter 1", "enter ", "exit", "enter 2"], TestPanel.Calls);
     }
 
-    /// <summary>One of them is always open, so that no window begins at the bottom again.</summary>
+    /// <summary>One panel is always open, so the depths are not reset.</summary>
     [Fact]
-    public void However_often_two_windows_take_turns_they_stay_below_the_tips()
+    public void Depths_of_alternating_panels_stay_below_the_tips()
     {
-        Add(First);
-        Add(Second);
+        Register(First);
+        Register(Second);
         Manager.OpenUI(First);
-        for (var turn = 0; turn < 50; turn++)
+        for (var round = 0; round < 50; round++)
         {
-            var (next, last) = turn % 2 == 0 ? (Second, First) : (First, Second);
+            var (next, last) = round % 2 == 0 ? (Second, First) : (First, Second);
             Manager.OpenUI(next);
             Assert.True(Manager.IsDepthTop(next));
             Assert.InRange(Manager.GetIPanelByUIDefine(next)!.GetDepth(), Manager.GetIPanelByUIDefine(last)!.GetDepth() + 1, 1399);
@@ -72,19 +72,19 @@ public sealed class PanelTests : PanelStage
         }
     }
 
-    /// <summary>Each new one also comes nearer to the eye.</summary>
+    /// <summary>Each new panel is also closer to the camera.</summary>
     [Fact]
-    public void However_many_windows_have_come_before_the_upper_layer_has_click_and_key()
+    public void Upper_layer_gets_clicks_and_keys_after_many_panels()
     {
-        Add(First);
-        Add(Second);
-        Add(Third).layer = UILayer.Top;
+        Register(First);
+        Register(Second);
+        Register(Third).layer = UILayer.Top;
         Manager.OpenUI(First);
         Manager.OpenUI(Third);
-        for (var turn = 0; turn < 7; turn++)
+        for (var round = 0; round < 7; round++)
         {
-            Manager.OpenUI(turn % 2 == 0 ? Second : First);
-            Manager.CloseUIById(turn % 2 == 0 ? First : Second);
+            Manager.OpenUI(round % 2 == 0 ? Second : First);
+            Manager.CloseUIById(round % 2 == 0 ? First : Second);
         }
         Step(90);
         var top = Manager.GetIPanelByUIDefine(Third)!;
@@ -97,29 +97,29 @@ public sealed class PanelTests : PanelStage
     }
 
     [Fact]
-    public void A_panel_that_fills_the_screen_hides_those_below_and_the_scene_until_it_closes()
+    public void Fullscreen_panel_hides_lower_panels_and_the_scene()
     {
-        Add(First);
-        Add(Second, Full);
-        Add(Third, Full | Plain);
+        Register(First);
+        Register(Second, Full);
+        Register(Third, Full | Plain);
         Manager.OpenUI(First);
         Manager.OpenUI(Second);
-        Assert.Equal(("BackPack(hidden) VipPart", false), (Open, Global.MainCamera!.Enabled));
+        Assert.Equal(("BackPack(hidden) VipPart", false), (OpenPanels, Global.MainCamera!.Enabled));
         Manager.CloseUIById(Second);
-        Assert.Equal(("BackPack", true), (Open, Global.MainCamera.Enabled));
+        Assert.Equal(("BackPack", true), (OpenPanels, Global.MainCamera.Enabled));
         Manager.OpenUI(Third);
-        Assert.Equal(("BackPack(hidden) FriendsPart", true), (Open, Global.MainCamera.Enabled));
+        Assert.Equal(("BackPack(hidden) FriendsPart", true), (OpenPanels, Global.MainCamera.Enabled));
     }
 
-    /// <summary>A cut-scene or a window holds the scene, whatever panels come and go meanwhile.</summary>
+    /// <summary>A cutscene or a window hides the scene, whatever panels open and close meanwhile.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(Full)]
     [InlineData(Blur)]
-    public void Who_holds_the_scene_keeps_it(int mask)
+    public void Suppressed_scene_stays_hidden_while_panels_open_and_close(int mask)
     {
-        Add(First, mask);
-        Add(Second);
+        Register(First, mask);
+        Register(Second);
         Manager.Suppression.Suppress(this, SuppressedParts.Scene);
         Manager.OpenUI(First);
         Manager.OpenUI(Second);
@@ -130,15 +130,15 @@ public sealed class PanelTests : PanelStage
         Step();
         Manager.Suppression.Release(this);
         Assert.Equal(mask == 0, Global.MainCamera.Enabled);
-        // Another one that closes changes nothing.
+        // Closing another panel changes nothing.
         Manager.CloseUIById(Second);
         Assert.Equal(mask == 0, Global.MainCamera.Enabled);
         Manager.CloseUIById(First);
         Assert.True(Global.MainCamera.Enabled);
     }
 
-    /// <summary>First is small, Second and Third fill the screen. "+1" opens one, "-1" closes it, "(" hides all but Third and ")" shows them again, "f" is
-    /// a film and "e" its end.</summary>
+    /// <summary>First is small, Second and Third fill the screen. "+1" opens First and "-1" closes it. "(" hides all panels but Third, ")"
+    /// shows them again. "f" starts a cutscene, "e" ends it. "!" destroys all panels.</summary>
     [Theory]
     [InlineData("+1 +2 +3 -2", "BackPack(hidden) FriendsPart", false)]
     [InlineData("+1 +2 +3 -2 -3", "BackPack", true)]
@@ -151,31 +151,31 @@ public sealed class PanelTests : PanelStage
     [InlineData("+1 f +2 e", "BackPack(hidden) VipPart", false)]
     [InlineData("+1 ( f !", "", true)]
     [InlineData("+1 f ( ! +1", "BackPack", true)]
-    public void Whatever_comes_and_goes_the_player_sees_what_nobody_covers(string deeds, string open, bool isSceneDrawn)
+    public void Only_uncovered_panels_are_visible(string steps, string open, bool isSceneDrawn)
     {
-        Add(First);
-        Add(Second, Full);
-        Add(Third, Full);
-        foreach (var deed in deeds.Split(' '))
+        Register(First);
+        Register(Second, Full);
+        Register(Third, Full);
+        foreach (var step in steps.Split(' '))
         {
-            if (deed is ['+', var opened]) Manager.OpenUI(Panel(opened));
-            else if (deed is ['-', var closed]) Manager.CloseUIById(Panel(closed));
-            else if (deed is "(" or ")") Manager.HideOther(Third, deed == ")");
-            else if (deed == "!") Manager.DestroyAll();
-            else Manager.Suppression.Set(this, SuppressedParts.View | SuppressedParts.Cutscene, deed == "f");
+            if (step is ['+', var opened]) Manager.OpenUI(Panel(opened));
+            else if (step is ['-', var closed]) Manager.CloseUIById(Panel(closed));
+            else if (step is "(" or ")") Manager.HideOther(Third, step == ")");
+            else if (step == "!") Manager.DestroyAll();
+            else Manager.Suppression.Set(this, SuppressedParts.View | SuppressedParts.Cutscene, step == "f");
             Step();
         }
-        Assert.Equal((open, isSceneDrawn), (Open, Global.MainCamera!.Enabled));
+        Assert.Equal((open, isSceneDrawn), (OpenPanels, Global.MainCamera!.Enabled));
 
         static UIDefine Panel(char number) => number switch { '1' => First, '2' => Second, _ => Third };
     }
 
-    /// <summary>Windows of scripts have places of their own, above it.</summary>
+    /// <summary>Script windows are above it too.</summary>
     [Fact]
-    public void The_home_screen_lies_below_every_window()
+    public void Home_screen_is_below_all_windows()
     {
-        Add(UIDefine.eHomeUI, Full | Plain);
-        Add(First);
+        Register(UIDefine.eHomeUI, Full | Plain);
+        Register(First);
         Manager.OpenUI(First);
         Manager.OpenUI(UIDefine.eHomeUI);
         var window = new SceneObject("window", Root.Host).AddComponent<UIPanel>();
@@ -187,57 +187,57 @@ public sealed class PanelTests : PanelStage
     }
 
     [Fact]
-    public void Escape_passes_panels_that_nobody_sees()
+    public void Escape_does_not_close_hidden_panels()
     {
-        Add(First);
-        Add(Second, Plain).layer = UILayer.Top;
+        Register(First);
+        Register(Second, Plain).layer = UILayer.Top;
         Manager.OpenUI(First);
         Manager.OpenUI(Second);
         Step(30);
         Manager.HideOther(Second, false);
         Keys(Key.Escape);
         Step(3);
-        Assert.Equal("BackPack(hidden) VipPart", Open);
+        Assert.Equal("BackPack(hidden) VipPart", OpenPanels);
         Manager.HideOther(Second, true);
         Keys(Key.Escape);
         Step(3);
-        Assert.Equal("VipPart", Open);
+        Assert.Equal("VipPart", OpenPanels);
     }
 
-    /// <summary>As behind the picture of a land that is loaded.</summary>
+    /// <summary>For example behind the loading screen of a map.</summary>
     [Fact]
-    public void No_key_reaches_what_comes_up_behind_a_panel_that_fills_the_screen()
+    public void Panel_opened_behind_a_fullscreen_panel_gets_no_keys()
     {
-        Add(First);
-        Add(Second, Full).layer = UILayer.Top;
+        Register(First);
+        Register(Second, Full).layer = UILayer.Top;
         Manager.OpenUI(Second);
         Manager.OpenUI(First);
         Step(30);
         Keys(Key.Escape);
         Step(3);
-        Assert.Equal("VipPart BackPack", Open);
+        Assert.Equal("VipPart BackPack", OpenPanels);
     }
 
     [Fact]
-    public void A_click_beside_a_panel_closes_it_and_one_on_it_does_not()
+    public void Only_a_click_outside_a_panel_closes_it()
     {
-        Add(First);
+        Register(First);
         Manager.OpenUI(First);
         Step(30);
         Click(10, 10);
-        Assert.Equal("BackPack", Open);
+        Assert.Equal("BackPack", OpenPanels);
         Click(300, 200);
-        Assert.Equal("", Open);
+        Assert.Equal("", OpenPanels);
     }
 
     [Fact]
-    public void A_blurred_picture_stands_in_for_the_scene_while_the_panel_is_open()
+    public void Blurred_screenshot_replaces_the_scene_while_the_panel_is_open()
     {
-        Add(First, Blur);
+        Register(First, Blur);
         Manager.OpenUI(First);
-        Assert.Equal(("", true), (Open, Manager.UIIsOpen(First)));
+        Assert.Equal(("", true), (OpenPanels, Manager.UIIsOpen(First)));
         Step();
-        Assert.Equal(("BackPack", 1, false), (Open, Manager.mGrabRefCount, Global.MainCamera!.Enabled));
+        Assert.Equal(("BackPack", 1, false), (OpenPanels, Manager.mGrabRefCount, Global.MainCamera!.Enabled));
         Manager.CloseUIById(First);
         Assert.Equal((0, true), (Manager.mGrabRefCount, Global.MainCamera.Enabled));
     }
@@ -247,9 +247,9 @@ public sealed class PanelTests : PanelStage
     [InlineData(Cache)]
     [InlineData(Full)]
     [InlineData(Blur)]
-    public void Opened_and_closed_a_hundred_times_a_panel_leaves_nothing(int mask)
+    public void Panel_opened_and_closed_repeatedly_leaks_nothing(int mask)
     {
-        Add(First, mask);
+        Register(First, mask);
         OpenAndClose(3);
         var before = Count();
         OpenAndClose(100);
@@ -272,9 +272,9 @@ public sealed class PanelTests : PanelStage
     }
 
     [Fact]
-    public void A_panel_may_get_another_blurred_picture()
+    public void Blurred_background_can_be_replaced()
     {
-        Add(First);
+        Register(First);
         Manager.OpenUI(First);
         var panel = (BasePanel)Manager.AllPanels[0];
         for (var i = 0; i < 2; i++)
@@ -285,27 +285,27 @@ public sealed class PanelTests : PanelStage
     }
 
     [Fact]
-    public void Scripts_replace_registrations_while_the_panels_are_open()
+    public void Panel_can_be_registered_again_while_open()
     {
-        Add(First);
+        Register(First);
         Manager.OpenUI(First);
-        Add(First);
+        Register(First);
         Assert.True(Manager.UIIsOpen(First));
-        Add(First).layer = UILayer.Top;
+        Register(First).layer = UILayer.Top;
         Manager.CloseUIById(First);
-        Assert.Equal(("", false), (Open, Manager.UIIsOpen(First)));
+        Assert.Equal(("", false), (OpenPanels, Manager.UIIsOpen(First)));
 
-        // One that is still on its way is called back too.
-        Add(First, Blur);
+        // A panel that is still opening can be closed too.
+        Register(First, Blur);
         Manager.OpenUI(First);
-        Add(First, Blur);
+        Register(First, Blur);
         Manager.CloseUIById(First);
         Step(3);
-        Assert.Equal(("", 0), (Open, Manager.mGrabRefCount));
+        Assert.Equal(("", 0), (OpenPanels, Manager.mGrabRefCount));
     }
 
     [Fact]
-    public void Panels_are_called_by_their_class_and_opened_when_they_are_closed()
+    public void Execute_finds_a_panel_by_class_and_opens_it_if_closed()
     {
         Manager.Setting.Add((int)First, new UIData("Test", typeof(OtherPanel), typeof(DefaultLogic), 0));
         Assert.False(Manager.TryGetUI<OtherPanel>(out _));

@@ -3,16 +3,16 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Ui;
 
-/// <summary>Texts with tags: where their words stand, and what becomes of the labels that are used again.</summary>
-public sealed class RichTextTests : ControlStage
+/// <summary>Layout of rich text, and reuse of its labels.</summary>
+public sealed class RichTextTests : ControlTestBase
 {
-    private static IEnumerable<UILabel> Labels(RichTextHost host) => host.Host.GetComponentsInChildren<UILabel>();
+    private static IEnumerable<UILabel> Labels(RichTextHost richText) => richText.Host.GetComponentsInChildren<UILabel>();
 
-    private RichTextHost Host(string markup, int width = 0)
+    private RichTextHost CreateText(string markup, int width = 0)
     {
-        var host = new SceneObject("text", Top).AddComponent(new RichTextHost { maxLineWidth = width, html = markup });
-        host.RefreshImmediately();
-        return host;
+        var richText = new SceneObject("text", Top).AddComponent(new RichTextHost { maxLineWidth = width, html = markup });
+        richText.RefreshImmediately();
+        return richText;
     }
 
     [Theory]
@@ -21,72 +21,72 @@ public sealed class RichTextTests : ControlStage
     [InlineData("And then the quick brown fox jumps over the lazy dog again until nobody counts the letters any more")]
     [InlineData("<img src='face' width=290 height=20> and beside the picture there is no room for more")]
     [InlineData("oneveryveryveryveryveryveryveryverylongwordthatfitsonnolineatallbecausenobodythoughtofblanks")]
-    public void No_line_is_wider_than_it_may_be(string markup)
+    public void Line_is_not_wider_than_the_maximum(string markup)
     {
-        var host = Host(markup, 300);
-        Assert.True(host.LineCount > 1);
-        Assert.All(Labels(host), static label => Assert.InRange(
+        var richText = CreateText(markup, 300);
+        Assert.True(richText.LineCount > 1);
+        Assert.All(Labels(richText), static label => Assert.InRange(
             label.Transform.LocalPosition.X + UITextPrinter.Measure(label.text, label.dynamicFont, label.fontSize).X / 2, 0, 301));
         Assert.Equal(RichTextHost.GetPureText(markup).Replace(" ", ""),
-            string.Concat(Labels(host).Select(static label => label.text)).Replace(" ", ""));
-        // What is cut short says so.
-        host.maxLines = 1;
-        host.changed = true;
-        host.RefreshImmediately();
-        Assert.Equal(1, host.LineCount);
-        var last = Labels(host).Last();
+            string.Concat(Labels(richText).Select(static label => label.text)).Replace(" ", ""));
+        // Truncated text ends with an ellipsis.
+        richText.maxLines = 1;
+        richText.changed = true;
+        richText.RefreshImmediately();
+        Assert.Equal(1, richText.LineCount);
+        var last = Labels(richText).Last();
         Assert.EndsWith("…", last.text);
-        // The dots are wider than many a letter, and a text hangs by its middle.
-        var middle = last.Transform.LocalPosition.X;
-        var half = UITextPrinter.Measure(last.text, last.dynamicFont, last.fontSize).X / 2;
-        Assert.InRange(middle - half, -1, 300);
-        Assert.InRange(middle + half, 0, 301);
+        // The ellipsis may be wider than the letters it replaces. Labels are positioned by their centre.
+        var center = last.Transform.LocalPosition.X;
+        var halfWidth = UITextPrinter.Measure(last.text, last.dynamicFont, last.fontSize).X / 2;
+        Assert.InRange(center - halfWidth, -1, 300);
+        Assert.InRange(center + halfWidth, 0, 301);
     }
 
     [Theory]
     [InlineData("[系统] 喷泉边亮着晚灯，坐在旁边能学到东西。", "带我去\u00A0", true)]
     [InlineData("An evening light burns at the fountain.", "Take me there", true)]
     [InlineData("[系统] 喷泉边", "亮着晚灯坐在旁边能学到东西亮着晚灯坐在旁边能学到东西亮着晚灯坐在旁边能学到东西", false)]
-    public void A_link_stays_in_one_piece_where_a_line_can_hold_it(string text, string link, bool isWhole)
+    public void Link_is_not_split_if_it_fits_on_a_line(string text, string link, bool isWhole)
     {
-        // Each place where the line may end in it.
+        // Each width ends the first line at another place of the link.
         for (var width = 200; width < 400; width += 5)
         {
-            var pieces = Labels(Host($"{text}<a href='Map_1'>{link}</a>",
+            var pieces = Labels(CreateText($"{text}<a href='Map_1'>{link}</a>",
                 width)).Count(static label => !string.IsNullOrEmpty(label.GetComponent<RichTextLinkText>()?.linkText));
             Assert.Equal(isWhole, pieces == 1);
         }
     }
 
-    /// <summary>The sword that somebody showed was gone behind the dots, and nobody could click on it.</summary>
+    /// <summary>Regression: a link at the end of the last line was replaced by the ellipsis and could not be clicked.</summary>
     [Theory]
     [InlineData("[Sturdy Hunting Bow]")]
     [InlineData("[Moonflower]")]
-    public void Of_a_link_that_the_last_line_cannot_hold_the_beginning_stays(string goods)
+    public void Link_too_long_for_the_last_line_is_truncated(string item)
     {
-        var link = $"<a href='Goods_7'>{goods}</a>";
-        var host = Host($"Anna: {link}", Labels(Host(link)).Single().width + 10);
-        Assert.Equal(2, host.LineCount);
-        host.maxLines = 1;
-        host.changed = true;
-        host.RefreshImmediately();
-        var last = Labels(host).Last();
+        var link = $"<a href='Goods_7'>{item}</a>";
+        var richText = CreateText($"Anna: {link}", Labels(CreateText(link)).Single().width + 10);
+        Assert.Equal(2, richText.LineCount);
+        richText.maxLines = 1;
+        richText.changed = true;
+        richText.RefreshImmediately();
+        var last = Labels(richText).Last();
         Assert.Equal("Goods_7", last.GetComponent<RichTextLinkText>()?.linkText);
         Assert.EndsWith("…", last.text);
     }
 
     [Fact]
-    public void A_label_that_was_a_link_forgets_it()
+    public void Reused_label_has_no_link()
     {
-        var host = Host("<a href='Role_7'><font color=#FF0000>Aurelia</font></a>");
-        var link = Labels(host).Single();
+        var richText = CreateText("<a href='Role_7'><font color=#FF0000>Aurelia</font></a>");
+        var link = Labels(richText).Single();
         Assert.Equal("Role_7", link.GetComponent<RichTextLinkText>()!.linkText);
-        host.html = "<font color=#00FF00>plain</font>";
-        host.RefreshImmediately();
-        Assert.Same(link, Labels(host).Single());
-        // Hiding a panel ends what the pointer did to its buttons.
-        host.Host.SetActive(false);
-        host.Host.SetActive(true);
+        richText.html = "<font color=#00FF00>plain</font>";
+        richText.RefreshImmediately();
+        Assert.Same(link, Labels(richText).Single());
+        // Hiding a panel resets the hover and press effects of its buttons.
+        richText.Host.SetActive(false);
+        richText.Host.SetActive(true);
         Assert.Equal((new Color(0, 1, 0), "", false),
             (link.color, link.GetComponent<RichTextLinkText>()!.linkText, link.GetComponent<BoxCollider>()!.Enabled));
     }

@@ -2,47 +2,47 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Ui;
 
-/// <summary>A panel with tabs: each content is loaded once, entered whenever its tab is chosen, and left with it.</summary>
-public sealed class TabPanelTests : PanelStage
+/// <summary>A panel with tabs: each content is loaded once, entered when its tab is selected, and exited when another one is.</summary>
+public sealed class TabPanelTests : PanelTestBase
 {
     [Fact]
-    public void Tabs_enter_and_leave_their_contents()
+    public void Selecting_a_tab_enters_its_content_and_exits_the_last()
     {
         Pack("UI/uiresources/prefabs/ui.awb",
             [("Assets/UIResources/Prefabs/UI/BaseTabItem.prefab", "<Object name='Tab'><BaseTabItem/></Object>")]);
         Pack("UI/uiresources/prefabs/ui/test.awb", [Template("TestPanel"), Template("OtherPanel"), Template("TabbedPanel")]);
-        Add(First, template: "TabbedPanel");
+        Register(First, template: "TabbedPanel");
         for (var round = 0; round < 2; round++)
         {
-            TestPanel.Said.Clear();
+            TestPanel.Calls.Clear();
             Manager.OpenUI(First);
             Step(3);
             var panel = (TabbedPanel)Manager.AllPanels.Single();
             Assert.Equal((-1, 2), (panel.currentIndex, panel.tabs.Count));
             foreach (var tab in new[] { 0, 0, 1, 0 })
                 panel.OnClickTap(null, new DPSelectedItemEventArgs { Index = tab });
-            Assert.Equal("enter a|exit|enter b|exit|enter a", string.Join('|', TestPanel.Said));
+            Assert.Equal("enter a|exit|enter b|exit|enter a", string.Join('|', TestPanel.Calls));
             Assert.Equal((1, 1), (panel.PanelContents[0].ChildCount, panel.PanelContents[1].ChildCount));
-            Assert.True(panel.ExecuteTabPanel<TestPanel>(static _ => TestPanel.Said.Add("here")));
-            Assert.False(panel.ExecuteTabPanel<OtherPanel>(static _ => TestPanel.Said.Add("there")));
+            Assert.True(panel.ExecuteTabPanel<TestPanel>(static _ => TestPanel.Calls.Add("current")));
+            Assert.False(panel.ExecuteTabPanel<OtherPanel>(static _ => TestPanel.Calls.Add("other")));
             Manager.CloseUIById(First);
             Step(3);
-            Assert.Equal(["here", "exit"], TestPanel.Said[^2..]);
+            Assert.Equal(["current", "exit"], TestPanel.Calls[^2..]);
         }
     }
 
     [Fact]
-    public void A_page_that_was_chosen_while_its_kept_panel_was_built_is_there_once()
+    public void Tab_selected_during_initialization_is_loaded_once()
     {
         Pack("UI/uiresources/prefabs/ui.awb",
             [("Assets/UIResources/Prefabs/UI/BaseTabItem.prefab", "<Object name='Tab'><BaseTabItem/></Object>")]);
-        Pack("UI/uiresources/prefabs/ui/test.awb", [Template("TestPanel"), Template("OtherPanel"), Template("EarlyTabs")]);
-        Add(First, UIData.UI_MASK_CACHE, template: "EarlyTabs");
+        Pack("UI/uiresources/prefabs/ui/test.awb", [Template("TestPanel"), Template("OtherPanel"), Template("EarlySelectionPanel")]);
+        Register(First, UIData.UI_MASK_CACHE, template: "EarlySelectionPanel");
         for (var round = 0; round < 2; round++)
         {
             Manager.OpenUI(First);
             Step(3);
-            var panel = (EarlyTabs)Manager.AllPanels.Single();
+            var panel = (EarlySelectionPanel)Manager.AllPanels.Single();
             panel.SelectItem(0, []);
             Assert.Equal(1, panel.PanelContents[0].ChildCount);
             Manager.CloseUIById(First);
@@ -53,7 +53,7 @@ public sealed class TabPanelTests : PanelStage
     }
 }
 
-public class EarlyTabs : TabbedPanel
+public class EarlySelectionPanel : TabbedPanel
 {
     protected override void InitializeComponent()
     {

@@ -2,9 +2,9 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Ui;
 
-public sealed class TextControlTests : ControlStage
+public sealed class TextControlTests : ControlTestBase
 {
-    private readonly List<string> _heard = [];
+    private readonly List<string> _events = [];
 
     public override void Dispose()
     {
@@ -12,25 +12,25 @@ public sealed class TextControlTests : ControlStage
         base.Dispose();
     }
 
-    private TextBox Box(string name, float x)
+    private TextBox AddBox(string name, float x)
     {
-        var thing = Place(x, name: name);
-        var box = thing.AddComponent(new TextBox { label = Label(thing) });
-        box.GotFocus += (_, _) => _heard.Add("+" + name);
-        box.LostFocus += (_, _) => _heard.Add("-" + name);
-        box.TextChanged += (_, _) => _heard.Add($"{name}={box.Text}");
-        box.TextBoxChanged += (_, _) => _heard.Add($"{name}!");
+        var host = AddClickable(x, name: name);
+        var box = host.AddComponent(new TextBox { label = Label(host) });
+        box.GotFocus += (_, _) => _events.Add("+" + name);
+        box.LostFocus += (_, _) => _events.Add("-" + name);
+        box.TextChanged += (_, _) => _events.Add($"{name}={box.Text}");
+        box.TextBoxChanged += (_, _) => _events.Add($"{name}!");
         return box;
     }
 
     [Fact]
-    public void The_box_that_has_the_keys_takes_them_alone()
+    public void Only_the_focused_text_box_receives_keys()
     {
-        var a = Box("a", -200);
-        var b = Box("b", 200);
+        var a = AddBox("a", -200);
+        var b = AddBox("b", 200);
         a.Text = "old";
         b.Text = "";
-        _heard.Clear();
+        _events.Clear();
         Clipboard.Text = "pasted";
         Click(200, 0);
         Step(3);
@@ -42,24 +42,24 @@ public sealed class TextControlTests : ControlStage
         Keys(Key.Control, Key.X);
         Click(0, 300);
         Step(3);
-        Assert.Equal("+b b=pasted b! -b +a a= -a", string.Join(' ', Order(_heard)));
+        Assert.Equal("+b b=pasted b! -b +a a= -a", string.Join(' ', SortFocusEvents(_events)));
         Assert.Equal(("old", null), (ClipboardHelper.clipBoard, TextBox.LastSelectedGo));
     }
 
-    /// <summary>Which of two boxes tells first of a change between them depends on who was made first.</summary>
-    private static List<string> Order(List<string> heard)
+    /// <summary>Puts the focus events of the two boxes in a fixed order. Their real order depends on which box was created first.</summary>
+    private static List<string> SortFocusEvents(List<string> events)
     {
-        var gained = heard.IndexOf("+a");
-        var lost = heard.IndexOf("-b");
+        var gained = events.IndexOf("+a");
+        var lost = events.IndexOf("-b");
         if (gained < lost)
-            (heard[gained], heard[lost]) = (heard[lost], heard[gained]);
-        return heard;
+            (events[gained], events[lost]) = (events[lost], events[gained]);
+        return events;
     }
 
     [Fact]
-    public void Letters_that_come_with_the_keys_in_a_slow_frame_stay()
+    public void Text_typed_in_the_frame_of_a_focus_change_is_kept()
     {
-        var (_, name) = (Box("a", -200), Box("b", 200));
+        var (_, name) = (AddBox("a", -200), AddBox("b", 200));
         name.Text = "old";
         name.GotFocus += (_, _) => name.SelectAll();
         Click(-200, 0);
@@ -72,21 +72,21 @@ public sealed class TextControlTests : ControlStage
     }
 
     [Fact]
-    public void A_box_that_is_hidden_gives_up_the_keys()
+    public void Hidden_text_box_loses_focus()
     {
-        var box = Box("a", 0);
+        var box = AddBox("a", 0);
         box.Focus();
         Step();
         box.Host.SetActive(false);
-        Assert.Equal(["+a", "-a"], _heard);
+        Assert.Equal(["+a", "-a"], _events);
         Assert.Null(TextBox.LastSelectedGo);
     }
 
-    /// <summary>He clicked there before he typed his password again, and it was added to the wrong one.</summary>
+    /// <summary>Regression: a second click removed the selection, and the new password was appended to the wrong one.</summary>
     [Fact]
-    public void One_click_more_does_not_keep_what_is_to_be_replaced()
+    public void Quick_second_click_keeps_the_text_selected()
     {
-        var box = Box("a", 0);
+        var box = AddBox("a", 0);
         box.Text = "wrong";
         box.Focus();
         Click(40, 0);
@@ -100,7 +100,7 @@ public sealed class TextControlTests : ControlStage
     [InlineData(0x00FF0000u, 0xFF0000u, 1)]
     [InlineData(0x80000000u, 0x000000u, 128 / 255f)]
     [InlineData(0xFF7F7F7Fu, 0x7F7F7Fu, 1)]
-    public void Colours_are_opaque_without_an_alpha(uint written, uint read, float alpha)
+    public void Text_color_without_alpha_is_opaque(uint written, uint read, float alpha)
     {
         var label = Label(Top);
         var text = label.Host.AddComponent(new TextBlock { Label = label });
@@ -110,7 +110,7 @@ public sealed class TextControlTests : ControlStage
     }
 
     [Fact]
-    public void A_text_spaces_its_lines_and_lives_without_a_label()
+    public void Text_has_its_line_height_and_tolerates_a_missing_label()
     {
         var label = Label(Top);
         var text = label.Host.AddComponent(new TextBlock { Label = label, LineHeight = 6 });
@@ -122,7 +122,7 @@ public sealed class TextControlTests : ControlStage
         text.MaxWidth = 99.9;
         Assert.Equal(99, label.maxLineWidth);
         var bare = new SceneObject("bare", Top).AddComponent<TextBlock>();
-        bare.Text = "nobody shows it";
+        bare.Text = "text without a label";
         Assert.Equal("", bare.Text);
     }
 
@@ -130,7 +130,7 @@ public sealed class TextControlTests : ControlStage
     [InlineData(100, 0, "100")]
     [InlineData(100, 5, "100[5db966]+5[-]")]
     [InlineData(-3_000_000_000, -1, "-3000000000")]
-    public void A_value_shows_what_is_added(long value, long added, string expected)
+    public void Value_is_followed_by_its_bonus(long value, long added, string expected)
     {
         var template = Template.Read("""
             <Object name="pair"><CText _Text="#value" _Icon="#icon"/>
@@ -145,7 +145,7 @@ public sealed class TextControlTests : ControlStage
     }
 
     [Fact]
-    public void A_label_takes_its_text_by_number()
+    public void Label_gets_its_text_by_language_id()
     {
         LangVO.ParseXMLToVO("<Config><Lang ID='900001' Content='{0} of {1}'/><Lang ID='900002' Content='Other'/></Config>", "Lang", "test");
         var label = Label(Top, "as authored");
@@ -164,7 +164,7 @@ public sealed class TextControlTests : ControlStage
     }
 
     [Fact]
-    public void Collected_characters_are_packed_for_the_next_run()
+    public void Font_characters_are_saved_for_the_next_start()
     {
         using var folders = new GameFolders();
         folders.Write("package/StreamingAssets/preload characters.txt", "System 12 a b\nno size\nSystem twelve a\n\n"u8.ToArray());

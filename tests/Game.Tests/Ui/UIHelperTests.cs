@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Ui;
 
-/// <summary>The texts and services that panels share.</summary>
+/// <summary>Formatting, level limits and layout helpers that panels share.</summary>
 public sealed class UIHelperTests : IDisposable
 {
     public UIHelperTests() => LangVO.ParseXMLToVO(
@@ -25,7 +25,7 @@ public sealed class UIHelperTests : IDisposable
     [InlineData(0, 60, 0, 2, "最高2转60级")]
     [InlineData(40, -1, 2, -1, "最低2转40级")]
     [InlineData(40, -1, 0, -1, "最低40级")]
-    public void A_range_of_levels(int min, int max, int minRebirth, int maxRebirth, string text) =>
+    public void Level_range_is_formatted(int min, int max, int minRebirth, int maxRebirth, string text) =>
         Assert.Equal(text, UIHelper.FormatLevelLimit(min, max, minRebirth, maxRebirth));
 
     [Theory]
@@ -33,10 +33,10 @@ public sealed class UIHelperTests : IDisposable
     [InlineData(0, 3, "最高[3转]")]
     [InlineData(2, -1, "最低[2转]")]
     [InlineData(2, 5, "[2转] - [5转]")]
-    public void A_range_of_rebirths(int min, int max, string text) => Assert.Equal(text, UIHelper.FormatLevelLimit2(min, max));
+    public void Rebirth_range_is_formatted(int min, int max, string text) => Assert.Equal(text, UIHelper.FormatLevelLimit2(min, max));
 
     [Fact]
-    public void The_leader_is_measured_against_levels()
+    public void Player_level_is_compared_with_a_range()
     {
         Assert.False(UIHelper.AvalidLevel(0, 0, false));
         Assert.Equal((-1, -1), (UIHelper.AvalidLevel(0, 9, -1, -1), UIHelper.AvalidLevel2(0, 9, 0, 9)));
@@ -68,8 +68,7 @@ public sealed class UIHelperTests : IDisposable
     public void Numbers_are_shortened_from_a_threshold_on() => Assert.Equal(("12.5W", "500", "7"),
         (UIHelper.GetStringDecimalWan(125000, 10000), UIHelper.GetStringDecimalWan(500, 1000), UIHelper.GetStringDecimalWan(7, 0)));
 
-    /// <summary>The forms in order: words, clock with and without zeros, long clock, hours and minutes, minutes and
-    /// seconds, shortest clock.</summary>
+    /// <summary>Expected texts: in words, clock with and without leading zero, hh:mm:ss, hh:mm, mm:ss, shortest clock.</summary>
     [Theory]
     [InlineData(-1, "-", "-", "-", "-", "-", "-", "00:00")]
     [InlineData(0, "00秒", "00:00", "0秒", "00:00:00", "00:00", "00:00", "00:00")]
@@ -77,8 +76,8 @@ public sealed class UIHelperTests : IDisposable
     [InlineData(60, "01分00秒", "01:00", "1:00", "00:01:00", "00:01", "01:00", "01:00")]
     [InlineData(3725, "01时02分05秒", "01:02:05", "1:02:05", "01:02:05", "01:02", "02:05", "01:02:05")]
     [InlineData(90000, "25时00分00秒", "01天", "1天", "25:00:00", "25:00", "00:00", "25:00:00")]
-    public void A_duration_on_a_clock(long secs, string words, string padded, string plain, string longClock, string hm, string ms,
-        string shortest) =>
+    public void Duration_is_formatted_as_a_clock(long secs, string words, string padded, string plain, string longClock, string hm,
+        string ms, string shortest) =>
         Assert.Equal([words, padded, plain, longClock, hm, ms, shortest],
         [
             UIHelper.FormatSecs(secs, "-"), UIHelper.FormatSecs1(secs, "-", true), UIHelper.FormatSecs1(secs, "-", false),
@@ -93,7 +92,7 @@ public sealed class UIHelperTests : IDisposable
     [InlineData(86400, "1天", "1天后", "1天0小时")]
     [InlineData(86430, "1天30秒", "1天后", "1天0小时0分钟30秒")]
     [InlineData(90061, "1天1小时1分钟1秒", "1天后", "1天1小时1分钟1秒")]
-    public void A_duration_in_words(long secs, string full, string simple, string shortForm) =>
+    public void Duration_is_formatted_in_words(long secs, string full, string simple, string shortForm) =>
         Assert.Equal((full, simple, shortForm, simple.Replace("后", "")),
         (UIHelper.FormatSecs3(secs, false), UIHelper.FormatSecs3(secs, true), UIHelper.FormatSecsShort(secs, "-"),
             UIHelper.FormatSecsShortTime(secs, true)));
@@ -105,7 +104,7 @@ public sealed class UIHelperTests : IDisposable
     [InlineData(7, "-1,10:00", 0, " 10:00 ")]
     [InlineData(3, "1,10:00", 0, "1,10:00")]
     [InlineData(7, null, 0, "")]
-    public void When_monsters_appear(int type, string? times, int row, string text) =>
+    public void Spawn_times_are_formatted(int type, string? times, int row, string text) =>
         Assert.Equal(text, UIHelper.FormatBirthTimes(type, times, row));
 
     [Theory]
@@ -114,10 +113,10 @@ public sealed class UIHelperTests : IDisposable
     [InlineData("3|4|5", 3, 3)]
     [InlineData("5", 5, 5)]
     [InlineData("x", 0, 0)]
-    public void A_pair_of_numbers(string text, int x, int y) => Assert.Equal((x, y), UIHelper.StringParseToVector2Int(text, '|'));
+    public void Number_pair_is_parsed(string text, int x, int y) => Assert.Equal((x, y), UIHelper.StringParseToVector2Int(text, '|'));
 
     [Fact]
-    public void Equipment_lists_what_it_gives()
+    public void Equipment_attributes_are_listed()
     {
         var names = ExtPropIndexes.ExtPropIndexChineseNames;
         var percents = ExtPropIndexes.ExtPropIndexPercents;
@@ -144,7 +143,7 @@ public sealed class UIHelperTests : IDisposable
     }
 
     [Fact]
-    public void A_grid_gets_and_loses_entries()
+    public void Grid_creates_reuses_and_removes_entries()
     {
         var grid = new SceneObject("Grid") { Layer = 6 };
         var template = new SceneObject("Entry");
@@ -162,14 +161,14 @@ public sealed class UIHelperTests : IDisposable
         UIHelper.GridRemoveChilds(grid, 1);
         Assert.Equal((1, true), (grid.Transform.ChildCount, second.Exists()));
 
-        // An answer of the server may come after the panel has closed.
+        // A server response may arrive after the panel was closed.
         EngineObject.Destroy(grid);
         UIHelper.GridAddChilds(3, grid, template);
         Assert.Equal(1, grid.Transform.ChildCount);
     }
 
     [Fact]
-    public void Only_marked_widgets_count_for_the_relative_bounds()
+    public void Relative_bounds_include_only_marked_widgets()
     {
         var root = new SceneObject("Root");
         var widget = new SceneObject("Widget", root).AddComponent(new UIWidget());

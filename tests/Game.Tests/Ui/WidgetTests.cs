@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests.Ui;
 
-/// <summary>The widgets that the game adds to the toolkit, and the panels inside windows.</summary>
+/// <summary>Life bars, the depths of panels in windows, and helpers for colours and colliders.</summary>
 public sealed class WidgetTests : IDisposable
 {
     private readonly UIAtlas _atlas = new("bars", new Texture2D(100, 100),
@@ -20,32 +20,32 @@ public sealed class WidgetTests : IDisposable
     [InlineData(0, new float[0], new float[] { -50, -40, -40, 40, 40, 50 })]
     [InlineData(1.7f, new float[] { -50, -40, -40, 40, 40, 50 }, new float[0])]
     [InlineData(0.95f, new float[] { -50, -40, -40, 40, 40, 45 }, new float[] { 45, 50 })]
-    public void A_life_bar_fills_from_the_left(float fill, float[] full, float[] empty)
+    public void Life_bar_is_filled_from_the_left(float fill, float[] full, float[] empty)
     {
         var bar = new SceneObject("Bar").AddComponent(new UILifeBar { atlas = _atlas, foregroundSpriteName = "full",
             backgroundSpriteName = "empty" });
         bar.Resize(100, 20);
         bar.fillAmount = fill;
-        var verts = new List<Vector3>();
+        var vertices = new List<Vector3>();
         var uvs = new List<Vector2>();
-        var cols = new List<uint>();
-        var posts = 0;
-        bar.onPostFill = (_, _, _, _, _) => posts++;
-        bar.OnFill(verts, uvs, cols);
-        // Left and right of each quad, by the half of the texture that it shows.
+        var colors = new List<uint>();
+        var postFillCalls = 0;
+        bar.onPostFill = (_, _, _, _, _) => postFillCalls++;
+        bar.OnFill(vertices, uvs, colors);
+        // The left and right edge of each quad that shows the foreground, then the background sprite.
         Assert.Equal(full, Columns(0.8f, 1));
         Assert.Equal(empty, Columns(0.6f, 0.8f));
-        Assert.Equal((verts.Count, verts.Count, 1), (uvs.Count, cols.Count, posts));
+        Assert.Equal((vertices.Count, vertices.Count, 1), (uvs.Count, colors.Count, postFillCalls));
         if (fill == 0.5f)
             Assert.Equal(0.25f, uvs[6].X, 0.0001f);
 
-        float[] Columns(float low, float high) => [.. Enumerable.Range(0, verts.Count / 4)
+        float[] Columns(float low, float high) => [.. Enumerable.Range(0, vertices.Count / 4)
             .Where(quad => uvs[quad * 4].Y >= low - 0.001f && uvs[quad * 4 + 1].Y <= high + 0.001f)
-            .SelectMany(quad => new[] { verts[quad * 4].X, verts[quad * 4 + 2].X })];
+            .SelectMany(quad => new[] { vertices[quad * 4].X, vertices[quad * 4 + 2].X })];
     }
 
     [Fact]
-    public void A_life_bar_keeps_the_pictures_it_has()
+    public void Drawn_life_bar_keeps_its_sprites()
     {
         var bar = new SceneObject("Bar").AddComponent(new UILifeBar { atlas = _atlas });
         Assert.Equal(("full", "full"), (bar.foregroundSpriteName, bar.backgroundSpriteName));
@@ -58,15 +58,15 @@ public sealed class WidgetTests : IDisposable
 
         // Without a background only the filled part is drawn.
         bar.backgroundSpriteName = "";
-        var verts = new List<Vector3>();
+        var vertices = new List<Vector3>();
         bar.fillAmount = 0.5f;
         bar.onPostFill = (_, _, _, _, _) => Assert.Fail("half a bar");
-        bar.OnFill(verts, [], []);
-        Assert.Equal(0, verts.Max(static corner => corner.X));
+        bar.OnFill(vertices, [], []);
+        Assert.Equal(0, vertices.Max(static corner => corner.X));
     }
 
     [Fact]
-    public void Panels_inside_a_window_lie_above_it_in_order()
+    public void Nested_panels_are_above_their_window_in_order()
     {
         var window = AddPanel(100);
         var contain = window.Host.AddComponent<UIPanelContain>();
@@ -76,7 +76,7 @@ public sealed class WidgetTests : IDisposable
         contain.AddUIPanel(second);
         Assert.Equal((101, 102), (first.depth, second.depth));
 
-        // A page brings panels of its own; the topmost stays on top.
+        // A nested UIPanelContain adds its own panels. The topmost panel stays on top.
         var page = AddPanel(0).Host.AddComponent<UIPanelContain>();
         var inner = AddPanel(0);
         page.containPanel.Add(inner);
@@ -100,7 +100,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void Colours_become_numbers_and_back()
+    public void Colors_are_converted_to_numbers_and_back()
     {
         Assert.Equal(0xFF8000u, KyUITool.ColorToIntEx(new Color(1, 0.5f, 0, 0.2f)));
         Assert.Equal((1, 1 / 255f), (KyUITool.HexToColorEx(0x102030).A, KyUITool.HexToColorEx(0x01000000).A));
@@ -108,7 +108,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void An_entry_of_a_list_gets_a_box_that_covers_it()
+    public void List_item_gets_a_collider_that_covers_it()
     {
         var parent = new SceneObject("List") { Layer = 6 };
         var entry = KyUITool.AddChild(parent, new SceneObject("Entry"))!;

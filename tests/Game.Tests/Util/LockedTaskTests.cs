@@ -8,7 +8,7 @@ public sealed class LockedTaskTests : IDisposable
 {
     private readonly SceneObject _host = new("Host");
     private readonly Worker _worker;
-    private readonly List<string> _ran = [];
+    private readonly List<string> _events = [];
 
     public LockedTaskTests() => _worker = _host.AddComponent<Worker>();
 
@@ -22,7 +22,7 @@ public sealed class LockedTaskTests : IDisposable
         GameLoop.Step(0.1);
         Assert.True(task.IsDone);
         Assert.True(task.Value);
-        Assert.Equal(["cleaned up"], _ran);
+        Assert.Equal(["cleaned up"], _events);
 
         IEnumerator Steps()
         {
@@ -30,11 +30,11 @@ public sealed class LockedTaskTests : IDisposable
             {
                 yield return 1;
                 yield return true;
-                _ran.Add("went on");
+                _events.Add("went on");
             }
             finally
             {
-                _ran.Add("cleaned up");
+                _events.Add("cleaned up");
             }
         }
     }
@@ -47,10 +47,10 @@ public sealed class LockedTaskTests : IDisposable
     {
         _worker.StartCoroutine<bool>(Work("first", firstTakes), "door", 5);
         var second = _worker.StartCoroutine<bool>(Work("second", 0), "door", mayWait);
-        second.exceptionHandler = () => _ran.Add("gave up");
+        second.exceptionHandler = () => _events.Add("gave up");
         for (var i = 0; i < 20; i++)
             GameLoop.Step(0.25);
-        Assert.Equal(expected, string.Join(' ', _ran));
+        Assert.Equal(expected, string.Join(' ', _events));
         Assert.True(second.IsDone);
         Assert.False(_worker.LockedCoroutineQueue!.Contains("door"));
         if (expected.EndsWith("gave up"))
@@ -64,7 +64,7 @@ public sealed class LockedTaskTests : IDisposable
         _worker.StartCoroutine<bool>(Work("next", 0), "door", 5);
         GameLoop.Step(0.1);
         GameLoop.Step(0.1);
-        Assert.Equal(["next"], _ran);
+        Assert.Equal(["next"], _events);
 
         static IEnumerator Fail()
         {
@@ -75,7 +75,7 @@ public sealed class LockedTaskTests : IDisposable
 
     private IEnumerator Work(string name, float seconds)
     {
-        _ran.Add(name);
+        _events.Add(name);
         yield return new WaitForSeconds(seconds);
     }
 

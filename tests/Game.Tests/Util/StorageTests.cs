@@ -51,7 +51,8 @@ public sealed class StorageTests : IDisposable
         HttpCache.Add("3", new HttpCacheInfo { url = "http://e\nf" });
         SettingsStore.FilePath = SettingsStore.FilePath;
         HttpCache.Load();
-        Assert.Equal(["1 http://d 1", "2 http://c 0"], HttpCache.Get().Select(post => $"{post.Key} {post.Value.url} {post.Value.postdata.Length}"));
+        Assert.Equal(["1 http://d 1", "2 http://c 0"],
+            HttpCache.Get().Select(post => $"{post.Key} {post.Value.url} {post.Value.postdata.Length}"));
         HttpCache.Del("1");
         HttpCache.Del("2");
         Assert.False(SettingsStore.Has("Http_Cache"));

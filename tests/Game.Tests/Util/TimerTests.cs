@@ -7,7 +7,7 @@ namespace Dawnmere.Game.Tests;
 public sealed class TimerTests : IDisposable
 {
     private readonly Func<long> _clock = MyDateTime.TickCount;
-    private readonly List<string> _said = [];
+    private readonly List<string> _events = [];
 
     public TimerTests()
     {
@@ -26,7 +26,7 @@ public sealed class TimerTests : IDisposable
         UITimerDriver.ClearAll();
     }
 
-    private static void Frames(int count, double seconds = 0.1)
+    private static void StepFrames(int count, double seconds = 0.1)
     {
         for (var i = 0; i < count; i++)
         {
@@ -36,28 +36,28 @@ public sealed class TimerTests : IDisposable
         }
     }
 
-    private int Said(string word) => _said.Count(said => said == word);
+    private int CountEvents(string word) => _events.Count(text => text == word);
 
     [Fact]
     public void Tasks_run_at_their_time_and_as_often_as_requested()
     {
-        Action three = () => _said.Add("three");
+        Action three = () => _events.Add("three");
         var id = TaskManager.IntervalTime(three, 0.25f, 3);
         Assert.Equal(id, TaskManager.DelayFrame(three));
-        TaskManager.DelayFrame(() => _said.Add("next"));
-        TaskManager.IntervalFrame(() => _said.Add("frames"), 2, 0, 3);
-        var every = TaskManager.Update(() => _said.Add("every"));
-        Frames(1);
-        Assert.Equal(["next", "every"], _said);
-        Frames(3);
-        Assert.Equal(0, Said("frames"));
-        Frames(6);
-        Assert.Equal((3, 3, 10), (Said("three"), Said("frames"), Said("every")));
+        TaskManager.DelayFrame(() => _events.Add("next"));
+        TaskManager.IntervalFrame(() => _events.Add("frames"), 2, 0, 3);
+        var every = TaskManager.Update(() => _events.Add("every"));
+        StepFrames(1);
+        Assert.Equal(["next", "every"], _events);
+        StepFrames(3);
+        Assert.Equal(0, CountEvents("frames"));
+        StepFrames(6);
+        Assert.Equal((3, 3, 10), (CountEvents("three"), CountEvents("frames"), CountEvents("every")));
         Assert.False(TaskManager.Remove(id));
         Assert.True(TaskManager.Remove(every));
         Assert.NotEqual(id, TaskManager.DelayFrame(three));
-        Frames(1);
-        Assert.Equal((4, 10), (Said("three"), Said("every")));
+        StepFrames(1);
+        Assert.Equal((4, 10), (CountEvents("three"), CountEvents("every")));
     }
 
     [Fact]
@@ -68,16 +68,16 @@ public sealed class TimerTests : IDisposable
         group.Update(() =>
         {
             TaskManager.Remove(victim);
-            TaskManager.DelayTime(() => _said.Add("added"), 0);
+            TaskManager.DelayTime(() => _events.Add("added"), 0);
         });
-        victim = group.Update(() => _said.Add("victim"));
-        Frames(1);
-        Assert.Empty(_said);
-        Frames(1);
-        Assert.Equal(["added"], _said);
+        victim = group.Update(() => _events.Add("victim"));
+        StepFrames(1);
+        Assert.Empty(_events);
+        StepFrames(1);
+        Assert.Equal(["added"], _events);
         group.Clear();
-        Frames(3);
-        Assert.Equal(["added"], _said);
+        StepFrames(3);
+        Assert.Equal(["added"], _events);
     }
 
     [Fact]
@@ -85,9 +85,9 @@ public sealed class TimerTests : IDisposable
     {
         var group = new TaskManager.Task();
         group.Update(() => throw new InvalidOperationException("broken"));
-        group.Update(() => _said.Add("next"));
-        Frames(3);
-        Assert.Equal(3, Said("next"));
+        group.Update(() => _events.Add("next"));
+        StepFrames(3);
+        Assert.Equal(3, CountEvents("next"));
         group.Clear();
     }
 
@@ -95,13 +95,13 @@ public sealed class TimerTests : IDisposable
     public void Paused_game_stops_only_tasks_in_game_time()
     {
         GameTime.Scale = 0;
-        TaskManager.DelayTime(() => _said.Add("game"), 0.2f, false);
-        TaskManager.DelayTime(() => _said.Add("real"), 0.2f);
-        Frames(5);
-        Assert.Equal(["real"], _said);
+        TaskManager.DelayTime(() => _events.Add("game"), 0.2f, false);
+        TaskManager.DelayTime(() => _events.Add("real"), 0.2f);
+        StepFrames(5);
+        Assert.Equal(["real"], _events);
         GameTime.Scale = 1;
-        Frames(3);
-        Assert.Equal(["real", "game"], _said);
+        StepFrames(3);
+        Assert.Equal(["real", "game"], _events);
     }
 
     [Fact]
@@ -120,32 +120,37 @@ public sealed class TimerTests : IDisposable
     [Fact]
     public void Interval_timers_call_back_at_their_interval()
     {
-        var second = new DispatcherTimer("second") { Interval = TimeSpan.FromSeconds(1), Tick = (_, _) => _said.Add("second") };
+        var second = new DispatcherTimer("second") { Interval = TimeSpan.FromSeconds(1), Tick = (_, _) => _events.Add("second") };
         var once = new DispatcherTimer("once");
         once.Tick = (_, _) =>
         {
-            _said.Add("once");
+            _events.Add("once");
             once.Dispose();
             throw new InvalidOperationException("one failing timer stops no other");
         };
-        var frame = new DispatcherTimer("frame") { Tick = (_, _) => _said.Add("frame") };
-        _ = new DispatcherTimer("idle") { Tick = (_, _) => _said.Add("idle") };
+        var frame = new DispatcherTimer("frame") { Tick = (_, _) => _events.Add("frame") };
+        _ = new DispatcherTimer("idle") { Tick = (_, _) => _events.Add("idle") };
         OBDebug.IsOpenDebug = false;
         second.Start();
         once.Start();
         frame.Start();
-        Frames(35);
+        StepFrames(35);
         OBDebug.IsOpenDebug = true;
-        Assert.Equal((3, 1, 35, 0), (Said("second"), Said("once"), Said("frame"), Said("idle")));
+        Assert.Equal((3, 1, 35, 0), (CountEvents("second"), CountEvents("once"), CountEvents("frame"), CountEvents("idle")));
         frame.Tick = (_, _) => DispatcherTimerDriver.ClearAll();
-        Frames(20);
-        Assert.Equal(3, Said("second"));
+        StepFrames(20);
+        Assert.Equal(3, CountEvents("second"));
     }
 
     [Fact]
     public void Label_timers_count_up_or_down_to_their_target()
     {
-        var down = new UITimer { TimerType = UITimerType.Countdown, Lable_Time = new SceneObject("a").AddComponent<UILabel>(), FrontString = "<" };
+        var down = new UITimer
+        {
+            TimerType = UITimerType.Countdown,
+            Lable_Time = new SceneObject("a").AddComponent<UILabel>(),
+            FrontString = "<",
+        };
         var up = new UITimer { Lable_Time = new SceneObject("b").AddComponent<UILabel>() };
         var downLabel = down.Lable_Time;
         var upLabel = up.Lable_Time;
@@ -156,16 +161,16 @@ public sealed class TimerTests : IDisposable
         Assert.Equal("", late.Lable_Time.text);
         down.TimerOver = (_, _) =>
         {
-            _said.Add("over");
+            _events.Add("over");
             throw new InvalidOperationException("a listener is told once, even when it fails");
         };
         down.Play();
         up.Play();
-        Frames(25);
+        StepFrames(25);
         // Labels are updated about once per second, so they can be one second behind.
         Assert.Contains((downLabel.text, upLabel.text), new[] { ("<2秒", "3秒"), ("<3秒", "2秒") });
-        Frames(60);
-        Assert.Equal(["over"], _said);
+        StepFrames(60);
+        Assert.Equal(["over"], _events);
     }
 
     [Fact]
@@ -179,15 +184,15 @@ public sealed class TimerTests : IDisposable
             PassTime = 7,
             IsAutoStart = true,
             FormatString = "({0})",
-            OnTimeCountDownEnd = _ => _said.Add("end"),
+            OnTimeCountDownEnd = _ => _events.Add("end"),
         });
-        Frames(2);
+        StepFrames(2);
         Assert.Equal("(3秒)", label.text);
-        Frames(12);
+        StepFrames(12);
         Assert.Equal("(2秒)", label.text);
-        Frames(40);
+        StepFrames(40);
         Assert.Equal("(0秒)", label.text);
-        Assert.Equal(["end"], _said);
+        Assert.Equal(["end"], _events);
     }
 
     [Theory]

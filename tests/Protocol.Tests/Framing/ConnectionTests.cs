@@ -8,7 +8,7 @@ using ZaVidaRideva.GameEngine.Network.Protocol;
 
 namespace Dawnmere.Protocol.Tests.Framing;
 
-/// <summary>A client and a server on the loopback address.</summary>
+/// <summary>A client and a server that are connected over the loopback address.</summary>
 public sealed class ConnectionTests : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
@@ -24,48 +24,48 @@ public sealed class ConnectionTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void TheyTalkWithAndWithoutKeysOfTheirOwn(bool ownKeys)
+    public void Client_and_server_exchange_packets_with_and_without_connection_keys(bool usesConnectionKeys)
     {
-        Serve((server, command, body) =>
+        ServeOneClient((server, command, body) =>
         {
             _requests.Add($"{command}:{body.Length}");
-            if (command == 100 && ownKeys) server.ChangeKeys(keyNumber: 77, offsetNumber: 4242, lowestOffset: 500);
+            if (command == 100 && usesConnectionKeys) server.ChangeKeys(keyNumber: 77, offsetNumber: 4242, lowestOffset: 500);
             if (command == 107) server.Send(107, new SpriteNotifyOtherMoveData { roleID = 7 }.toBytes());
             else server.Send(command, $"{command}::ok");
             return command != 22;
         });
-        var client = Client();
+        var client = CreateClient();
         Assert.True(client.Connect("localhost", Port));
-        Expect("SOCKET_CONN Success");
+        ExpectEvents("SOCKET_CONN Success");
         foreach (var command in new[] { 100, 104, 30767 })
         {
             Assert.True(client.SendData(TCPOutPacket.MakeTCPOutPacket("abc", command)));
             Assert.Equal($"{command}:3", Next(_requests));
-            Expect($"SOCKT_CMD Success {command} {command},,ok");
+            ExpectEvents($"SOCKT_CMD Success {command} {command},,ok");
         }
         Assert.False(client.SendData(TCPOutPacket.MakeTCPOutPacket(new byte[200_000], 0, 200_000, 104)));
         var move = new SpriteMoveData { roleID = 7 }.toBytes();
         Assert.True(client.SendData(TCPOutPacket.MakeTCPOutPacket(move, 0, move.Length, 107)));
-        Expect("SOCKT_CMD Success 107 SpriteNotifyOtherMoveData");
+        ExpectEvents("SOCKT_CMD Success 107 SpriteNotifyOtherMoveData");
 
         client.SendData(TCPOutPacket.MakeTCPOutPacket("0", 22));
-        Expect("SOCKT_CMD Success 22 22,,ok", "SOCKET_CLOSE Success");
+        ExpectEvents("SOCKT_CMD Success 22 22,,ok", "SOCKET_CLOSE Success");
         Assert.False(client.Connected);
         Assert.False(client.SendData(TCPOutPacket.MakeTCPOutPacket("0", 23)));
         Assert.False(client.Connect("localhost", Port));
     }
 
     [Fact]
-    public void WhatWasSentBeforeTheEndArrives()
+    public void Packets_sent_before_a_disconnect_still_arrive()
     {
-        Serve((_, command, body) =>
+        ServeOneClient((_, command, body) =>
         {
             _requests.Add($"{command}:{body.Length}");
             return true;
         });
-        var client = Client();
+        var client = CreateClient();
         client.Connect("127.0.0.1", Port);
-        Expect("SOCKET_CONN Success");
+        ExpectEvents("SOCKET_CONN Success");
         for (var i = 0; i < 200; i++)
             client.SendData(TCPOutPacket.MakeTCPOutPacket(new byte[100_000], 0, 100_000, 104));
         client.SendData(TCPOutPacket.MakeTCPOutPacket("0", 22));
@@ -77,53 +77,53 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
-    public void AServerThatIsNotThereIsReported()
+    public void Unreachable_server_raises_a_connect_error()
     {
         var port = Port;
-        var silent = Client(TimeSpan.FromMilliseconds(100));
+        var silent = CreateClient(TimeSpan.FromMilliseconds(100));
         silent.Connect("localhost", port);
-        // On a busy machine the time may be over before the connection is there.
-        var told = Next(_events);
-        Assert.Equal("SOCKET_CONN Connect Fail", told == "SOCKET_CONN Success" ? Next(_events) : told);
+        // On a busy machine the connection may be established only after the timeout.
+        var message = Next(_events);
+        Assert.Equal("SOCKET_CONN Connect Fail", message == "SOCKET_CONN Success" ? Next(_events) : message);
         _listener.Stop();
-        Client().Connect("localhost", port);
-        Expect("SOCKET_CONN Connect Fail");
-        Client().Connect("nowhere.invalid", port);
-        Expect("SOCKET_CONN Connect Fail");
+        CreateClient().Connect("localhost", port);
+        ExpectEvents("SOCKET_CONN Connect Fail");
+        CreateClient().Connect("nowhere.invalid", port);
+        ExpectEvents("SOCKET_CONN Connect Fail");
     }
 
     [Fact]
-    public void AListenerThatFailsEndsTheConnection()
+    public void Exception_in_an_event_handler_closes_the_connection()
     {
-        Serve((server, _, _) =>
+        ServeOneClient((server, _, _) =>
         {
             server.Send(104, "x");
             return true;
         });
-        var client = Client();
+        var client = CreateClient();
         client.SocketConnect += (_, e) =>
         {
             if (e.CmdID == 104) throw new InvalidOperationException("a listener failed");
         };
         Assert.True(client.Connect("localhost", Port));
-        Expect("SOCKET_CONN Success");
+        ExpectEvents("SOCKET_CONN Success");
         client.SendData(TCPOutPacket.MakeTCPOutPacket("", 104));
-        Expect("SOCKT_CMD Success 104 x", "SOCKET_CLOSE Success", "SOCKET_RECV Failed");
+        ExpectEvents("SOCKT_CMD Success 104 x", "SOCKET_CLOSE Success", "SOCKET_RECV Failed");
         Assert.Equal("closed", Next(_requests));
     }
 
     [Fact]
-    public void AServerThatSendsNoPacketsIsLeft()
+    public void Client_disconnects_after_an_invalid_packet()
     {
-        var client = Client();
+        var client = CreateClient();
         Assert.True(client.Connect("localhost", Port));
         using var server = _listener.AcceptSocket();
         server.Send([1, 0, 0, 0, 100, 0, 7, 7, 7]);
-        Expect("SOCKET_CONN Success", "SOCKET_CLOSE Success");
+        ExpectEvents("SOCKET_CONN Success", "SOCKET_CLOSE Success");
     }
 
     [Fact]
-    public async Task APeerThatFetchesNothingIsLeft()
+    public async Task Server_disconnects_a_client_that_does_not_read()
     {
         using var peer = new Socket(SocketType.Stream, ProtocolType.Tcp);
         await peer.ConnectAsync(IPAddress.Loopback, Port);
@@ -131,15 +131,15 @@ public sealed class ConnectionTests : IDisposable
         var ended = server.Run();
         for (var i = 0; i < 1000 && !ended.IsCompleted; i++) server.Send(104, new byte[100_000]);
         await ended.WaitAsync(TimeSpan.FromSeconds(10));
-        // Nor is anything kept for it, once its last packet has failed to leave.
-        for (var tries = 0; server.Held > 1_000_000 && tries < 1000; tries++) await Task.Delay(10);
+        // Afterwards nothing is buffered for the client any more.
+        for (var tries = 0; server.SendBufferCapacity > 1_000_000 && tries < 1000; tries++) await Task.Delay(10);
         for (var i = 0; i < 1000; i++) server.Send(104, new byte[100_000]);
-        Assert.InRange(server.Held, 0, 1_000_000);
+        Assert.InRange(server.SendBufferCapacity, 0, 1_000_000);
     }
 
-    /// <summary>Whether the client notices it while it sends or while it reads, it tells that the connection is closed.</summary>
+    /// <summary>The client may notice it while it sends or while it reads.</summary>
     [Fact]
-    public async Task AServerThatBreaksOffIsReported()
+    public async Task Broken_connection_raises_a_close_event()
     {
         for (var i = 0; i < 20; i++)
         {
@@ -161,9 +161,9 @@ public sealed class ConnectionTests : IDisposable
         }
     }
 
-    private TCPClient Client(TimeSpan? limit = null)
+    private TCPClient CreateClient(TimeSpan? timeout = null)
     {
-        var client = new TCPClient { ConnectLimit = limit ?? TimeSpan.FromSeconds(15) };
+        var client = new TCPClient { ConnectTimeout = timeout ?? TimeSpan.FromSeconds(15) };
         client.SocketConnect += (_, e) =>
         {
             var body = e.objectData?.GetType().Name ?? (e.SVFields is { } fields ? string.Join(',', fields) : null);
@@ -172,8 +172,8 @@ public sealed class ConnectionTests : IDisposable
         return client;
     }
 
-    /// <summary>Serves one client.</summary>
-    private async void Serve(Func<ServerConnection, int, byte[], bool> received)
+    /// <summary>Accepts one client, and calls the handler for each packet. The connection ends when the handler returns false.</summary>
+    private async void ServeOneClient(Func<ServerConnection, int, byte[], bool> received)
     {
         ServerConnection? server = null;
         var socket = await _listener.AcceptSocketAsync();
@@ -182,7 +182,7 @@ public sealed class ConnectionTests : IDisposable
         _requests.Add("closed");
     }
 
-    private void Expect(params string[] expected)
+    private void ExpectEvents(params string[] expected)
     {
         foreach (var text in expected) Assert.Equal(text, Next(_events));
     }

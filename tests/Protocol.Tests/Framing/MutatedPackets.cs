@@ -6,11 +6,11 @@ using ZaVidaRideva.GameEngine.Network.Protocol;
 
 namespace Dawnmere.Protocol.Tests.Framing;
 
-/// <summary>Damages packets at random on their way to either end, where they are cut, decoded and read.</summary>
+/// <summary>Damages random packets to both ends, and counts how many are accepted and how much memory they need.</summary>
 public sealed class MutatedPackets(int seed)
 {
-    /// <summary>The largest packet, and some small change for the objects around it.</summary>
-    public const long MemoryLimit = TCPOutPacket.LargestPacket + 2048;
+    /// <summary>In bytes: the largest packet and a few small objects.</summary>
+    public const long MemoryLimit = TCPOutPacket.MaxPacketSize + 2048;
 
     private static readonly int[] Commands = [100, 104, 106, 110, .. TCPCmdHandler.ProtoUnmarshalFuncs.Keys];
 
@@ -28,14 +28,14 @@ public sealed class MutatedPackets(int seed)
         DataHelper.ObjectToBytes(new RoleData { RoleName = new string('a', 300), GoodsDataList = [new() { Id = 5 }] }),
     ];
 
-    public int Taken { get; private set; }
-    public int Refused { get; private set; }
+    public int AcceptedCount { get; private set; }
+    public int RejectedCount { get; private set; }
 
-    /// <summary>The most bytes that damaged packets took until they were cut out of their stream.</summary>
-    public long MostToReceive { get; private set; }
+    /// <summary>The most memory in bytes that was needed to split a damaged stream into packets.</summary>
+    public long MaxReceiveMemory { get; private set; }
 
-    /// <summary>The most bytes that reading one of them took.</summary>
-    public long MostToRead { get; private set; }
+    /// <summary>The most memory in bytes that was needed to deserialize one packet.</summary>
+    public long MaxReadMemory { get; private set; }
 
     public void Run(int count)
     {
@@ -56,8 +56,8 @@ public sealed class MutatedPackets(int seed)
             _readMemory = 0;
             var memory = GC.GetAllocatedBytesForCurrentThread();
             var cut = _random.Next(bytes.Length + 1);
-            if (!receiver.WriteData(bytes.AsSpan(0, cut)) | !receiver.WriteData(bytes.AsSpan(cut))) Refused++;
-            MostToReceive = Math.Max(MostToReceive, GC.GetAllocatedBytesForCurrentThread() - memory - _readMemory);
+            if (!receiver.WriteData(bytes.AsSpan(0, cut)) | !receiver.WriteData(bytes.AsSpan(cut))) RejectedCount++;
+            MaxReceiveMemory = Math.Max(MaxReceiveMemory, GC.GetAllocatedBytesForCurrentThread() - memory - _readMemory);
         }
     }
 
@@ -112,9 +112,9 @@ public sealed class MutatedPackets(int seed)
         var start = GC.GetAllocatedBytesForCurrentThread();
         read();
         var memory = GC.GetAllocatedBytesForCurrentThread() - start;
-        MostToRead = Math.Max(MostToRead, memory);
+        MaxReadMemory = Math.Max(MaxReadMemory, memory);
         _readMemory += memory;
-        Taken++;
+        AcceptedCount++;
         return true;
     }
 }

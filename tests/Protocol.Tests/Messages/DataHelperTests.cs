@@ -5,25 +5,26 @@ using Xunit;
 
 namespace Dawnmere.Protocol.Tests.Messages;
 
-/// <summary>The bodies of packets: plain, packed, and those that no record comes out of.</summary>
+/// <summary>Packet bodies: plain, compressed and damaged.</summary>
 public class DataHelperTests
 {
-    /// <summary>Tag and length take three bytes: the first body has 256 bytes, the second one more.</summary>
+    /// <summary>Tag and length need three bytes, so the first body has 256 bytes, and the second one more. Longer bodies are
+    /// compressed.</summary>
     [Theory]
     [InlineData(253, false)]
     [InlineData(254, true)]
-    public void ALongBodyIsPacked(int nameLength, bool packed)
+    public void Long_body_is_compressed(int nameLength, bool isCompressed)
     {
         var name = new string('a', nameLength);
         var body = DataHelper.ObjectToBytes(new SC_CMD_LOGIN_ON1 { UserID = name });
-        Assert.Equal(packed ? 0x78 : 0x12, body[0]);
-        Assert.Equal(packed, body.Length < 256);
+        Assert.Equal(isCompressed ? 0x78 : 0x12, body[0]);
+        Assert.Equal(isCompressed, body.Length < 256);
         byte[] packet = [1, 2, 3, .. body, 4];
         Assert.Equal(name, DataHelper.BytesToObject<SC_CMD_LOGIN_ON1>(packet, 3, body.Length)!.UserID);
     }
 
     [Fact]
-    public void WhatDoesNotGetShorterStaysPlain()
+    public void Incompressible_body_is_not_compressed()
     {
         var noise = new byte[400];
         new Random(1).NextBytes(noise);
@@ -31,14 +32,14 @@ public class DataHelperTests
     }
 
     [Fact]
-    public void NumbersMapsAndMessagesTravelToo()
+    public void Numbers_dictionaries_and_messages_are_serialized()
     {
-        Assert.Equal(77, Back(77));
-        Assert.Equal(7, Back(new Dictionary<int, long> { [5] = 7 })![5]);
-        Assert.Equal([1, 300], Back(new SpriteMoveData { pathString = [1, 300] })!.pathString);
+        Assert.Equal(77, RoundTrip(77));
+        Assert.Equal(7, RoundTrip(new Dictionary<int, long> { [5] = 7 })![5]);
+        Assert.Equal([1, 300], RoundTrip(new SpriteMoveData { pathString = [1, 300] })!.pathString);
         Assert.Empty(DataHelper.ObjectToBytes<RoleData>(null));
 
-        static T? Back<T>(T sent)
+        static T? RoundTrip<T>(T sent)
         {
             var body = DataHelper.ObjectToBytes(sent);
             return DataHelper.BytesToObject<T>(body, 0, body.Length);
@@ -46,18 +47,18 @@ public class DataHelperTests
     }
 
     [Fact]
-    public void DamagedBodiesGiveNoRecord()
+    public void Damaged_body_returns_null()
     {
         var name = new string('a', 5000);
-        var packed = DataHelper.ObjectToBytes(new SC_CMD_LOGIN_ON1 { UserID = name, UserToken = "b" });
-        Assert.Equal(name, Read(packed)?.UserID);
-        for (var cut = 1; cut < packed.Length; cut++) Assert.Null(Read(packed[..^cut]));
-        for (var i = 2; i < packed.Length; i++)
+        var isCompressed = DataHelper.ObjectToBytes(new SC_CMD_LOGIN_ON1 { UserID = name, UserToken = "b" });
+        Assert.Equal(name, Read(isCompressed)?.UserID);
+        for (var cut = 1; cut < isCompressed.Length; cut++) Assert.Null(Read(isCompressed[..^cut]));
+        for (var i = 2; i < isCompressed.Length; i++)
         {
-            packed[i] ^= 0x10;
-            // A few bits of the stream mean nothing.
-            Assert.Equal(name, Read(packed)?.UserID ?? name);
-            packed[i] ^= 0x10;
+            isCompressed[i] ^= 0x10;
+            // A few bits of the stream have no effect.
+            Assert.Equal(name, Read(isCompressed)?.UserID ?? name);
+            isCompressed[i] ^= 0x10;
         }
         Assert.Null(Read([0x78, 0x9C, 1, 2]));
         Assert.Null(Read([]));
@@ -67,7 +68,7 @@ public class DataHelperTests
     }
 
     [Fact]
-    public void APackedBodyCannotFillTheMemory()
+    public void Decompression_stops_at_the_size_limit()
     {
         var bomb = new MemoryStream();
         using (var zlib = new ZLibStream(bomb, CompressionLevel.Optimal))

@@ -5,12 +5,12 @@ using Xunit;
 
 namespace Dawnmere.Protocol.Tests.Messages;
 
-/// <summary>How messages look on the wire, and what a reader makes of good and of damaged ones.</summary>
+/// <summary>The binary format of messages, and how valid and damaged ones are read.</summary>
 public class MessageTests
 {
-    public static TheoryData<IProtoBuffData, string> Bytes => new()
+    public static TheoryData<IProtoBuffData, string> SerializedMessages => new()
     {
-        // Numbers: zeros are left out, negative ones are as long as the longest.
+        // Zeros are omitted, and negative numbers always need ten bytes.
         { new SCFindMonster { tag = 0 }, "" },
         { new SCFindMonster(), "30FFFFFFFFFFFFFFFFFF01" },
         { new SCFindMonster { X = 300, tag = 0 }, "10AC02" },
@@ -21,10 +21,10 @@ public class MessageTests
             SurvivalTick = 9 }, "800109" },
         { new LoadAlreadyData { MoveCost = 2.5 }, "510000000000000440" },
         { new LoadAlreadyData { MoveCost = -0.0 }, "" },
-        // Texts: an empty one is sent, for it is not null.
+        // An empty text is sent, because it is not null.
         { new MonsterData(), "1200 5001 A20100 BA0100 C20100" },
         { new MonsterData { RoleName = "猪a" }, "1204E78CAA61 5001 A20100 BA0100 C20100" },
-        // Lists tell how many items they hold.
+        // Lists begin with their length.
         { new SpriteMoveData { pathString = [1, 300] }, "520201AC02" },
         { new SpriteMoveData { pathString = [] }, "" },
         { new SC_SyncCreature { monsterIds = [7] }, "120107" },
@@ -36,14 +36,14 @@ public class MessageTests
             "4A00 520B 0803 11000000000000E03F" },
         { new NewGoodsPackData { ExcellenceList = [new(), new()], GoodsPackType = 1 },
             "4A00 520B 0800 110000000000000000 520B 0800 110000000000000000 5801" },
-        // What only the client keeps, and what the short constructors leave out.
+        // Some fields exist only on the client, and the short constructors leave others at 0.
         { new SCModGoods { Goodsid = 5 }, "" },
         { new SC_SprUseGoods(1, 2, 3), "080110021803" },
         { new SCMoveEnd(1, 2, 0, 3, 4, 5, 0, 6), "080118022003280430054006" },
     };
 
-    [Theory, MemberData(nameof(Bytes))]
-    public void AMessageIsWrittenAs(IProtoBuffData message, string bytes)
+    [Theory, MemberData(nameof(SerializedMessages))]
+    public void Message_is_written_as_expected(IProtoBuffData message, string bytes)
     {
         var written = message.toBytes();
         Assert.Equal(bytes.Replace(" ", ""), Convert.ToHexString(written));
@@ -51,7 +51,7 @@ public class MessageTests
     }
 
     [Fact]
-    public void EveryMessageTravelsWithEveryFieldFilled()
+    public void All_fields_of_all_messages_are_serialized()
     {
         var messages = typeof(ProtoMessage).Assembly.GetTypes()
             .Where(type => !type.IsAbstract && type.IsAssignableTo(typeof(IProtoBuffData))).ToArray();
@@ -61,23 +61,23 @@ public class MessageTests
             var sent = (IProtoBuffData)Filler.Fill(type);
             var bytes = sent.toBytes();
             var received = (IProtoBuffData)Activator.CreateInstance(type)!;
-            // Other bytes around the message stay untouched.
+            // Bytes before and after the message are ignored.
             byte[] packet = [7, 7, .. bytes, 7];
             Assert.Equal(2 + bytes.Length, received.fromBytes(packet, 2, bytes.Length));
             Assert.True(bytes.Length > 5);
             Assert.Equal(Convert.ToHexString(bytes), Convert.ToHexString(received.toBytes()));
-            Assert.Null(Filler.Difference(sent, received, received: true, type.Name));
+            Assert.Null(Filler.FindDifference(sent, received, isReceived: true, type.Name));
         }
     }
 
-    public static TheoryData<IProtoBuffData, string, Func<object, object?>, object?> Readings => new()
+    public static TheoryData<IProtoBuffData, string, Func<object, object?>, object?> ReadCases => new()
     {
         { new LoadAlreadyData(), "0801", m => ((LoadAlreadyData)m).MoveCost, 1.0 },
         { new SCFindMonster(), "0801", m => ((SCFindMonster)m).tag, -1 },
         { new SCModGoods(), "0801", m => ((SCModGoods)m).Goodsid, -1 },
         { new SpriteMoveData(), "0801", m => ((SpriteMoveData)m).pathString, null },
         { new SpriteHitedDataEx(), "0801", m => ((SpriteHitedDataEx)m).enemys!.Count, 0 },
-        // A negative number may come as 32 bits, and a field out of order or twice.
+        // A negative number may have only 32 bits. Fields may arrive in any order, or twice.
         { new SpriteMoveData(), "10FFFFFFFF0F", m => ((SpriteMoveData)m).mapCode, -1 },
         { new SpriteMoveData(), "20060805", m => ((SpriteMoveData)m).roleID, 5 },
         { new SpriteMoveData(), "08050806", m => ((SpriteMoveData)m).roleID, 6 },
@@ -87,16 +87,16 @@ public class MessageTests
         { new NewGoodsPackData(), "520911000000000000E03F", m => ((NewGoodsPackData)m).ExcellenceList![0].AttrID, 0 },
     };
 
-    [Theory, MemberData(nameof(Readings))]
-    public void AReaderTakes(IProtoBuffData message, string bytes, Func<object, object?> value, object? expected)
+    [Theory, MemberData(nameof(ReadCases))]
+    public void Message_is_read_as_expected(IProtoBuffData message, string bytes, Func<object, object?> value, object? expected)
     {
         var data = Convert.FromHexString(bytes);
         Assert.Equal(data.Length, message.fromBytes(data, 0, data.Length));
         Assert.Equal(expected, value(message));
     }
 
-    /// <summary>Each of them starts with a role id of 9, which stays.</summary>
-    public static TheoryData<IProtoBuffData, string, string> Damages => new()
+    /// <summary>Each message begins with the role ID 9, which is read before the error.</summary>
+    public static TheoryData<IProtoBuffData, string, string> DamagedMessages => new()
     {
         { new SpriteNotifyOtherMoveData(), "0809 1001", "error!!!" },
         { new SCModGoods(), "0809 5001", "error!!!" },
@@ -113,7 +113,7 @@ public class MessageTests
         { new NewGoodsPackData(), "0809 5200", "size of dictionary KVPair's size > 32 or size <= 0" },
         { new NewGoodsPackData(), "0809 5220", "size of dictionary KVPair's size > 32 or size <= 0" },
         { new NewGoodsPackData(), "0809 520B1805", "size of dictionary KVPair's size > 32 or size <= 0" },
-        // Numbers that are too long for 32 bits, lists and texts that are cut off or lie about their length.
+        // Numbers above 32 bits, and lists and texts that are cut off or have a wrong length.
         { new SpriteMoveData(), "0809 10FFFFFFFF1F", "" },
         { new SpriteMoveData(), "0809 1080808080808000", "" },
         { new SpriteMoveData(), "0809 1080", "" },
@@ -125,8 +125,8 @@ public class MessageTests
         { new LoadAlreadyData(), "0809 510000", "" },
     };
 
-    [Theory, MemberData(nameof(Damages))]
-    public void ADamagedMessageIsRefused(IProtoBuffData message, string bytes, string error)
+    [Theory, MemberData(nameof(DamagedMessages))]
+    public void Damaged_message_throws_and_keeps_the_fields_before(IProtoBuffData message, string bytes, string error)
     {
         var data = Convert.FromHexString(bytes.Replace(" ", ""));
         var exception = Assert.ThrowsAny<Exception>(() => message.fromBytes(data, 0, data.Length));
@@ -135,7 +135,7 @@ public class MessageTests
     }
 
     [Fact]
-    public void TheDecoderOfPacketsNeverFails()
+    public void Unmarshal_returns_what_was_read_before_an_error()
     {
         var map = (SCMapChange)ProtoHelper.Unmarshal<SCMapChange>([8, 9, 64, 1], 0, 4);
         Assert.Equal(9, map.RoleID);

@@ -5,26 +5,26 @@ using Vrel.Contract;
 
 namespace Dawnmere.Protocol.Tests.Records;
 
-/// <summary>Fills records with values that differ from field to field, and tells where two of them differ.</summary>
+/// <summary>Fills records with test values that differ from field to field, and compares records.</summary>
 internal static class Filler
 {
-    /// <summary>Fields of messages that only the client keeps; those of records have no number.</summary>
-    private static readonly string[] KeptFields = ["Goodsid", "WakeUpTick", "isRemoveAnother", "IsShowShenShouAni"];
+    /// <summary>Fields of messages that are never sent. Such fields of records have no field number.</summary>
+    private static readonly string[] UnsentFields = ["Goodsid", "WakeUpTick", "isRemoveAnother", "IsShowShenShouAni"];
 
     public static IEnumerable<FieldInfo> SentFields(Type record) => record.GetFields().Where(field =>
-        record.IsAssignableTo(typeof(IProtoBuffData)) ? !KeptFields.Contains(field.Name)
+        record.IsAssignableTo(typeof(IProtoBuffData)) ? !UnsentFields.Contains(field.Name)
             : field.IsDefined(typeof(ProtoMemberAttribute)));
 
     public static object Fill(Type record)
     {
         var next = 1;
-        return Value(record, ref next);
+        return CreateValue(record, ref next);
     }
 
-    /// <summary>The path to the first difference in what is sent, or null when there is none.</summary>
-    /// <param name="received">Whether the other record was received: then its lists start with what a new record
-    /// holds already.</param>
-    public static string? Difference(object? expected, object? actual, bool received, string path = "")
+    /// <summary>Returns the path to the first difference between the sent fields, or null if there is none.</summary>
+    /// <param name="isReceived">Whether the other record was deserialized. Then its lists begin with the default entries of a new
+    /// record.</param>
+    public static string? FindDifference(object? expected, object? actual, bool isReceived, string path = "")
     {
         if (expected is null || actual is null)
             return expected == actual ? null : $"{path}: {expected ?? "null"} became {actual ?? "null"}";
@@ -34,9 +34,9 @@ internal static class Filler
             return SentFields(expected.GetType()).Select(field =>
             {
                 var value = field.GetValue(actual);
-                if (received && field.GetValue(fresh) is IList { Count: > 0 } start && value is IList list)
+                if (isReceived && field.GetValue(fresh) is IList { Count: > 0 } start && value is IList list)
                     value = list.Cast<object>().Skip(start.Count).ToList();
-                return Difference(field.GetValue(expected), value, received, $"{path}.{field.Name}");
+                return FindDifference(field.GetValue(expected), value, isReceived, $"{path}.{field.Name}");
             }).FirstOrDefault(difference => difference != null);
         }
         if (expected is IDictionary map)
@@ -44,7 +44,7 @@ internal static class Filler
             var other = (IDictionary)actual;
             if (map.Count != other.Count) return $"{path}: {map.Count} entries became {other.Count}";
             return map.Keys.Cast<object>()
-                .Select(key => Difference(map[key], other[key], received, $"{path}[{key}]"))
+                .Select(key => FindDifference(map[key], other[key], isReceived, $"{path}[{key}]"))
                 .FirstOrDefault(difference => difference != null);
         }
         if (expected is IEnumerable items and not string)
@@ -52,13 +52,13 @@ internal static class Filler
             var others = ((IEnumerable)actual).Cast<object>().ToList();
             var list = items.Cast<object>().ToList();
             if (list.Count != others.Count) return $"{path}: {list.Count} items became {others.Count}";
-            return list.Select((item, i) => Difference(item, others[i], received, $"{path}[{i}]"))
+            return list.Select((item, i) => FindDifference(item, others[i], isReceived, $"{path}[{i}]"))
                 .FirstOrDefault(difference => difference != null);
         }
         return expected.Equals(actual) ? null : $"{path}: {expected} became {actual}";
     }
 
-    private static object Value(Type type, ref int next)
+    private static object CreateValue(Type type, ref int next)
     {
         var number = next++;
         if (type == typeof(string)) return $"第{number} text";
@@ -71,11 +71,11 @@ internal static class Filler
         if (type.IsArray)
         {
             var array = Array.CreateInstance(type.GetElementType()!, 2);
-            for (var i = 0; i < array.Length; i++) array.SetValue(Value(type.GetElementType()!, ref next), i);
+            for (var i = 0; i < array.Length; i++) array.SetValue(CreateValue(type.GetElementType()!, ref next), i);
             return array;
         }
 
-        var made = Activator.CreateInstance(type)!;
+        var value = Activator.CreateInstance(type)!;
         if (type.IsGenericType)
         {
             var add = type.GetMethod("Add")!;
@@ -83,12 +83,12 @@ internal static class Filler
             {
                 var arguments = new object[type.GetGenericArguments().Length];
                 for (var a = 0; a < arguments.Length; a++)
-                    arguments[a] = Value(type.GetGenericArguments()[a], ref next);
-                add.Invoke(made, arguments);
+                    arguments[a] = CreateValue(type.GetGenericArguments()[a], ref next);
+                add.Invoke(value, arguments);
             }
-            return made;
+            return value;
         }
-        foreach (var field in SentFields(type)) field.SetValue(made, Value(field.FieldType, ref next));
-        return made;
+        foreach (var field in SentFields(type)) field.SetValue(value, CreateValue(field.FieldType, ref next));
+        return value;
     }
 }

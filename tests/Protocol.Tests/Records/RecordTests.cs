@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Dawnmere.Protocol.Tests.Records;
 
-/// <summary>How records travel: what is written, what is left out and what a reader makes of it.</summary>
+/// <summary>The binary format of records, and the defaults of missing fields.</summary>
 public class RecordTests
 {
     private static readonly Type[] Records = typeof(RoleData).Assembly.GetTypes()
@@ -13,34 +13,34 @@ public class RecordTests
         .ToArray();
 
     [Fact]
-    public void EveryRecordTravelsWithEveryFieldFilled()
+    public void All_fields_of_all_records_are_serialized()
     {
         Assert.True(Records.Length > 480, $"only {Records.Length} records were found");
-        var faults = new List<string>();
+        var errors = new List<string>();
         foreach (var record in Records)
         {
             try
             {
                 var sent = Filler.Fill(record);
                 var received = Read(record, Write(sent));
-                if (Filler.Difference(sent, received, received: true) is { } difference)
-                    faults.Add(record.Name + difference);
+                if (Filler.FindDifference(sent, received, isReceived: true) is { } difference)
+                    errors.Add(record.Name + difference);
             }
             catch (Exception e)
             {
-                faults.Add($"{record.Name}: {e.GetBaseException().Message}");
+                errors.Add($"{record.Name}: {e.GetBaseException().Message}");
             }
         }
-        Assert.Empty(faults);
+        Assert.Empty(errors);
     }
 
-    public static TheoryData<object, string> Bytes => new()
+    public static TheoryData<object, string> SerializedRecords => new()
     {
-        // Zeros and nulls are left out, an empty text is not, and a required zero is written.
+        // Zeros and null are omitted, but not an empty text or a required zero.
         { new HeroData { RoleID = 3, BDSkills = "" }, "0803 5200" },
         { new NPCTaskState(), "" },
         { new CMD_SPR_NVSHEN_BATTLE_C2S { nNvShenID = 2 }, "0800 1002" },
-        // What a new record starts with is sent like any other value.
+        // Default values are sent like any other value.
         { new EquipJewelData { binding = 1 }, "08FFFFFFFFFFFFFFFFFF01 1001" },
         { new SpcPushResult { MpcPushedList = [new() { time = 1 }, new() { time = 2 }] }, "3A021001 3A021002" },
         { new TanHeData { list = [], param = 300 }, "28AC02" },
@@ -48,11 +48,11 @@ public class RecordTests
         { new TaoZhuangData { TaoZhuangIDs = new() { [5] = 200 } }, "1205080510C801" },
     };
 
-    [Theory, MemberData(nameof(Bytes))]
-    public void ARecordIsWrittenByFieldNumber(object record, string bytes) =>
+    [Theory, MemberData(nameof(SerializedRecords))]
+    public void Record_is_written_as_expected(object record, string bytes) =>
         Assert.Equal(bytes.Replace(" ", ""), Convert.ToHexString(Write(record)));
 
-    public static TheoryData<Type, string, Func<object, object?>, object?> Readings => new()
+    public static TheoryData<Type, string, Func<object, object?>, object?> ReadCases => new()
     {
         { typeof(RoleData), "0801", r => ((RoleData)r).Level, 1 },
         { typeof(RoleData), "0801", r => ((RoleData)r).listDivine, new[] { -1, -1 } },
@@ -65,12 +65,12 @@ public class RecordTests
         { typeof(LongCollection), "0A020802", r => ((LongCollection)r).MoneyDict!.Count, 1 },
     };
 
-    [Theory, MemberData(nameof(Readings))]
-    public void AReaderKeepsWhatTheMessageLeavesOut(
+    [Theory, MemberData(nameof(ReadCases))]
+    public void Missing_fields_keep_their_default(
         Type record, string bytes, Func<object, object?> value, object? expected) =>
         Assert.Equal(expected, value(Read(record, Convert.FromHexString(bytes.Replace(" ", "")))));
 
-    public static TheoryData<object?, object?> Starts => new()
+    public static TheoryData<object?, object?> Defaults => new()
     {
         { new RoleData().HorseDbID, -1L },
         { new RoleData().LevelLock, -1 },
@@ -89,8 +89,8 @@ public class RecordTests
         { new FuBenTongGuanData().AwardRate, 1 },
     };
 
-    [Theory, MemberData(nameof(Starts))]
-    public void ANewRecordStartsWith(object? value, object? expected) => Assert.Equal(expected, value);
+    [Theory, MemberData(nameof(Defaults))]
+    public void New_record_has_the_expected_default(object? value, object? expected) => Assert.Equal(expected, value);
 
     private static byte[] Write(object record)
     {

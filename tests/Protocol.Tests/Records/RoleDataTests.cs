@@ -6,12 +6,12 @@ namespace Dawnmere.Protocol.Tests.Records;
 public class RoleDataTests
 {
     [Fact]
-    public void ACloneEqualsItsRecordAndSharesNothing()
+    public void Clone_is_equal_and_independent()
     {
         var role = (RoleData)Filler.Fill(typeof(RoleData));
         role.CurrentAction = 4;
         var clone = role.Clone();
-        Assert.Null(Filler.Difference(role, clone, received: false));
+        Assert.Null(Filler.FindDifference(role, clone, isReceived: false));
         Assert.Equal(0, clone.CurrentAction);
 
         clone.GoodsDataList![0].ExcellenceList![0].AttrValue = 77;
@@ -21,14 +21,14 @@ public class RoleDataTests
     }
 
     [Fact]
-    public void ACloneKeepsZerosWhereANewRecordStartsOtherwise()
+    public void Clone_keeps_zeros_despite_other_defaults()
     {
         var role = new RoleData { Level = 0, BattleWhichSide = 0, zuoqiData = new ZuoQiData { ZuoqiId = 0 } };
-        Assert.Null(Filler.Difference(role, role.Clone(), received: false));
+        Assert.Null(Filler.FindDifference(role, role.Clone(), isReceived: false));
     }
 
     [Fact]
-    public void OnlyTheSlotsOfTheBodyAreRemembered()
+    public void Only_body_slots_keep_their_upgrades()
     {
         var role = new RoleData();
         Assert.NotSame(role.GetRoleEquipPartDataDic(12), role.GetRoleEquipPartDataDic(12));
@@ -37,7 +37,7 @@ public class RoleDataTests
     }
 
     [Fact]
-    public void ABuffTakesThePlaceOfTheOneWithItsId()
+    public void Buff_replaces_the_one_with_the_same_ID()
     {
         var role = new RoleData();
         foreach (var id in new[] { 1, 2, 3 }) role.UpdateBufferData(new BufferData { BufferID = id }, add: true);
@@ -51,7 +51,7 @@ public class RoleDataTests
     }
 
     [Fact]
-    public void LookUpsFollowTheirLists()
+    public void Lookups_follow_their_lists()
     {
         var role = new RoleData { TeHuiGongNengOpenList = [4] };
         Assert.Equal([4], role.GongNengOpenDict.Keys);
@@ -69,7 +69,7 @@ public class RoleDataTests
     }
 
     [Fact]
-    public void MissingEntriesAreMadeOnFirstUse()
+    public void Missing_entries_are_created_on_first_use()
     {
         var role = new RoleData();
         Assert.Equal(0, role.GetSLXMJie(6));
@@ -88,7 +88,7 @@ public class RoleDataTests
     }
 
     [Fact]
-    public void AMeridianIsFoundByItsEssence()
+    public void Meridian_is_found_by_its_essence_item()
     {
         var essence = new GoodsData { Id = 70, GoodsID = 7 };
         var data = new JingMaiData
@@ -107,7 +107,7 @@ public class RoleDataTests
     }
 
     [Fact]
-    public void PlacesOfAStoneSchemeCountFromOne()
+    public void Positions_in_a_stone_scheme_begin_with_one()
     {
         var stone = new GoodsData { Id = 50, GoodsID = 5 };
         var data = new MS_CZStoneInfo { GoodsUsingList = new() { [1] = [50, 0, 60] }, GoodsDataList = [stone] };
@@ -118,7 +118,7 @@ public class RoleDataTests
         Assert.False(MS_CZStoneInfo.IsEquipedByGood(data, 1, 6, out _, out position));
         Assert.Equal(-1, position);
 
-        // Place 3 is taken by a stone that is not known.
+        // The third position contains an unknown stone.
         var taken = Enumerable.Range(0, 5).Select(place => MS_CZStoneInfo.IsEquiped(data, place, 1, out _));
         Assert.Equal([false, true, false, true, false], taken);
     }

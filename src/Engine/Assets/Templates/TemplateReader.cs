@@ -59,7 +59,7 @@ internal sealed class TemplateReader(string path, Bundle? bundle)
             return new SceneObject(name ?? "Object", prototype: true);
         if (bundle?.Resolve(source, typeof(SceneObject)) is not SceneObject original)
         {
-            Report(element, $"\"{source}\" is not there");
+            Report(element, $"\"{source}\" does not exist");
             return Model.CreatePlaceholder(name ?? source);
         }
         AddSize(element, original.GetComponentsInChildren<Component>(includeInactive: true).Count);

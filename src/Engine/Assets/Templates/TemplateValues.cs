@@ -57,7 +57,7 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
                     if (field.Name.Equals(name, compare) && !field.IsInitOnly)
                         return (field.FieldType, SerializedFields.Of(target.GetType()).Contains(field)
                             ? value => field.SetValue(target, value)
-                            : static _ => throw new FormatException("copies do not take it over"));
+                            : static _ => throw new FormatException("not copied to new objects, so it cannot be set here"));
                 foreach (var property in type.GetProperties(MemberFlags | BindingFlags.DeclaredOnly))
                     if (property.Name.Equals(name, compare) && property.CanWrite)
                         return (property.PropertyType, value => property.SetValue(target, value));
@@ -127,7 +127,7 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
             return null;
         if (text[0] != '#')
             return bundle?.Resolve(text, type) ?? (type == typeof(Shader) ? Shader.Find(text) : null) ??
-                throw new FormatException($"\"{text}\" is not there");
+                throw new FormatException($"\"{text}\" does not exist");
         if (!byId.TryGetValue(text[1..], out var target))
             throw new FormatException($"no object has the id \"{text[1..]}\"");
         if (type.IsAssignableFrom(typeof(SceneObject)))

@@ -156,6 +156,6 @@ internal static unsafe class Framebuffers
     private static void Check(RenderTexture target)
     {
         if (Gpu.Gl != null && Gpu.Gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer) != GLEnum.FramebufferComplete)
-            EngineLog.Error($"the card cannot draw into {target.Name} ({target.Width} x {target.Height}, {target.Format})");
+            EngineLog.Error($"the graphics card cannot render to {target.Name} ({target.Width} x {target.Height}, {target.Format})");
     }
 }

@@ -48,7 +48,7 @@ internal static partial class ShaderSource
     private static string ReadText(string file)
     {
         using var stream = typeof(ShaderSource).Assembly.GetManifestResourceStream(Folder + file + Extension) ??
-            throw new FileNotFoundException($"there is no shader file {file}.glsl");
+            throw new FileNotFoundException($"the shader file {file}.glsl does not exist");
         using var reader = new StreamReader(stream);
         return reader.ReadToEnd();
     }

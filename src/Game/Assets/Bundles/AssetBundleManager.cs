@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>Bundles that stay open under a name, and those of the map the player is on.</summary>
+/// <summary>Bundles that stay open under a name, and the bundles of the current map.</summary>
 public static class AssetBundleManager
 {
     public static readonly Dictionary<string, Bundle> AssetBundleDict = [];
@@ -11,19 +11,19 @@ public static class AssetBundleManager
 
     public static Bundle? CurrentTerrainLoader { get; set; }
 
-    /// <summary>How many were added so far: what was missing may be there once it has grown.</summary>
-    public static int Added { get; private set; }
+    /// <summary>How many bundles were added so far. When this number grows, a missing asset may have become available.</summary>
+    public static int AddedCount { get; private set; }
 
-    /// <summary>Takes the name over from a bundle that has it; that one stays open.</summary>
+    /// <summary>Replaces a bundle with the same name. The old bundle stays open.</summary>
     public static void AddAssetBundle(string key, Bundle assetBundle)
     {
         AssetBundleDict[key] = assetBundle;
-        Added++;
+        AddedCount++;
     }
 
     public static Bundle? GetAssetBundle(string key) => AssetBundleDict.GetValueOrDefault(key).OrNull();
 
-    /// <summary>Closes the bundle; what was loaded from it lives on.</summary>
+    /// <summary>Closes a bundle. Assets that were loaded from it stay loaded.</summary>
     public static void RemoveAssetBundle(string key)
     {
         if (AssetBundleDict.Remove(key, out var bundle) && bundle.Exists())

@@ -1,19 +1,20 @@
 namespace Dawnmere.Game;
 
-/// <summary>A bundle from the content network, open as long as somebody needs it. Without a bundle it stands for a failed download.</summary>
+/// <summary>A bundle from the content network. It counts its users, and closes after the last one.</summary>
+/// <param name="bundle">Null if the download has failed.</param>
 public sealed class CDNAssetBundle(Bundle? bundle)
 {
-    /// <summary>The first user is the downloader itself.</summary>
+    /// <summary>Number of users. The first one is the download itself.</summary>
     public int RefCount { get; private set; } = 1;
 
-    /// <summary>The bundle, for one user more; whoever asks gives it back with <see cref="Release"/>.</summary>
+    /// <summary>Returns the bundle and counts one more user, who must call <see cref="Release"/> later.</summary>
     public Bundle? GetAssetBundle()
     {
         RefCount++;
         return bundle.OrNull();
     }
 
-    /// <summary>The last one closes the bundle; what was loaded from it lives on.</summary>
+    /// <summary>Counts one user less. After the last one the bundle closes. Assets that were loaded from it stay loaded.</summary>
     public void Release()
     {
         if (RefCount > 0 && --RefCount == 0 && bundle.Exists())

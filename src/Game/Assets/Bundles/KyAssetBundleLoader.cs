@@ -2,10 +2,12 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>The one way in which bundles are opened, the scrambled ones of the package among them: whoever can wait also gets what is not here.</summary>
+/// <summary>Opens all bundles of the game, including the scrambled ones in the package. <see cref="OpenAsync"/> also downloads missing
+/// ones.</summary>
 public static class KyAssetBundleLoader
 {
-    /// <summary>The package's scrambled copy of a bundle, while there is no downloaded one.</summary>
+    /// <summary>Finds the scrambled copy of a bundle in the package. Returns false if there is none, or if a newer one was
+    /// downloaded.</summary>
     public static bool TryAssetBundlePath(string url, out string ret)
     {
         ret = "";
@@ -15,11 +17,11 @@ public static class KyAssetBundleLoader
         return true;
     }
 
-    /// <summary>Whether the game has a bundle here, downloaded or in its package.</summary>
+    /// <summary>Whether a bundle is on this machine, downloaded or in the package.</summary>
     public static bool Exists(string file) => DownloadedFiles.Find(file) != null || File.Exists(PathUtils.PackagedBundlePath(file));
 
-    /// <summary>Opens a bundle by its place among the game's files: the downloaded copy, or the package's when there is none.
-    /// A damaged download is deleted, and fetched again by the next start. Null when the game has neither.</summary>
+    /// <summary>Opens the downloaded copy of a bundle, or the one in the package. Null if there is neither. A damaged download is
+    /// deleted.</summary>
     public static Bundle? Open(string file)
     {
         if (DownloadedFiles.Find(file) is { } copy)
@@ -34,8 +36,9 @@ public static class KyAssetBundleLoader
     public static Bundle? OpenPackaged(string file) =>
         PathUtils.PackagedBundlePath(file) is var path && File.Exists(path) ? LoadFromFile(path) : null;
 
-    /// <summary>The same on another thread, and what is damaged or not here comes from the content network. Null when that has none either.</summary>
-    /// <param name="fetching">Hears of the download, if it takes one.</param>
+    /// <summary>Opens a bundle on another thread, and downloads it if it is missing or damaged. The result is null if that fails
+    /// too.</summary>
+    /// <param name="fetching">Called when a download begins.</param>
     public static LoadTask<Bundle> OpenAsync(string file, Action<WaitForCDNAsset>? fetching = null)
     {
         if (DownloadedFiles.Find(file) is not { } copy)
@@ -57,7 +60,7 @@ public static class KyAssetBundleLoader
         }
     }
 
-    /// <summary>Closes a bundle with all that was made of it; one that is still on its way, as soon as it is there.</summary>
+    /// <summary>Closes a bundle and unloads all its assets. If it is still being opened, this happens afterwards.</summary>
     public static void Close(this LoadTask<Bundle>? opening) => opening?.Then(static bundle => bundle?.Unload(withLoadedAssets: true));
 
     public static Bundle? LoadFromFile(string bundleID)
@@ -86,7 +89,7 @@ public static class KyAssetBundleLoader
             DownloadedFiles.OpenAsync(copy).Then(opening.Complete);
         else
         {
-            OBDebug.Log(file, " does not come: ", download.error);
+            OBDebug.Log($"cannot download {file}: {download.error}");
             opening.Complete(null);
         }
     }

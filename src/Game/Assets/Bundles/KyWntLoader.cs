@@ -2,6 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
+/// <summary>How the package hides its bundles. Only the last two change their bytes.</summary>
 public enum WntType
 {
     None = 0,
@@ -10,7 +11,7 @@ public enum WntType
     WntMemory = 3,
 }
 
-/// <summary>The index of scrambled bundles in the package. An edition that ships none leaves it empty.</summary>
+/// <summary>List of the scrambled bundles in the package. Empty if the edition has none.</summary>
 public sealed class KyWntLoader
 {
     public readonly Dictionary<string, WntFileData> m_dicWntData = [];
@@ -25,12 +26,14 @@ public sealed class KyWntLoader
     public WntFileData? GetWntFileDataByFileName(string filePath) => m_dicWntData.GetValueOrDefault(filePath);
 }
 
-/// <summary>One scrambled bundle: its own path with "$" and the key byte behind it, and the name it has in the package.</summary>
+/// <summary>A scrambled bundle. <see cref="wntFilePath"/> is its real path, followed by "$" and its key byte.
+/// <see cref="md5FilePath"/> is its name in the package.</summary>
 public sealed class WntFileData
 {
     public string wntFilePath = "";
     public string md5FilePath = "";
 
+    /// <summary>Returns the key byte; 0 if the path has none.</summary>
     public byte GetAlloctk()
     {
         var parts = wntFilePath.Split('$');

@@ -2,14 +2,14 @@ using System.Buffers.Binary;
 
 namespace Dawnmere.Game;
 
-/// <summary>The form in which version file, script module and login scene may travel: scrambled, with a mark of eight bytes
-/// at the end. It keeps files from being read at a glance; it protects nothing.</summary>
+/// <summary>Scrambles the version file, the script module and the login scene, so that they cannot be read at a glance. This is no
+/// protection. A scrambled file ends with a mark of eight bytes.</summary>
 public static class Program
 {
     private const int TrailerSize = 8;
     private static readonly byte[] Marker = "LERV"u8.ToArray();
 
-    /// <summary>Part of the file form: whoever scrambles and unscrambles must have the same words.</summary>
+    /// <summary>Part of the file format, so they must not change.</summary>
     private static readonly ulong[] _sekeys =
     [
         0x9D3F52A1C46B08E7, 0x17E8B03C5AD9F264, 0x6CA4D71F82E53B90, 0xF05B8E2946C7AD13,
@@ -18,62 +18,66 @@ public static class Program
         0x03D8C65BEA27914F, 0xCB4572F0396EA81D, 0x7E2B1D94A5C063F8, 0x94F0A638D17B5CE2,
     ];
 
-    /// <summary>Whether the file carries the mark.</summary>
+    /// <summary>Whether a file ends with the mark.</summary>
     public static bool IsScrambled(ReadOnlySpan<byte> bytes) => bytes.Length >= TrailerSize * 2 && bytes.EndsWith(Marker);
 
-    /// <summary>Unscrambles in place; the eight bytes stay at the end. Plain data comes back as it is.</summary>
+    /// <summary>Unscrambles a file in place. The mark stays at its end. Other files are returned unchanged.</summary>
     public static byte[]? DecryptSceneData(byte[]? bytes)
     {
         if (bytes == null || !IsScrambled(bytes))
             return bytes;
-        Mask(bytes, c: bytes[^5] - 64, d: bytes[^6] - 64);
+        Mask(bytes, bytes[^5] - 64, bytes[^6] - 64);
         return bytes;
     }
 
-    /// <summary>The plain content without the mark: what parsers and loaders want.</summary>
+    /// <summary>Returns the plain content of a file, without the mark.</summary>
     public static byte[] Unwrap(byte[] bytes) => IsScrambled(bytes) ? DecryptSceneData(bytes)![..^TrailerSize] : bytes;
 
     public static byte[] EncryptSceneData(byte[] bytes)
     {
         if (bytes.AsSpan().EndsWith(Marker))
             return bytes;
-        var c = Random.Shared.Next(1, 28);
-        var d = Random.Shared.Next(28, 58);
+        var firstKey = Random.Shared.Next(1, 28);
+        var secondKey = Random.Shared.Next(28, 58);
         var result = new byte[bytes.Length + TrailerSize];
         bytes.CopyTo(result, 0);
         result[^8] = (byte)(Random.Shared.Next(1, 58) + 64);
         result[^7] = (byte)(Random.Shared.Next(1, 58) + 64);
-        result[^6] = (byte)(d + 64);
-        result[^5] = (byte)(c + 64);
+        result[^6] = (byte)(secondKey + 64);
+        result[^5] = (byte)(firstKey + 64);
         Marker.CopyTo(result, result.Length - Marker.Length);
-        Mask(result, c, d);
+        Mask(result, firstKey, secondKey);
         return result;
     }
 
     public static ulong GetSpeedKey(byte key) => key * 0x0101010101010101UL;
 
-    /// <summary>Two lanes of multiply-with-carry, stepped one time more than asked.</summary>
+    /// <summary>Returns a number from two multiply-with-carry generators. They run one step more than <paramref name="loop"/>.</summary>
     public static uint GenSceneRandom(uint seed, int loop)
     {
         var high = 362436069u;
         var low = seed;
         for (var i = 0; i <= loop; i++)
-            (high, low) = (36969 * (high & 65535) + (high >> 16), Step(low));
+            {
+                high = 36969 * (high & 65535) + (high >> 16);
+                low = Step(low);
+            }
         return (high << 16) + low;
     }
 
-    private static void Mask(Span<byte> file, int c, int d)
+    /// <summary>Scrambles or unscrambles all blocks of eight bytes before the mark.</summary>
+    private static void Mask(Span<byte> file, int firstKey, int secondKey)
     {
-        var x = (uint)(d & 0x0F | c & 0xF0);
-        for (var i = Math.Min(c & 0x0F | d & 0xF0, 8); i >= 0; i--)
-            x = Step(x);
-        var mask = GetSpeedKey((byte)((x & 0x0F) * 16 + (x / 256 & 0x0F)));
-        for (var block = 0; (block + 1) * 8 <= file.Length - TrailerSize; block++)
+        var random = (uint)(secondKey & 0x0F | firstKey & 0xF0);
+        for (var i = Math.Min(firstKey & 0x0F | secondKey & 0xF0, 8); i >= 0; i--)
+            random = Step(random);
+        var mask = GetSpeedKey((byte)((random & 0x0F) * 16 + (random / 256 & 0x0F)));
+        for (var i = 0; (i + 1) * 8 <= file.Length - TrailerSize; i++)
         {
-            var place = file[(block * 8)..];
-            BinaryPrimitives.WriteUInt64LittleEndian(place, BinaryPrimitives.ReadUInt64LittleEndian(place) ^ mask ^ _sekeys[block % 16]);
+            var block = file[(i * 8)..];
+            BinaryPrimitives.WriteUInt64LittleEndian(block, BinaryPrimitives.ReadUInt64LittleEndian(block) ^ mask ^ _sekeys[i % 16]);
         }
     }
 
-    private static uint Step(uint lane) => 18000 * (lane & 65535) + (lane >> 16);
+    private static uint Step(uint state) => 18000 * (state & 65535) + (state >> 16);
 }

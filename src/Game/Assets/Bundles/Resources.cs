@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Assets that belong to the program itself and are asked for by path, without an extension.</summary>
+/// <summary>Assets of the program itself. They are loaded by their path without an extension.</summary>
 public static class Resources
 {
     internal const string File = "Resources.awb";
@@ -9,7 +9,7 @@ public static class Resources
 
     public static T? Load<T>(string path) where T : EngineObject => Open()?.Load<T>(path);
 
-    /// <summary>Everything of a kind under a path.</summary>
+    /// <summary>Loads all assets of a type whose path begins with this one.</summary>
     public static List<T> LoadAll<T>(string path) where T : EngineObject =>
     [
         .. (Open()?.AssetNames ?? []).Where(name => name.StartsWith(path, StringComparison.OrdinalIgnoreCase))

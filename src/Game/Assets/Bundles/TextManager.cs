@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>Reads plain texts out of registered bundles.</summary>
+/// <summary>Reads text files from the bundles of <see cref="AssetBundleManager"/>.</summary>
 public static class TextManager
 {
     public static string? GetResTxt(string resName, string textName)

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Reads a scrambled bundle file as if it were plain, from any place in it.</summary>
+/// <summary>Reads a scrambled bundle file as plain bytes, from any position.</summary>
 public sealed class WntStream(
     string path, byte alloctk, FileMode mode, FileAccess access, FileShare share, int bufferSize, bool useAsync)
     : FileStream(path, mode, access, share, bufferSize, useAsync)
@@ -16,11 +16,11 @@ public sealed class WntStream(
         return read;
     }
 
-    // These two would go past the reading above.
+    // The base class would return scrambled bytes from these two methods.
     public override int ReadByte()
     {
-        var one = new byte[1];
-        return Read(one, 0, 1) > 0 ? one[0] : -1;
+        var buffer = new byte[1];
+        return Read(buffer, 0, 1) > 0 ? buffer[0] : -1;
     }
 
     public override void CopyTo(Stream destination, int bufferSize)
@@ -30,6 +30,7 @@ public sealed class WntStream(
             destination.Write(part, 0, read);
     }
 
+    /// <summary>Scrambles or unscrambles a whole file.</summary>
     public static void WntBytes(ref byte[] array, byte alloctk)
     {
         for (var i = 0; i < array.Length; i++)

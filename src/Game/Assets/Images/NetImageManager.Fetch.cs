@@ -15,7 +15,7 @@ public sealed partial class NetImageManager
         yield return opening;
         if (opening.Result is not { } bundle)
         {
-            OBDebug.LogError("the picture is nowhere to be had: ", loader.url);
+            OBDebug.LogError("cannot load the picture ", loader.url);
             _activeLoaders.Remove(loader.url);
             foreach (var control in loader.waitingList.ToArray())
                 ShowImage(null, control);
@@ -38,7 +38,8 @@ public sealed partial class NetImageManager
     /// <summary>Loads an image that needs no download at once. The next control that requests it shows it in the same frame.</summary>
     internal void LoadNow(string url)
     {
-        if (_images.ContainsKey(url) || FindLoader(url) != null || KyAssetBundleLoader.Open(PathUtils.GetImageAssetBnudleName(url)) is not { } bundle)
+        if (_images.ContainsKey(url) || FindLoader(url) != null
+            || KyAssetBundleLoader.Open(PathUtils.GetImageAssetBnudleName(url)) is not { } bundle)
             return;
         CacheImage(url, bundle).DeleteTime = GameTime.Time;
         bundle.Unload(withLoadedAssets: false);

@@ -3,8 +3,11 @@ namespace Dawnmere.Game;
 /// <summary>Loads images by their paths, a few at a time. All controls that show an image share it.</summary>
 public sealed partial class NetImageManager : ManualUpdateBehaviour
 {
-    /// <summary>In seconds of game time: between two clean-ups, and how long an unused image is kept.</summary>
-    private const double CleanupInterval = 12, UnusedLifetime = 10;
+    /// <summary>In seconds of game time.</summary>
+    private const double CleanupInterval = 12;
+
+    /// <summary>In seconds of game time: how long an unused image is kept.</summary>
+    private const double UnusedLifetime = 10;
 
     private static NetImageManager? _instance;
 
@@ -94,7 +97,8 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
 
     private void RemoveUnusedImages()
     {
-        foreach (var image in _images.Values.Where(static image => image.RefCount == 0 && GameTime.Time - image.DeleteTime > UnusedLifetime).ToArray())
+        foreach (var image in _images.Values
+            .Where(static image => image.RefCount == 0 && GameTime.Time - image.DeleteTime > UnusedLifetime).ToArray())
         {
             _images.Remove(image.Url);
             DestroyNow(image.TexAsset);

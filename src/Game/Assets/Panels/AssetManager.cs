@@ -29,7 +29,8 @@ public sealed class AssetManager
 
     /// <summary>Returns the bundle of an asset. Each folder is one bundle: "Prefabs/UI/Login/Box.prefab" is in
     /// "prefabs/ui/login.awb".</summary>
-    public static string GetBundleName(string assetPath) => assetPath[..Math.Max(0, assetPath.LastIndexOf('/'))].ToLowerInvariant() + ".awb";
+    public static string GetBundleName(string assetPath) =>
+        assetPath[..Math.Max(0, assetPath.LastIndexOf('/'))].ToLowerInvariant() + ".awb";
 
     /// <summary>Loads an asset. Its bundle is in use until <see cref="Release"/>.</summary>
     public EngineObject? LoadObjectSync(string path, bool isforceLoadPackage)
@@ -61,7 +62,8 @@ public sealed class AssetManager
     /// <summary>Closes bundles that were not used for this many seconds.</summary>
     public void CloseUnused(float seconds = 0)
     {
-        while (_open.FirstOrDefault(entry => entry.Value.UseCount == 0 && GameTime.RealTime - entry.Value.UnusedSince >= seconds) is { Value: { } old } found)
+        while (_open.FirstOrDefault(entry => entry.Value.UseCount == 0
+            && GameTime.RealTime - entry.Value.UnusedSince >= seconds) is { Value: { } old } found)
             Close(found.Key, old);
         if (_open.Values.Any(static entry => entry.UseCount == 0))
             Matrix.TaskManager.DelayTime(CloseExpired, UnusedLifetime);
@@ -85,7 +87,8 @@ public sealed class AssetManager
             // A bundle that the server does not know is never outdated.
             if (remote == AssetBundleInfo.Default && packaged.IsLocal)
                 remote = packaged;
-            if (!(packaged.IsLocal && packaged.Crc == remote.Crc && KyAssetBundleLoader.Exists(Folder + name)) && !DownloadedAssetManifest.Instance.VerifyFile(name, remote.Crc))
+            if (!(packaged.IsLocal && packaged.Crc == remote.Crc && KyAssetBundleLoader.Exists(Folder + name))
+                && !DownloadedAssetManifest.Instance.VerifyFile(name, remote.Crc))
                 missing.Add(new BundleObject(name, remote.Crc));
             foreach (var dependency in Enumerable.Reverse(remote.Deps))
                 pending.Push(dependency.Name);
@@ -113,7 +116,8 @@ public sealed class AssetManager
             return null;
         }
         var entry = _open[name] = new OpenBundle(bundle, form);
-        var manifest = forceLocal || !UIAssetManifest.RemoteInstance.IsRead ? UIAssetManifest.LocalInstance : UIAssetManifest.RemoteInstance;
+        var manifest = forceLocal || !UIAssetManifest.RemoteInstance.IsRead
+            ? UIAssetManifest.LocalInstance : UIAssetManifest.RemoteInstance;
         foreach (var dependency in manifest.GetDirectDependencies(name) ?? [])
             if (Open(dependency.Name, forceLocal) != null)
                 entry.Dependencies.Add(dependency.Name);

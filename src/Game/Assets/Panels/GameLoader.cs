@@ -36,7 +36,7 @@ public sealed class GameLoader
         var extension = Path.GetExtension(assetPath).ToLowerInvariant();
         if (extension.Length == 0)
         {
-            OBDebug.LogError($"can't found {assetPath}: an asset's path ends with its kind, such as .prefab");
+            OBDebug.LogError($"cannot load {assetPath}: the path must end with a file type such as .prefab");
             return null;
         }
         // A copy may have been destroyed directly or with its window. Then it is no longer in use.

@@ -92,14 +92,17 @@ public sealed class UIAssetManifest
             var item = items[i];
             var needs = items[i].GetAttributeInt("DepNum", 0);
             entries[i].Name = item.GetAttributeStr("Name");
-            var numbers = needs == 0 ? [] : Array.ConvertAll(item.GetAttributeStr("DepIndex").Split(','), static part => LibExt.SafeToInt32(part, -1));
+            var numbers = needs == 0
+                ? [] : Array.ConvertAll(item.GetAttributeStr("DepIndex").Split(','), static part => LibExt.SafeToInt32(part, -1));
             if (numbers.Length != needs || Array.Exists(numbers, number => (uint)number >= (uint)count))
             {
-                OBDebug.LogError($"Main -- UI打包错误!依赖数量不相等depNum :{needs}--DepIndex : {numbers.Length}-- name : {item.GetAttributeStr("Name")}");
+                OBDebug.LogError($"Main -- UI打包错误!依赖数量不相等depNum :{needs}--DepIndex : {numbers.Length}"
+                    + $"-- name : {item.GetAttributeStr("Name")}");
                 continue;
             }
             SetEntry(entries[i], item.GetAttributeStr("Name"), (uint)item.GetAttributeInt("Crc", -1),
-                item.GetAttributeStr("IsLocal").Equals("true", StringComparison.OrdinalIgnoreCase), Array.ConvertAll(numbers, number => entries[number]));
+                item.GetAttributeStr("IsLocal").Equals("true", StringComparison.OrdinalIgnoreCase),
+                Array.ConvertAll(numbers, number => entries[number]));
         }
         return true;
     }
@@ -111,7 +114,7 @@ public sealed class UIAssetManifest
             using var reader = new BinaryReader(new MemoryStream(textAsset), Encoding.UTF8);
             var count = reader.ReadInt32();
             if (count > textAsset.Length / MinEntrySize)
-                throw new InvalidDataException($"{FileName} says that it lists {count} bundles, but has only {textAsset.Length} bytes");
+                throw new InvalidDataException($"{FileName} is damaged: {count} bundles do not fit into {textAsset.Length} bytes");
             var entries = CreateEntries(count);
             foreach (var entry in entries)
             {
@@ -159,7 +162,7 @@ public sealed class UIAssetManifest
         if (request.Error != null)
             OBDebug.LogError(request.Error);
         else if (listed != null && listed != FileFingerprint.Of(request.Bytes))
-            OBDebug.LogError($"{file.Url}: it is not the file that was listed");
+            OBDebug.LogError($"cannot use {file.Url}: its size or checksum differs from the list");
         else
             Read(request.Bytes);
         action?.Invoke();

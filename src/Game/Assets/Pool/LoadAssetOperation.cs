@@ -1,7 +1,7 @@
 namespace ZaVidaRideva.GameEngine.AssetManagement;
 
 /// <summary>Receives an instance, or null if its template could not be loaded.</summary>
-public delegate void OnInstantiateLoadComplete(string bundleID, SceneObject? go);
+public delegate void OnInstantiateLoadComplete(string bundleID, SceneObject? instance);
 
 /// <summary>Called at the end of a load. The asset is null if it has failed.</summary>
 public delegate void OnAssetBundleLoadComplete(LoadAssetOperation request, EngineObject? asset);

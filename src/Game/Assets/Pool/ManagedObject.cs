@@ -6,7 +6,8 @@ namespace ZaVidaRideva.GameEngine.AssetManagement;
 /// undoes changes of colour, material and size.</summary>
 public sealed class ManagedObject : Behaviour
 {
-    private const string TranslucentShader = "Artist/NPCCharacter_SV", GreyShader = "Artist/GrayDissolve", ParticleShader = "Artist/Tint Particle";
+    private const string TranslucentShader = "Artist/NPCCharacter_SV", GreyShader = "Artist/GrayDissolve",
+        ParticleShader = "Artist/Tint Particle";
 
     private static readonly Vector3 ReleasePosition = new(-2000, -2000, 0);
 
@@ -45,7 +46,7 @@ public sealed class ManagedObject : Behaviour
         return managed;
     }
 
-    /// <summary>Returns the nearest one above an object, without the object itself.</summary>
+    /// <summary>Finds the component on the nearest parent that has one. Null if there is none.</summary>
     public static ManagedObject? FindInParents(Transform? t) => t?.Parent?.Host.GetComponentInParent<ManagedObject>();
 
     /// <summary>Releases an instance. Other objects are destroyed.</summary>
@@ -145,7 +146,8 @@ public sealed class ManagedObject : Behaviour
 
     /// <summary>Stores the materials of an object and everything below it, once.</summary>
     public void SaveMaterial(SceneObject obj) =>
-        _savedMaterials ??= obj.GetComponentsInChildren<Renderer>(includeInactive: true).ToDictionary(static renderer => renderer, static renderer => renderer.SharedMaterials.ToList());
+        _savedMaterials ??= obj.GetComponentsInChildren<Renderer>(includeInactive: true)
+            .ToDictionary(static renderer => renderer, static renderer => renderer.SharedMaterials.ToList());
 
     public void RevertMaterial(SceneObject obj)
     {
@@ -182,7 +184,8 @@ public sealed class ManagedObject : Behaviour
             fxCtl.manager = this;
         else
         {
-            // All behaviours of the game. Of the engine's, those that can be seen or heard and have no list below.
+            // Components of the game, and those of the engine that are visible or audible. Renderers, particles and animators have their
+            // own lists.
             Host.GetComponentsInChildren(_behaviours, includeInactive: true);
             _behaviours.RemoveAll(behaviour => behaviour == this ||
                 behaviour.GetType().Assembly == typeof(Behaviour).Assembly && behaviour is not (AudioSource or Light or ClipPlayer));
@@ -278,7 +281,9 @@ public sealed class ManagedObject : Behaviour
                 foreach (var material in renderer.Materials)
                     if (material.Exists())
                     {
-                        _originalLooks.TryAdd(material, (material.Color, material.IsKeywordEnabled("_SINGLE_RIM"), material.GetColor("_RimColor"), material.GetFloat("_RimPower")));
+                        _originalLooks.TryAdd(material,
+                            (material.Color, material.IsKeywordEnabled("_SINGLE_RIM"), material.GetColor("_RimColor"),
+                                material.GetFloat("_RimPower")));
                         yield return material;
                     }
     }

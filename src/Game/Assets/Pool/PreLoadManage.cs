@@ -10,7 +10,8 @@ public static class PreLoadManage
 {
     private const int NewPlayerMap = 999;
 
-    private static readonly string[] CommonEffects = ["yingzi", "ShengJi", "JDGQ_green", "JDGQ_red", "WPDL_hongse", "WPDL_chengse", "WPDL_zise", "WPDL_lanse", "WPDL_lvse"];
+    private static readonly string[] CommonEffects = ["yingzi", "ShengJi", "JDGQ_green", "JDGQ_red", "WPDL_hongse", "WPDL_chengse",
+        "WPDL_zise", "WPDL_lanse", "WPDL_lvse"];
 
     /// <summary>Telegraph and hit of a monster. The first telegraph must not appear late.</summary>
     private static readonly string[] TelegraphEffects = ["yujing", "chongji"];
@@ -35,7 +36,7 @@ public static class PreLoadManage
             if (body != null) AddIfLocal(type.ToString(), body);
             else OBDebug.Log($"Preload {type} Not Exist. Update Config {id}");
             // Some NPCs change their model when the player uses them: a dark lamp becomes a burning one. It must appear at once.
-            if (GSprite.GatheringModel(npc) is { } atWork) AddIfLocal("NPC", atWork);
+            if (GSprite.GatheringModel(npc) is { } usedModel) AddIfLocal("NPC", usedModel);
         }
         foreach (var effect in TelegraphEffects) AddIfLocal("Decoration", effect);
         if (Global.CurrentSceneUIClass == SceneUIClasses.Normal)
@@ -48,10 +49,10 @@ public static class PreLoadManage
     /// <summary>Starts loading. The callback runs for each bundle.</summary>
     public static void StartPreload(OnInstantiateLoadComplete preloadCallback)
     {
-        var wanted = preLoadBundleList.ToArray();
+        var bundleIds = preLoadBundleList.ToArray();
         preLoadBundleList.Clear();
-        HeldBundles.UnionWith(wanted);
-        foreach (var id in wanted)
+        HeldBundles.UnionWith(bundleIds);
+        foreach (var id in bundleIds)
             QdResourceManager.Instance.GameObjectInstantiate(id, preloadCallback, CacheType.CacheLongRelease, CacheType.CacheLongRelease);
     }
 
@@ -61,7 +62,8 @@ public static class PreLoadManage
     {
         foreach (var skill in SkillDataMgr.GetSkillDataList(-1))
             if (ConfigMagicInfos.GetMaigcInfoVOByCode(skill.SkillID) is { } row)
-                foreach (var code in (ReadOnlySpan<int>)[row.MagicCodeVec.First, row.FlyDecorationVec.First, row.TargetDecoration, row.DelayDecoration])
+                foreach (var code in (ReadOnlySpan<int>)[row.MagicCodeVec.First, row.FlyDecorationVec.First, row.TargetDecoration,
+                    row.DelayDecoration])
                     if (code > 0 && ConfigDecoration.GetDecorationVOByCode(code) is { } effect) AddIfLocal("Decoration", effect.ResName);
         preLoadBundleList.RemoveAll(HeldBundles.Contains);
         StartPreload(static (_, effect) => ManagedObject.RemoveObject(effect));
@@ -79,16 +81,22 @@ public static class PreLoadManage
 
     private static IEnumerable<PreLoadData> GetPopulation(Bundle? bundle, int mapcode)
     {
-        return Of("npcs", PreLoadType.NPC).Concat(Of("Monsters", PreLoadType.Monster)).Distinct();
+        return ReadList("npcs", PreLoadType.NPC).Concat(ReadList("Monsters", PreLoadType.Monster)).Distinct();
 
-        IEnumerable<PreLoadData> Of(string list, PreLoadType type) => bundle.OrNull()?.Load<TextAsset>(mapcode + list) is { } asset
-            ? XElement.Parse(asset.Text).ElementsList(type.ToString()).Select(one => new PreLoadData(one.GetAttributeInt("Code", -1), type)) : [];
+        IEnumerable<PreLoadData> ReadList(string list, PreLoadType type)
+        {
+            if (bundle.OrNull()?.Load<TextAsset>(mapcode + list) is not { } asset)
+                return [];
+            return XElement.Parse(asset.Text).ElementsList(type.ToString())
+                .Select(row => new PreLoadData(row.GetAttributeInt("Code", -1), type));
+        }
     }
 
     /// <summary>Adds a bundle unless it must be downloaded. Then it is only loaded when it is needed.</summary>
     private static void AddIfLocal(string folder, string name)
     {
-        if (name.Length > 0 && QdResourceManager.GetBundleID(folder, name) is var id && !preLoadBundleList.Contains(id) && KyAssetBundleLoader.Exists(id + ".awb"))
+        if (name.Length > 0 && QdResourceManager.GetBundleID(folder, name) is var id && !preLoadBundleList.Contains(id)
+            && KyAssetBundleLoader.Exists(id + ".awb"))
             preLoadBundleList.Add(id);
     }
 }

@@ -29,7 +29,7 @@ public sealed class QdBackDownLoad : VoZadaRezavidiv
                     _sharedAssetbundles[request.mSharedBundleID] = shared = new SharedBundle(request.mSharedBundleID, opened);
                 else
                 {
-                    OBDebug.LogError(request.mSharedBundleID + ".awb is nowhere to be had");
+                    OBDebug.LogError($"cannot load {request.mSharedBundleID}.awb");
                     callback(request, null);
                     yield break;
                 }
@@ -41,24 +41,31 @@ public sealed class QdBackDownLoad : VoZadaRezavidiv
         var bundle = opening.Result;
         if (bundle != null)
             yield return bundle.ReadAsync<Model>();
+        Deliver(request, bundle, shared != null, callback);
+        bundle?.Unload(withLoadedAssets: false);
+        if (shared != null && --shared.reference < 1)
+        {
+            _sharedAssetbundles.Remove(shared.id);
+            shared.bundle.Unload(withLoadedAssets: false);
+        }
+    }
+
+    private static void Deliver(LoadAssetOperation request, Bundle? bundle, bool hasSharedAssets, OnAssetBundleLoadComplete callback)
+    {
         try
         {
             var asset = bundle?.Load(request.mAssetName, request.Kind);
             if (asset == null)
-                OBDebug.LogError(request.mBundleID + (bundle == null ? ".awb is nowhere to be had" : $".awb holds no {request.Kind.Name} \"{request.mAssetName}\""));
-            if (shared != null && asset is SceneObject template)
+                OBDebug.LogError(bundle == null
+                    ? $"cannot load {request.mBundleID}.awb"
+                    : $"{request.mBundleID}.awb has no {request.Kind.Name} \"{request.mAssetName}\"");
+            if (hasSharedAssets && asset is SceneObject template)
                 QdResourceManager.Instance.AddSharedAssets(QdResourceManager.GetAssets(template));
             callback(request, asset);
         }
         catch (Exception error)
         {
             OBDebug.LogException(error);
-        }
-        bundle?.Unload(withLoadedAssets: false);
-        if (shared != null && --shared.reference < 1)
-        {
-            _sharedAssetbundles.Remove(shared.id);
-            shared.bundle.Unload(withLoadedAssets: false);
         }
     }
 

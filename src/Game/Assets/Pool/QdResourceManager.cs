@@ -57,7 +57,7 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
             operation.callBackList.Add(endInstantiate);
     }
 
-    /// <summary>Removes a callback. The load itself goes on.</summary>
+    /// <summary>Removes a callback. The load itself continues.</summary>
     public void RemoveLoader(string bundleID, OnInstantiateLoadComplete endInstantiate)
     {
         if (!string.IsNullOrEmpty(bundleID))
@@ -92,7 +92,8 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
                 pool.ClearPool();
             }
         foreach (var (id, cached) in CachedResources.ToArray())
-            if (cached.refCount <= 0 && cached.unloadTime <= GameTime.Time && cached.cacheType != CacheType.CacheNotRelease && !PreLoadManage.IsHeld(id))
+            if (cached.refCount <= 0 && cached.unloadTime <= GameTime.Time && cached.cacheType != CacheType.CacheNotRelease
+                && !PreLoadManage.IsHeld(id))
                 ReleaseTemplate(id, cached);
     }
 

@@ -29,7 +29,8 @@ public static class LoadedMap
             Clear();
             yield break;
         }
-        Global.MainCamera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent(new Camera { FieldOfView = 25, Far = 120, Clear = ClearMode.Sky });
+        Global.MainCamera = new SceneObject("Camera") { Tag = "MainCamera" }
+            .AddComponent(new Camera { FieldOfView = 25, Far = 120, Clear = ClearMode.Sky });
         Global.MainCamera.CullingMask &= ~(1 << Layers.ByName("UIRole") | 1 << Layers.ByName("OBUI"));
         var isSliced = ConfigSettings.IsSliceTerrainByCode(mapCode);
         LoadingMapTime.SetTime(isSliced ? LoadingMapTime.Slices : LoadingMapTime.Scene);

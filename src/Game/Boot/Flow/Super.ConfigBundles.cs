@@ -9,8 +9,10 @@ public static partial class Super
 
     private static readonly (string Name, string File, string Path)[] ConfigBundles =
     [
-        (Consts.GAME_RES_NAME_VO, Consts.GAME_RES_FILE_VO, SharedPath), (Consts.GAME_RES_NAME, Consts.GAME_RES_FILE, SharedPath),
-        (Consts.ISOLATE_RES_NAME, Consts.ISOLATE_RES_FILE, ServerPath), (Consts.ISOLATE_RES_NAME_VO, Consts.ISOLATE_RES_FILE_VO, ServerPath),
+        (Consts.GAME_RES_NAME_VO, Consts.GAME_RES_FILE_VO, SharedPath),
+        (Consts.GAME_RES_NAME, Consts.GAME_RES_FILE, SharedPath),
+        (Consts.ISOLATE_RES_NAME, Consts.ISOLATE_RES_FILE, ServerPath),
+        (Consts.ISOLATE_RES_NAME_VO, Consts.ISOLATE_RES_FILE_VO, ServerPath),
         (Consts.GAME_PROTORES_NAME, Consts.GAME_PROTORES_FILE, SharedPath),
     ];
 
@@ -20,8 +22,8 @@ public static partial class Super
 
     public static bool LoadConfigAssetbundleFinish { get; private set; }
 
-    /// <summary>Opens all bundles at once, and registers them in order. A missing one is written to the log, and the game goes
-    /// on.</summary>
+    /// <summary>Opens all bundles at once, and registers them in order. A missing one is written to the log, and the game
+    /// continues.</summary>
     /// <param name="progress">Receives how much is loaded.</param>
     public static IEnumerator LoadConfigAssetBundles(Action<float>? progress = null)
     {

@@ -4,7 +4,7 @@ using System.Globalization;
 namespace Dawnmere.Game;
 
 /// <summary>First screen after the update check. Loads the tables, the scripts and the settings of this edition. Anything missing is
-/// written to the log, and the game goes on.</summary>
+/// written to the log, and the game continues.</summary>
 public sealed class LoadingGame : DefaultPanel
 {
     /// <summary>The step at which the shop counts a new player.</summary>
@@ -87,6 +87,7 @@ public sealed class LoadingGame : DefaultPanel
     private void ShowProgress(float part)
     {
         slider.Percent = part;
-        TextHint.text = Global.GetLang(part > 0.8f ? "加载登录场景({0}%)" : "载入游戏中({0}%)").Replace("{0}", (part * 100).ToString("0", CultureInfo.InvariantCulture));
+        TextHint.text = Global.GetLang(part > 0.8f ? "加载登录场景({0}%)" : "载入游戏中({0}%)")
+            .Replace("{0}", (part * 100).ToString("0", CultureInfo.InvariantCulture));
     }
 }

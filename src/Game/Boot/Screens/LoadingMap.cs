@@ -9,7 +9,11 @@ public sealed class LoadingMap : DefaultPanel
     public const int OtherMap = 0, RoleSelection = 2;
 
     private const float DownloadedProgress = 0.2f, LoadedProgress = 0.8f, CreatedProgress = 0.9f;
-    private const int NetworkLostMessage = 1, CustomMessage = 2, WarmupFrames = 5, MaxNameplates = 15, MaxNameplatesInStory = 50, SiegeBonusValue = 2000819, MissingMapReportStep = 23;
+    private const int NetworkLostMessage = 1, CustomMessage = 2;
+    private const int WarmupFrames = 5;
+    private const int MaxNameplates = 15, MaxNameplatesInStory = 50;
+    private const int SiegeBonusValue = 2000819;
+    private const int MissingMapReportStep = 23;
 
     /// <summary>In seconds. If this screen is still open so long after the end of loading, the game returns to the login.</summary>
     private const double CloseTimeout = 5;
@@ -89,7 +93,9 @@ public sealed class LoadingMap : DefaultPanel
         UIEventCenter.Instance.Execute(EventType.LoadingMapStart);
         if (args is [int from, ..]) LoadType = from;
         LoadingMapTime.SetTime(LoadingMapTime.Opening);
-        WorkFinished = args is [.., LoadingType.ChangMap] ? static (_, _) => PlayZone.CompleteMapConversion_Proxy() : static (_, _) => Super.ShowGameManager(Super.MainWindowRoot);
+        WorkFinished = args is [.., LoadingType.ChangMap]
+            ? static (_, _) => PlayZone.CompleteMapConversion_Proxy()
+            : static (_, _) => Super.ShowGameManager(Super.MainWindowRoot);
         _loadingTask = StartTask(Load());
     }
 
@@ -125,28 +131,17 @@ public sealed class LoadingMap : DefaultPanel
         var isHere = DownLoadUtils.GetNeedLoadResList(MapCode).Count == 0;
         if (isHere) PlayMusic();
         UnloadLastMap();
-        LoadingMapTime.SetTime(LoadingMapTime.Settings);
-        _config = KyAssetBundleLoader.OpenAsync($"MapConfig/MapConfig{ConfigSettings.GetMapPicCodeByCode(MapCode)}.awb");
-        _settings = KyAssetBundleLoader.OpenAsync($"GameSite/{Global.Data.GamePingTaiID}/Map.awb");
-        yield return _config;
-        yield return _settings;
-        LoadingMapTime.SetTime(LoadingMapTime.Settings);
-        (Global.CurrentMapLoader, Global.CurrentMapSettingsLoader) = (_config.Result, _settings.Result);
-        if (_config.Result == null || _settings.Result == null)
+        yield return LoadSettings();
+        if (Global.CurrentMapLoader == null || Global.CurrentMapSettingsLoader == null)
         {
             BackToLogin(CustomMessage, Global.GetLang("因为网络原因加载地图配置文件失败..."));
             yield break;
         }
         if (DownLoadUtils.IsMapNeedDownload(MapCode))
-            ZPWXJava.VrelReport(MissingMapReportStep, Global.GetXapParamByName("uid", ""), new DaDianData { MapCode = $"{MapCode}", IsSuccess = "0" });
-        LoadingMapTime.SetTime(LoadingMapTime.MapBundle);
+            ZPWXJava.VrelReport(MissingMapReportStep, Global.GetXapParamByName("uid", ""),
+                new DaDianData { MapCode = $"{MapCode}", IsSuccess = "0" });
         var hasRoom = Device.FreeStorageMegabytes is var free && (free < 0 || MissingBytes <= free << 20);
-        if (hasRoom)
-            yield return LoadScene();
-        // The connection may only have been interrupted. The part that was downloaded is kept.
-        if (Global.CurrentTerrainLoader == null && _download is { IsAway: true })
-            yield return LoadScene();
-        LoadingMapTime.SetTime(LoadingMapTime.MapBundle);
+        yield return LoadTerrain(hasRoom);
         if (Global.CurrentTerrainLoader == null)
         {
             BackToLogin(_download is { IsAway: true } ? NetworkLostMessage : CustomMessage, GetFailureText(hasRoom));
@@ -166,17 +161,48 @@ public sealed class LoadingMap : DefaultPanel
         // Then the first characters that appear can move at once.
         StartTask(SkeletonManaged.PreLoadSkeleton());
         PreLoadManage.LoadSkills();
-        // The first frames of a map take the longest. They are drawn behind this screen, with everyone nearby.
+        yield return DrawFirstFrames();
+        if (IsRedirected)
+            OnEnter([OtherMap, Super.MainWindowRoot, LoadingType.ChangMap]);
+        else
+            FinishLoading();
+    }
+
+    private IEnumerator LoadSettings()
+    {
+        LoadingMapTime.SetTime(LoadingMapTime.Settings);
+        _config = KyAssetBundleLoader.OpenAsync($"MapConfig/MapConfig{ConfigSettings.GetMapPicCodeByCode(MapCode)}.awb");
+        _settings = KyAssetBundleLoader.OpenAsync($"GameSite/{Global.Data.GamePingTaiID}/Map.awb");
+        yield return _config;
+        yield return _settings;
+        LoadingMapTime.SetTime(LoadingMapTime.Settings);
+        Global.CurrentMapLoader = _config.Result;
+        Global.CurrentMapSettingsLoader = _settings.Result;
+    }
+
+    private IEnumerator LoadTerrain(bool hasRoom)
+    {
+        LoadingMapTime.SetTime(LoadingMapTime.MapBundle);
+        if (hasRoom)
+            yield return LoadScene();
+        // The connection may only have been interrupted. The part that was downloaded is kept.
+        if (Global.CurrentTerrainLoader == null && _download is { IsAway: true })
+            yield return LoadScene();
+        LoadingMapTime.SetTime(LoadingMapTime.MapBundle);
+    }
+
+    /// <summary>Draws the first frames behind this screen, with all characters nearby, because they take the longest.</summary>
+    private IEnumerator DrawFirstFrames()
+    {
         for (var i = 0; i < WarmupFrames && !IsRedirected; i += PlayZone.MapTransition.IsReady ? 1 : 0)
         {
             _progress = CreatedProgress + (1 - CreatedProgress) * i / WarmupFrames;
             yield return null;
         }
-        if (IsRedirected)
-        {
-            OnEnter([OtherMap, Super.MainWindowRoot, LoadingType.ChangMap]);
-            yield break;
-        }
+    }
+
+    private void FinishLoading()
+    {
         LoadingMapTime.SetTime(LoadingMapTime.Notification);
         UIEventCenter.Instance.Execute(EventType.LoadingMapEnd);
         LoadingMapTime.SetTime(LoadingMapTime.Notification);
@@ -191,7 +217,9 @@ public sealed class LoadingMap : DefaultPanel
 
     private void PlayMusic() => KyAudioManager.Instance.PlayBackgroundSound(ConfigSettings.GetMapMusicFileByCode(MapCode));
 
-    private IEnumerator LoadScene() => LoadedMap.Load(MapCode, part => _progress = DownloadedProgress + part * (LoadedProgress - DownloadedProgress), download => _download = download);
+    private IEnumerator LoadScene() =>
+        LoadedMap.Load(MapCode, part => _progress = DownloadedProgress + part * (LoadedProgress - DownloadedProgress),
+            download => _download = download);
 
     /// <summary>Unloads the last map. The settings of all maps are loaded again, because they may have been updated.</summary>
     private static void UnloadLastMap()
@@ -222,7 +250,8 @@ public sealed class LoadingMap : DefaultPanel
             (false, false) => "本次更新至少需{0}的可用{1}空间,您的内存不足(3)",
             (false, true) => "本次更新至少需{0}的可用{1}空间,您的内存不足(4)",
         };
-        return StrExt.Format(Global.GetLang(text), Colors.Bracket("FF882D", $"{(MissingBytes >> 10) + 1}KB"), Colors.Bracket("DAD4C1", Global.GetLang("内部机身存储")));
+        return StrExt.Format(Global.GetLang(text), Colors.Bracket("FF882D", $"{(MissingBytes >> 10) + 1}KB"),
+            Colors.Bracket("DAD4C1", Global.GetLang("内部机身存储")));
     }
 
     private bool TryEnterMap()
@@ -234,7 +263,8 @@ public sealed class LoadingMap : DefaultPanel
             WorkFinished?.Invoke(this, EventArgs.Empty);
             UpdateSiegeBuff();
             MonsterInfoManager.Instance.SetHUDMonsterInfoCount(
-                Global.CurrentSceneUIClass is SceneUIClasses.WangDuJuQingCopy1 or SceneUIClasses.WangDuJuQingCopy2 ? MaxNameplatesInStory : MaxNameplates);
+                Global.CurrentSceneUIClass is SceneUIClasses.WangDuJuQingCopy1 or SceneUIClasses.WangDuJuQingCopy2
+                    ? MaxNameplatesInStory : MaxNameplates);
             return true;
         }
         catch (Exception error)

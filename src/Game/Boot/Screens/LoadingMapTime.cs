@@ -3,7 +3,8 @@ namespace Dawnmere.Game;
 /// <summary>Measures how long the steps of loading a map take, in seconds.</summary>
 public static class LoadingMapTime
 {
-    public const int Opening = -1, Total = 0, LastMapUnload = 1, Settings = 2, Scene = 4, Slices = 5, Initialization = 6, Notification = 7, Caches = 9, MapBundle = 15;
+    public const int Opening = -1, Total = 0, LastMapUnload = 1, Settings = 2, Scene = 4, Slices = 5, Initialization = 6, Notification = 7,
+        Caches = 9, MapBundle = 15;
 
     private static readonly Dictionary<int, float> _timeDic = [];
 

@@ -42,7 +42,8 @@ public partial class BasePlayZone
         data.ShowFindWay = ConfigSettings.ShowFindWayShow;
         data.ShowPunish = ConfigSettings.PunishShow;
         data.ShowKeyPoints = ConfigSettings.KeyPointsShow;
-        data.LevelUpExperienceList = [.. ConfigLevelUp.GetLevelUpVODict().OrderBy(static row => row.Key).Select(static row => row.Value.Value)];
+        data.LevelUpExperienceList = [.. ConfigLevelUp.GetLevelUpVODict().OrderBy(static row => row.Key)
+            .Select(static row => row.Value.Value)];
         data.LevelUpExpProportionList = ReadRebirthExperience();
         InitMapTeleportsList();
         ConfigNPCs.LoadNPCNamesDict();
@@ -63,7 +64,8 @@ public partial class BasePlayZone
     /// <summary>Reads "alpha,red,green,blue". Other texts give white.</summary>
     private static uint ParseColour(string text)
     {
-        var parts = Array.ConvertAll(text.Split(','), static part => byte.TryParse(part, CultureInfo.InvariantCulture, out var value) ? value : 255u);
+        var parts = Array.ConvertAll(text.Split(','),
+            static part => byte.TryParse(part, CultureInfo.InvariantCulture, out var value) ? value : 255u);
         return parts is [var alpha, var red, var green, var blue] ? alpha << 24 | red << 16 | green << 8 | blue : uint.MaxValue;
     }
 }

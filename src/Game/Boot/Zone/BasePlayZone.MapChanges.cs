@@ -34,8 +34,8 @@ public partial class BasePlayZone
     public void KyMapConversion(GTeleport teleport) => scene.ToMapConversionByTeleportCode(teleport);
 
     /// <summary>Another change of map may have begun while the player decided.</summary>
-    private static void RunIfAgreed(bool agreed, Action go)
+    private static void RunIfAgreed(bool agreed, Action action)
     {
-        if (agreed && !Global.Data.WaitingForMapChange) go();
+        if (agreed && !Global.Data.WaitingForMapChange) action();
     }
 }

@@ -9,7 +9,11 @@ public partial class BasePlayZone : UserControl
     public static int InWaitPingCount => GameInstance.Game.ConnectionMonitor.SilentPings;
 
     /// <summary>Whether the notices were requested since the last login.</summary>
-    public static bool alreadyRequestedNotice { get => Global.Data.alreadyRequestedNotice; set => Global.Data.alreadyRequestedNotice = value; }
+    public static bool alreadyRequestedNotice
+    {
+        get => Global.Data.alreadyRequestedNotice;
+        set => Global.Data.alreadyRequestedNotice = value;
+    }
 
     /// <summary>Parent for objects that belong to the world screen. They are destroyed with it.</summary>
     public Canvas Root { get; private set; } = null!;

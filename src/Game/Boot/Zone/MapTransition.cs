@@ -17,9 +17,10 @@ public sealed class MapTransition
     private bool _hasServerData;
 
     /// <summary>Whether all characters nearby have their models, or the leader has waited long enough.</summary>
-    public bool IsReady => _deadline == null || GameTime.RealTime >= _deadline || _hasServerData && PlayZone.GlobalPlayZone!.scene.HasAllBodies;
+    public bool IsReady =>
+        _deadline == null || GameTime.RealTime >= _deadline || _hasServerData && PlayZone.GlobalPlayZone!.scene.HasAllBodies;
 
-    /// <summary>Whether the leader has arrived. Routes must not go on before, because the server has not yet sent which portals are
+    /// <summary>Whether the leader has arrived. Routes must not continue before, because the server has not yet sent which portals are
     /// open.</summary>
     public bool IsOver => _deadline == null;
 
@@ -34,10 +35,11 @@ public sealed class MapTransition
         game.CallLater(CancelRequest, ResponseTimeout);
     }
 
-    /// <summary>The server has not answered: the leader goes on where he is. Does nothing if he has already left the map.</summary>
+    /// <summary>The server has not answered: the leader continues where he is. Does nothing if he has already left the map.</summary>
     public void CancelRequest()
     {
-        if (Global.Data.AutoTravel.Pause != TravelPause.MapChange || GameInstance.Game.ConnectionMonitor.IsLost || PlayZone.GlobalPlayZone is not { scene.MapCode: >= 0 } || Super.NetWaiting == null)
+        if (Global.Data.AutoTravel.Pause != TravelPause.MapChange || GameInstance.Game.ConnectionMonitor.IsLost
+            || PlayZone.GlobalPlayZone is not { scene.MapCode: >= 0 } || Super.NetWaiting == null)
             return;
         Refuse(Global.GetLang("服务器没有回应，请再试一次"));
     }
@@ -50,7 +52,7 @@ public sealed class MapTransition
         Super.HintMainText(reason);
     }
 
-    /// <summary>Leaves the current place, and ends everything that was going on there. Another map is loaded behind a loading
+    /// <summary>Leaves the current place, and ends everything that the leader was doing there. Another map is loaded behind a loading
     /// screen.</summary>
     public void LeaveMap()
     {
@@ -63,7 +65,7 @@ public sealed class MapTransition
         GmTools.Clear();
         zone.ClearScene();
         UIManager.Instance.CloseAllNoJudgeMap();
-        // Also behind a loading screen: the map is loaded, and a lost connection is back.
+        // Without another map there is nothing to load. This also happens after a lost connection.
         if (isSameLand)
         {
             EnterMap();
@@ -77,7 +79,7 @@ public sealed class MapTransition
         Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.OtherMap, LoadingType.ChangMap);
     }
 
-    /// <summary>Enters the map, which is loaded. The server then sends the characters nearby.</summary>
+    /// <summary>Enters the map, which must be loaded. The server then sends the characters nearby.</summary>
     public void EnterMap()
     {
         var role = Global.Data.roleData!;

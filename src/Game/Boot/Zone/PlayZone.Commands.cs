@@ -3,7 +3,10 @@ namespace Dawnmere.Game;
 /// <remarks>Handles the commands that arrive many times per second. The scripts handle all others.</remarks>
 public partial class PlayZone
 {
-    private const int SoulTransmitTunnel = 10000006, NoActionSkillType = 107, DefaultHeroSpeed = 1000, FishingMonster = 998;
+    private const int SoulTransmitTunnel = 10000006;
+    private const int NoActionSkillType = 107;
+    private const int DefaultHeroSpeed = 1000;
+    private const int FishingMonster = 998;
 
     private void InitNetCommandCallbacksFrequently()
     {
@@ -28,7 +31,8 @@ public partial class PlayZone
 
     private void MOVEENDRespond(SVSocketConnectEventArgs e)
     {
-        if (ReadRecord<SCMoveEnd>(e) is { } end) scene.ServerMoveEnd(end.RoleID, end.MapCode, end.Action, end.ToMapX, end.ToMapY, end.ToDiection, end.TryRun);
+        if (ReadRecord<SCMoveEnd>(e) is { } end)
+            scene.ServerMoveEnd(end.RoleID, end.MapCode, end.Action, end.ToMapX, end.ToMapY, end.ToDiection, end.TryRun);
     }
 
     private void ACTTIONRespond(SVSocketConnectEventArgs e)
@@ -38,10 +42,12 @@ public partial class PlayZone
         var skill = act.magicCode >= 1 ? ConfigMagicInfos.GetMaigcInfoVOByCode(act.magicCode) : null;
         if (act.magicCode >= 1) scene.ServerMagicCode(act.roleID, act.mapCode, act.magicCode);
         if (skill?.SkillType != NoActionSkillType)
-            scene.ServerRunAction(act.roleID, act.mapCode, act.direction, act.action, Global.Grid2CentiMeter(act.toX), Global.Grid2CentiMeter(act.toY),
+            scene.ServerRunAction(act.roleID, act.mapCode, act.direction, act.action,
+                Global.Grid2CentiMeter(act.toX), Global.Grid2CentiMeter(act.toY),
                 Global.Grid2CentiMeter(act.targetX), Global.Grid2CentiMeter(act.targetY), act.yAngle, act.enemyID);
         if ((GActions)act.action is GActions.SoulTransmit or GActions.SoulTransmit1)
-            TunnelManager.Instance.UseSingle(SoulTransmitTunnel, TunnelData.Make([act.roleID, (GActions)act.action == GActions.SoulTransmit]));
+            TunnelManager.Instance.UseSingle(SoulTransmitTunnel,
+                TunnelData.Make([act.roleID, (GActions)act.action == GActions.SoulTransmit]));
     }
 
     private void INJURERespond(SVSocketConnectEventArgs e)
@@ -120,7 +126,8 @@ public partial class PlayZone
     {
         if (ReadRecord<SC_StatusData>(e) is not { } state)
             return;
-        if (Global.Data.roleData is { } role && state.RoleID == role.RoleID && state is { StatusID: (int)RoleStatusIDs.TempBuffer, StatusIcon: > 0 })
+        if (Global.Data.roleData is { } role && state.RoleID == role.RoleID
+            && state is { StatusID: (int)RoleStatusIDs.TempBuffer, StatusIcon: > 0 })
         {
             role.UpdateBufferData(new BufferData
             {

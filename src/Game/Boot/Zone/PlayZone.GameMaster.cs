@@ -5,7 +5,9 @@ namespace Dawnmere.Game;
 // Keys and marks for game masters. The server decides who is one. For other players they do nothing.
 public partial class PlayZone
 {
-    private const int MaxAttackBoost = int.MaxValue, MaxDefenceBoost = 500_000, BoostStep = 20_000, HitAttribute = 18, MaxAttackAttribute = 8, MaxDefenceAttribute = 4, CubesTimerSlot = 20, TeleportTimerSlot = 4;
+    private const int MaxAttackBoost = int.MaxValue, MaxDefenceBoost = 500_000, BoostStep = 20_000;
+    private const int HitAttribute = 18, MaxAttackAttribute = 8, MaxDefenceAttribute = 4;
+    private const int CubesTimerSlot = 20, TeleportTimerSlot = 4;
     private const int NewPlayerMap = 6090;
     private const float LongPressTime = 0.5f, BlockedCellsInterval = 0.5f, FreeCellsInterval = 2;
 
@@ -31,7 +33,8 @@ public partial class PlayZone
     private static string GmRoleName => Global.FormatRoleName(Global.Data.roleData!);
 
     /// <summary>Sends a GM command. The server checks whether the player may use it.</summary>
-    public static void SendGmCommand(string command) => GameInstance.Game.SpriteSendChat(0, "", "", command, "", (int)ChatType.TextOrSymbol, -1);
+    public static void SendGmCommand(string command) =>
+        GameInstance.Game.SpriteSendChat(0, "", "", command, "", (int)ChatType.TextOrSymbol, -1);
 
     /// <summary>Sends a GM command if this server supports it.</summary>
     internal static void SendGmCommandIfKnown(string command)
@@ -94,7 +97,8 @@ public partial class PlayZone
     {
         if (TestGUIData.AddAttribCount == 0)
             (TestGUIData.RealAttrib[0], TestGUIData.RealAttrib[1], TestGUIData.RealAttrib[2]) =
-                ((long)GetCurrentRoleProp_temp(MaxAttackAttribute, true), (long)GetCurrentRoleProp_temp(MaxDefenceAttribute, true), (long)GetCurrentRoleProp_temp(HitAttribute, true));
+                ((long)GetCurrentRoleProp_temp(MaxAttackAttribute, true), (long)GetCurrentRoleProp_temp(MaxDefenceAttribute, true),
+                    (long)GetCurrentRoleProp_temp(HitAttribute, true));
         var times = ++TestGUIData.AddAttribCount;
         SendGmCommandIfKnown($"-addattack {GmRoleName} {(long)Math.Min(MaxAttackBoost + 1f, MathF.Pow(4, times) * BoostStep)}");
         SendGmCommandIfKnown($"-adddefense {GmRoleName} {(long)Math.Min((float)MaxDefenceBoost, MathF.Pow(2, times) * BoostStep)}");
@@ -149,10 +153,10 @@ public partial class PlayZone
             return false;
         if (_menuKeyDownTime == 0)
             return true;
-        var held = GameTime.Time - _menuKeyDownTime;
+        var holdTime = GameTime.Time - _menuKeyDownTime;
         _menuKeyDownTime = 0;
         if (_showMenu) _showMenu = false;
-        else if (held > LongPressTime) _showMenu = true;
+        else if (holdTime > LongPressTime) _showMenu = true;
         else OnTestKey(Key.F4);
         return true;
     }
@@ -277,7 +281,8 @@ public partial class PlayZone
             return;
         var name = Global.Data.SystemMonsters.GetValueOrDefault(monster.RoleID)?.RoleName is { Length: > 0 } own ? own
             : ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID)?.SName ?? "未知";
-        GmTools.GetOrCreate<DebugLine>(MonsterPositionLine).Text = $"{monster.RoleID}-->{Global.GetLang(name)} : x_{monster.cx} y_{monster.cy}";
+        GmTools.GetOrCreate<DebugLine>(MonsterPositionLine).Text =
+            $"{monster.RoleID}-->{Global.GetLang(name)} : x_{monster.cx} y_{monster.cy}";
     }
 
     private static IEnumerable<(int X, int Y, int Key)> GetCellsAround()

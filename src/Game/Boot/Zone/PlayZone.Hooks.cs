@@ -9,7 +9,8 @@ public partial class PlayZone
 
     public static void EndMoveXunBao_Proxy() => PlayZoneFacade.EndMoveXunBao?.Invoke();
 
-    public static void ShowCaiJiHanderBtn_Proxy(bool show, GSprite? caiJiMonster, CaijiTypes caijiType) => PlayZoneFacade.ShowCaiJiHanderBtn?.Invoke(show, caiJiMonster, caijiType);
+    public static void ShowCaiJiHanderBtn_Proxy(bool show, GSprite? caiJiMonster, CaijiTypes caijiType) =>
+        PlayZoneFacade.ShowCaiJiHanderBtn?.Invoke(show, caiJiMonster, caijiType);
 
     public static void ShowObjectRoleFace_Proxy(SpriteNotifyEventArgs e) => PlayZoneFacade.ShowObjectRoleFace?.Invoke(e);
 
@@ -45,17 +46,22 @@ public partial class PlayZone
 
     public static void LoadRadarMap_Proxy() => PlayZoneFacade.LoadRadarMap?.Invoke();
 
-    public static void LeftButtonClickOnSprite_Proxy(object? sender, SpriteNotifyEventArgs e) => PlayZoneFacade.LeftButtonClickOnSprite?.Invoke(sender, e);
+    public static void LeftButtonClickOnSprite_Proxy(object? sender, SpriteNotifyEventArgs e) =>
+        PlayZoneFacade.LeftButtonClickOnSprite?.Invoke(sender, e);
 
-    public static void SpriteDeadNotify_Proxy(object? sender, SpriteNotifyEventArgs e) => PlayZoneFacade.SpriteDeadNotify?.Invoke(sender, e);
+    public static void SpriteDeadNotify_Proxy(object? sender, SpriteNotifyEventArgs e) =>
+        PlayZoneFacade.SpriteDeadNotify?.Invoke(sender, e);
 
-    public static void AutoFightingNoDrugNotfiy_Proxy(object? sender, object? e) => PlayZoneFacade.AutoFightingNoDrugNotfiy?.Invoke(sender, e);
+    public static void AutoFightingNoDrugNotfiy_Proxy(object? sender, object? e) =>
+        PlayZoneFacade.AutoFightingNoDrugNotfiy?.Invoke(sender, e);
 
     public static void SafeRegionNotfiy_Proxy(bool inSafeRegion) => PlayZoneFacade.SafeRegionNotfiy?.Invoke(inSafeRegion);
 
-    public static void SafeRegionWithoutNPCNotify_Proxy(bool inSafeRegion) => PlayZoneFacade.SafeRegionWithoutNPCNotify?.Invoke(inSafeRegion);
+    public static void SafeRegionWithoutNPCNotify_Proxy(bool inSafeRegion) =>
+        PlayZoneFacade.SafeRegionWithoutNPCNotify?.Invoke(inSafeRegion);
 
-    public static void AutoFindRoadDecoNotify_Proxy(object? sender, StateNotifyEventArgs e) => PlayZoneFacade.AutoFindRoadDecoNotify?.Invoke(sender, e);
+    public static void AutoFindRoadDecoNotify_Proxy(object? sender, StateNotifyEventArgs e) =>
+        PlayZoneFacade.AutoFindRoadDecoNotify?.Invoke(sender, e);
 
     public static void AutoFightDecoNotify_Proxy(object? sender, object? e) => PlayZoneFacade.AutoFightDecoNotify?.Invoke(sender, e);
 
@@ -74,7 +80,8 @@ public partial class PlayZone
 
     public static bool BaiTanState_Proxy() => PlayZoneFacade.BaiTanState?.Invoke() ?? false;
 
-    public static void ReLoadGame_Proxy(ReConnectType reConnType, GameTypes gameType) => PlayZoneFacade.ReLoadGame?.Invoke(reConnType, gameType);
+    public static void ReLoadGame_Proxy(ReConnectType reConnType, GameTypes gameType) =>
+        PlayZoneFacade.ReLoadGame?.Invoke(reConnType, gameType);
 
     public static void CompleteMapConversion_Proxy() => (PlayZoneFacade.CompleteMapConversion ?? MapTransition.EnterMap)();
 
@@ -84,5 +91,6 @@ public partial class PlayZone
 
     public static void OpenReconnectionWindow_Proxy() => PlayZoneFacade.OpenReconnectionWindow?.Invoke();
 
-    public static void ShowUI_Proxy(SaverinUI id, bool isIcon, int value1, ShowUIOpenType OpenType) => PlayZoneFacade.ShowUI?.Invoke(id, isIcon, value1, OpenType);
+    public static void ShowUI_Proxy(SaverinUI id, bool isIcon, int value1, ShowUIOpenType OpenType) =>
+        PlayZoneFacade.ShowUI?.Invoke(id, isIcon, value1, OpenType);
 }

@@ -74,13 +74,16 @@ public partial class PlayZone
 
     private void GameSocketFailed(object? sender, SVSocketConnectEventArgs e) => MainGame.QueueOnMainThread(() =>
     {
-        if (GlobalPlayZone != this || !GameInstance.Game.ConnectionMonitor.AcceptsFrom(e.From))
+        if (GlobalPlayZone != this || !GameInstance.Game.ConnectionMonitor.AcceptsFrom(e.Client))
             return;
         Super.HideNetWaiting();
         if (IsChangingLine())
             return;
         if (!Global.g_bReconnRoleManager)
-            (Global.g_strUserName, Global.g_strPassWord) = ("", "");
+        {
+            Global.g_strUserName = "";
+            Global.g_strPassWord = "";
+        }
         // The server sends the team again if it still exists.
         Global.Data.CurrentCopyTeamData = null;
         HotfixManager.Instance.InvokeStatic("Hotfix.Scripts.DuoRenFuBen.DuoRenFuBenManager", "SetinstancNUll");

@@ -6,8 +6,15 @@ namespace Dawnmere.Game;
 // Asks the pay server again about purchases that it has not confirmed, one after the other, until it has decided.
 public partial class PlayZone
 {
-    private const string TickVersion = "1.3.0", OrderTimeFormat = "yyyyMMddHHmmss";
-    private const int DaysKept = 11, ReceiptSuffixLength = 50, PostTimeout = 20, KilledSoonSeconds = 120;
+    private const string TickVersion = "1.3.0";
+    private const string OrderTimeFormat = "yyyyMMddHHmmss";
+    private const int DaysKept = 11;
+    private const int ReceiptSuffixLength = 50;
+
+    /// <summary>In seconds.</summary>
+    private const int PostTimeout = 20;
+
+    private const int KilledSoonSeconds = 120;
 
     private static readonly TimeSpan FirstCheckDelay = TimeSpan.FromSeconds(5), CheckInterval = TimeSpan.FromMinutes(1);
 
@@ -60,13 +67,15 @@ public partial class PlayZone
     /// <summary>Returns the age of an order in days, from the date in its number; 0 without a date.</summary>
     public static int GetDaysDiffFromOrder(string uid, string orderId) =>
         orderId.StartsWith(uid, StringComparison.Ordinal) && orderId.Length >= uid.Length + OrderTimeFormat.Length &&
-        DateTime.TryParseExact(orderId.AsSpan(uid.Length, OrderTimeFormat.Length), OrderTimeFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var made)
-            ? (DateTime.Now - made).Days : 0;
+        DateTime.TryParseExact(orderId.AsSpan(uid.Length, OrderTimeFormat.Length), OrderTimeFormat, CultureInfo.InvariantCulture,
+            DateTimeStyles.None, out var created)
+            ? (DateTime.Now - created).Days : 0;
 
     public void DoVerify(string orderid, VerifyInfo verifyInfo)
     {
         if (CanSubmit(verifyInfo) && SubmittedOrders.Add(orderid))
-            AppsIAPPlugin.VerifyReceipt(orderid, verifyInfo, verifyInfo.money, PlatSDKMgr.StoredPlatName, TickVersion, verifyInfo.Receipt[^ReceiptSuffixLength..], VerifyCallback);
+            AppsIAPPlugin.VerifyReceipt(orderid, verifyInfo, verifyInfo.money, PlatSDKMgr.StoredPlatName, TickVersion,
+                verifyInfo.Receipt[^ReceiptSuffixLength..], VerifyCallback);
     }
 
     public void VerifyCallback(HttpRespond w)
@@ -94,10 +103,13 @@ public partial class PlayZone
             {
                 if (!string.IsNullOrEmpty(answer.error))
                     OBDebug.Log("Request send failed..." + answer.error);
-                else if (PlatformAccountVerify.ParseJsonObject(Encoding.UTF8.GetString(answer.bytes ?? []))?.GetValueOrDefault("ret") is { } result &&
-                    Convert.ToString(result, CultureInfo.InvariantCulture) == "0")
+                else if (IsAccepted(answer.bytes))
                     HttpCache.Del(key);
             }, PostTimeout);
+
+        static bool IsAccepted(byte[]? answer) =>
+            PlatformAccountVerify.ParseJsonObject(Encoding.UTF8.GetString(answer ?? []))?.GetValueOrDefault("ret") is { } result
+                && Convert.ToString(result, CultureInfo.InvariantCulture) == "0";
     }
 
     private static bool CanSubmit(VerifyInfo order) => order.Receipt.Length >= ReceiptSuffixLength;

@@ -3,7 +3,11 @@ namespace Dawnmere.Game;
 // What the world screen checks twice per second.
 public partial class PlayZone
 {
-    private const long DayCheckInterval = 10_000, OneSecond = 1000;
+    /// <summary>In milliseconds.</summary>
+    private const long DayCheckInterval = 10_000;
+
+    /// <summary>In milliseconds.</summary>
+    private const long OneSecond = 1000;
 
     private readonly DispatcherTimer _uiTimer = new("PlayZone_GameCtrl_UITimer") { Interval = TimeSpan.FromMilliseconds(500) };
     private long _lastSecond;

@@ -14,7 +14,8 @@ public partial class PlayZone : BasePlayZone
     public static bool IsDestroy { get; private set; }
 
     /// <summary>Adds a handler for a command of the server. Called by the scripts.</summary>
-    public static void AddCallBack(int messageId, Action<SVSocketConnectEventArgs> handler) => NotificationCenter.Instance.RegisterObserver(messageId, handler);
+    public static void AddCallBack(int messageId, Action<SVSocketConnectEventArgs> handler) =>
+        NotificationCenter.Instance.RegisterObserver(messageId, handler);
 
     /// <summary>Enters the world. The handlers must exist before anything can use this object, and the scene before the server hears that
     /// the map is loaded. From then on it sends the characters nearby.</summary>
@@ -63,7 +64,8 @@ public partial class PlayZone : BasePlayZone
 
     /// <summary>Returns an attribute of the leader, or of the character that the player inspects; -1 if it is unknown.</summary>
     public static double GetCurrentRoleProp_temp(int index, bool isMySelf) =>
-        (isMySelf ? Global.Data.CurrentRolePropFields : Global.Data.OtherRolePropFields) is { } values && (uint)index < values.Length ? values[index] : -1;
+        (isMySelf ? Global.Data.CurrentRolePropFields : Global.Data.OtherRolePropFields) is { } values && (uint)index < values.Length
+            ? values[index] : -1;
 
     /// <summary>Leaves the world.</summary>
     public override void OnClose()

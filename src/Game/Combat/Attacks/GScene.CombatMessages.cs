@@ -133,7 +133,7 @@ public partial class GScene
         var victim = ObjectsManager.FindSprite(enemy);
         if (victim == null && enemy != -1 || source == Leader && HitPrediction.Confirm(victim, magicCode))
             return;
-        if (victim == Leader && victim != null && AbilityKeyword.DrainLife.IsIn(skill.MagicScripts))
+        if (victim == Leader && victim != null && AbilityKeyword.DrainLife.IsUsedBy(skill.MagicScripts))
         {
             Global.Data.LifeDrainerID = attacker;
             // Players who survive by potions and heals would otherwise never learn why this monster does not die.
@@ -224,7 +224,7 @@ public partial class GScene
             return;
         // Some monsters heal themselves fully during a fight. The leader goes on attacking them.
         var isFullyHealed = gain > 0 && lifeV >= sprite.VLifeMax;
-        if (isFullyHealed && Global.IsAutoFighting() && sprite == AttackingSprite && sprite.StatusEffects.Has(MonsterStates.Resting))
+        if (isFullyHealed && Global.IsAutoFighting() && sprite == AttackingSprite && sprite.StatusEffects.Has(MonsterBuffs.Resting))
             OnEnemyReset(sprite);
         if (sprite.SpriteType == GSpriteTypes.Monster && gain > 0) Global.ShowDmgText(null, sprite, (int)gain, HealingNumber, true);
         if (lifeV > 0 && sprite.Action == GActions.Death)

@@ -64,7 +64,8 @@ public partial class GScene
 
     /// <summary>Returns the height in m at which hits land. Damage numbers rise from there and end below the nameplate, also on tall
     /// sprites.</summary>
-    public static float ChestHeightOf(GSprite sprite) => MathF.Min(Nameplates.GetHeight(sprite) - 0.6f, Nameplates.GetHeight(sprite) * 0.7f);
+    public static float ChestHeightOf(GSprite sprite) =>
+        MathF.Min(Nameplates.GetHeight(sprite) - 0.6f, Nameplates.GetHeight(sprite) * 0.7f);
 
     /// <summary>Whether damage is shown: by the leader, by or to his pets, and between monsters. In a crowd the numbers of all players
     /// would be unreadable.</summary>

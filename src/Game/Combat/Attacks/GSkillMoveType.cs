@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>What a player may do while a skill is being cast.</summary>
+/// <summary>Movement that a skill allows while it is cast.</summary>
 public enum GSkillMoveType
 {
     None = 0,

@@ -85,7 +85,7 @@ public partial class GScene
             if (row.AutouUseType == ForSeveralEnemies || IsForAnyNumber(row)) range.Add(kind);
         }
         // Against enemies that can be interrupted only the basic attack is used, so that the player has a skill ready for it.
-        if ((AttackingSprite ?? SelectedSprite) is { } enemy && HasSkill(enemy, AbilityKeyword.Interruptible.IsIn))
+        if ((AttackingSprite ?? SelectedSprite) is { } enemy && HasSkill(enemy, AbilityKeyword.Interruptible.IsUsedBy))
             return BasicAttackID;
         var best = ReleaseSkills(isRangeMagic ? range : singleTargetSkills);
         if (best == NoSkill) best = ReleaseSkills(isRangeMagic ? singleTargetSkills : range);

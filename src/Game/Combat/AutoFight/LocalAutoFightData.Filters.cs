@@ -166,7 +166,8 @@ public partial class LocalAutoFightData
         }
     }
 
-    private static int KeyOf(int type, int value, int grade) => type == FilterOptionRow.StarFilter ? value + grade * SVSettingData.Par : value;
+    private static int KeyOf(int type, int value, int grade) =>
+        type == FilterOptionRow.StarFilter ? value + grade * SVSettingData.Par : value;
 
     private static string StorageKey(string suffix) => (Global.Data.roleData?.RoleID ?? 0) + suffix;
 

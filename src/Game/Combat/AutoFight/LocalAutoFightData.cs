@@ -16,12 +16,12 @@ public partial class LocalAutoFightData
     public bool IsGoingBackOnOutOfRange;
 
     // Fighting
-    public int FightRadius = 200; // cells
+    public int FightRadius = 200; // in cells
     public int MaxFightSecs = 604800;
     public bool AutoGetEquips = true, AutoGetMoney = true, AutoGetDrugs;
     public bool AutoGoBack, AutoGoBackWhenNoLifeDrugs, AutoGoBackWhenNoMagicDrugs;
     public bool DontAttackBigBoss = DefaultSwitch(20);
-    public bool DontAttackJingYing = DefaultSwitch(21); // elites
+    public bool DontAttackJingYing = DefaultSwitch(21); // spares elites
     public bool AutoRealive;
     public bool AutoUseExpCard = true, AutoUseLifeReserveDrugs = true, AutoUseMagicReserveDrugs = true;
     public bool AutoAntiAttack = DefaultSwitch(22); // attacks back at players

@@ -139,7 +139,8 @@ public partial class GScene
 
     /// <summary>Whether the basic attack reaches the enemy, with a tolerance in cm, because large monsters have a longer reach than the
     /// leader.</summary>
-    public bool IsInReach(GSprite enemy, int tolerance = ReachTolerance) => DistanceToLeader(enemy) <= GetSkillAttackRange(BasicAttackID) + tolerance;
+    public bool IsInReach(GSprite enemy, int tolerance = ReachTolerance) =>
+        DistanceToLeader(enemy) <= GetSkillAttackRange(BasicAttackID) + tolerance;
 
     private static Point AimPointOf(GSprite sprite) => sprite.AttackingSprite?.Coordinate ?? sprite.EnemyTarget;
 

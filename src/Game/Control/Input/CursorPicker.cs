@@ -26,12 +26,14 @@ public static class CursorPicker
         : UIPointer.takesClick && hovered.GetComponent<UIColor>() == null ? CursorKind.Hand : CursorKind.Arrow;
 
     /// <summary>Cursor on the character selection screen, where characters can be clicked.</summary>
-    private static CursorKind LoginCursor => RoleSceneMgr.Instance.StartCreater is { IsClickable: true } ? CursorKind.Hand : CursorKind.Arrow;
+    private static CursorKind LoginCursor =>
+        RoleSceneMgr.Instance.StartCreater is { IsClickable: true } ? CursorKind.Hand : CursorKind.Arrow;
 
     /// <summary>Called once per frame. The cursor does not change while a button is held.</summary>
     internal static void Update()
     {
-        if (Window.Current is not { } window || Input.IsButtonHeld(0) || Input.PointerPosition == _lastPosition && GameTime.RealTime < _nextCheck)
+        if (Window.Current is not { } window || Input.IsButtonHeld(0)
+            || Input.PointerPosition == _lastPosition && GameTime.RealTime < _nextCheck)
             return;
         _lastPosition = Input.PointerPosition;
         _nextCheck = GameTime.RealTime + CheckInterval;

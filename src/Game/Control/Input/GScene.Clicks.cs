@@ -60,10 +60,10 @@ public partial class GScene
     /// <summary>Selects the sprite or loot at a pixel. Returns false for bare ground.</summary>
     public bool HitIObject(Vector2 position)
     {
-        var meant = FindClickTarget(position);
-        SelectedSprite = meant as GSprite;
-        SelectedGoodsPack = meant as GGoodsPack;
-        return meant != null;
+        var target = FindClickTarget(position);
+        SelectedSprite = target as GSprite;
+        SelectedGoodsPack = target as GGoodsPack;
+        return target != null;
     }
 
     private void HandleMouseDownPoint(GSprite leader, Vector2 position, Point? place)
@@ -92,11 +92,13 @@ public partial class GScene
             Super.HintMainText(LangVO.GetContent(refusal));
             return;
         }
-        if (sprite.SpriteType == GSpriteTypes.Monster) UIEventCenter.Instance.Execute(MonsterClickedEvent, [sprite.ExtensionID, sprite.RoleID]);
+        if (sprite.SpriteType == GSpriteTypes.Monster)
+            UIEventCenter.Instance.Execute(MonsterClickedEvent, [sprite.ExtensionID, sprite.RoleID]);
         var arrivalAction = ClickActionFor(sprite);
         if (sprite.FakeRoleType == FakeRoleTypes.MuBei && Global.InCircle(sprite.Coordinate, leader.Coordinate, arrivalAction.Range))
             LeftButtonClickOnSprite?.Invoke(this,
-                new SpriteNotifyEventArgs { RoleID = FirstNpcID + sprite.ExtensionID, SpriteType = GSpriteTypes.FakeRole, ShowDlg = true, ExtensionID = sprite.FakeRoleID });
+                new SpriteNotifyEventArgs { RoleID = FirstNpcID + sprite.ExtensionID, SpriteType = GSpriteTypes.FakeRole, ShowDlg = true,
+                    ExtensionID = sprite.FakeRoleID });
         else if (arrivalAction != ArrivalAction.None) Approach(leader, sprite, arrivalAction, arrivalAction.Range);
         if (arrivalAction.Action != ExtActionTypes.EXTACTION_CAIJI) NotifyClicked(sprite);
     }
@@ -107,5 +109,6 @@ public partial class GScene
             && !(CommonFacade.GetCaiCount?.Invoke(table.ID) > 0) ? NothingLeftText : 0;
 
     private static ArrivalAction ClickActionFor(GSprite sprite) =>
-        IsSelfMonster(sprite, Global.Data.SystemMonsters.GetValueOrDefault(sprite.RoleID), Global.Data.roleData) ? ArrivalAction.None : ArrivalAction.For(sprite);
+        IsSelfMonster(sprite, Global.Data.SystemMonsters.GetValueOrDefault(sprite.RoleID), Global.Data.roleData)
+            ? ArrivalAction.None : ArrivalAction.For(sprite);
 }

@@ -35,19 +35,20 @@ public partial class GScene
     /// <summary>Plays an action of the leader and sends it to the server.</summary>
     public void DoAction(GActions action)
     {
-        if (Leader is { } leader) Show(leader, action, leader.Direction, leader.EnemyTarget, leader.YAngle);
+        if (Leader is { } leader) PerformAction(leader, action, leader.Direction, leader.EnemyTarget, leader.YAngle);
     }
 
     /// <summary>Plays an action of the leader towards a direction. The offset is ignored.</summary>
-    public void DoAction(GActions action, int direction, Point offset, int yAngle) => DoAction(action, direction, offset.X, offset.Y, yAngle);
+    public void DoAction(GActions action, int direction, Point offset, int yAngle) =>
+        DoAction(action, direction, offset.X, offset.Y, yAngle);
 
     /// <param name="direction">-1 keeps the leader's direction.</param>
     public void DoAction(GActions action, int direction, int X, int Y, int yAngle)
     {
-        if (Leader is { } leader) Show(leader, action, direction == -1 ? leader.Direction : direction, leader.Coordinate, yAngle);
+        if (Leader is { } leader) PerformAction(leader, action, direction == -1 ? leader.Direction : direction, leader.Coordinate, yAngle);
     }
 
-    private void Show(GSprite leader, GActions action, int direction, Point target, int yAngle)
+    private void PerformAction(GSprite leader, GActions action, int direction, Point target, int yAngle)
     {
         if (!EnableChangMap || leader.VLife <= 0)
             return;

@@ -46,9 +46,11 @@ public partial class GScene
         if (Leader is not { VLife: > 0 } leader || !Global.MainCamera.Exists())
             return;
         StopSteeringIfSuppressed(leader);
-        if (LeftMouseClickDeco != null && !StoryBoard.ContainStoryBoard(leader.RoleID) && !Global.Data.AutoTravel.IsShortWalk) HideClickMarker();
+        if (LeftMouseClickDeco != null && !StoryBoard.ContainStoryBoard(leader.RoleID) && !Global.Data.AutoTravel.IsShortWalk)
+            HideClickMarker();
         // Deselect a lamp or plant that no quest needs any more, and an enemy that was left behind.
-        if (Targets.Selected is { } selected && (ArrivalAction.HasNoEffect(selected) || Targets.IsLeftBehind(selected))) Targets.Select(null);
+        if (Targets.Selected is { } selected && (ArrivalAction.HasNoEffect(selected) || Targets.IsLeftBehind(selected)))
+            Targets.Select(null);
         var isOverScene = IsPointerOverScene(leader);
         if (isOverScene) _hoveredTarget = FindClickTarget(Input.PointerPosition);
         HandleButtons(isOverScene, Global.IsDongJieSprite(leader));
@@ -58,7 +60,8 @@ public partial class GScene
     /// <summary>Stops a leader who follows the mouse pointer when a question, the options or a cutscene is shown.</summary>
     private void StopSteeringIfSuppressed(GSprite leader)
     {
-        if (!MovementControl.FollowsPointer || !UIManager.Instance.HasOpenQuestion && !UIManager.Instance.Suppression.Has(SuppressedParts.Joystick))
+        if (!MovementControl.FollowsPointer
+            || !UIManager.Instance.HasOpenQuestion && !UIManager.Instance.Suppression.Has(SuppressedParts.Joystick))
             return;
         MovementControl.FollowsPointer = false;
         StopMoving(leader);
@@ -126,7 +129,8 @@ public partial class GScene
             ? new Point((int)(hit.Point.X * 100), (int)(hit.Point.Z * 100)) : null;
 
     /// <summary>Returns the position at which a skill is aimed. Pointing at an enemy means the enemy, not the ground behind it.</summary>
-    public Point? FindAimPosition(Vector2 pixel) => FindClickTarget(pixel) is GSprite enemy && IsEnemy(enemy) ? enemy.Coordinate : GroundAt(pixel);
+    public Point? FindAimPosition(Vector2 pixel) =>
+        FindClickTarget(pixel) is GSprite enemy && IsEnemy(enemy) ? enemy.Coordinate : GroundAt(pixel);
 
     /// <summary>Returns the sprite or loot that a click at this pixel selects; null for the ground.</summary>
     private object? FindClickTarget(Vector2 pixel)
@@ -135,7 +139,9 @@ public partial class GScene
         // A player who stands on loot is selected before the loot.
         if (first is GGoodsPack pack)
             foreach (var sprite in ObjectsManager.SpriteList.Values)
-                if (sprite.SpriteType is GSpriteTypes.Other or GSpriteTypes.FakeRole && IsClickable(sprite) && CellOf(sprite.Coordinate) == CellOf(pack.Coordinate)) return sprite;
+                if (sprite.SpriteType is GSpriteTypes.Other or GSpriteTypes.FakeRole && IsClickable(sprite)
+                    && CellOf(sprite.Coordinate) == CellOf(pack.Coordinate))
+                    return sprite;
         return first;
     }
 
@@ -169,7 +175,8 @@ public partial class GScene
     }
 
     private bool HasPriorityOver(GSprite sprite, GSprite other) => sprite.SpriteType is GSpriteTypes.NPC or GSpriteTypes.Monster
-        && (Global.GetTwoPointDistance(sprite.Coordinate, other.Coordinate) < OverlapRange || Input.IsButtonDown(1) && IsEnemy(sprite) && !IsEnemy(other));
+        && (Global.GetTwoPointDistance(sprite.Coordinate, other.Coordinate) < OverlapRange
+        || Input.IsButtonDown(1) && IsEnemy(sprite) && !IsEnemy(other));
 
     private static bool IsClickable(GSprite? sprite) => sprite is
     {

@@ -35,7 +35,9 @@ public partial class GScene
     public Vector2 LastJoyPosition { get; private set; }
 
     /// <summary>Where the leader looks, or will look after this step if the player has changed the direction meanwhile.</summary>
-    internal Quaternion Heading => Global.GetInputDirection(Global.Joystick, out _) is >= 0 and var wish && wish != _stepInput ? Global.GetQuaternionByDir(wish) : Leader!.Rotation;
+    internal Quaternion Heading =>
+        Global.GetInputDirection(Global.Joystick, out _) is >= 0 and var direction && direction != _stepInput
+            ? Global.GetQuaternionByDir(direction) : Leader!.Rotation;
 
     /// <summary>Moves the leader by the joystick, in each frame and at the end of each step. Returns false if he cannot react
     /// now.</summary>
@@ -61,11 +63,13 @@ public partial class GScene
         if (isLeavingRoute) StoryBoard.RemoveStoryBoard(leader.RoleID);
         if (movement == null || isLeavingRoute) MoveByDirectionBy36Dir(dir36, dir, false, Global.Data.MoveMode == 1 ? 2 : 1);
         // If the leader cannot step into this direction, no step replaces his old path on the server, and he would walk to its end there.
-        if (isLeavingRoute && StoryBoard.FindStoryBoard(leader.RoleID) == movement) GameInstance.Game.SpriteMoveEnd(leader.Coordinate, leader.Direction);
+        if (isLeavingRoute && StoryBoard.FindStoryBoard(leader.RoleID) == movement)
+            GameInstance.Game.SpriteMoveEnd(leader.Coordinate, leader.Direction);
         LastJoyPosition = pulled;
         leader.LastJoyPosition = pulled;
         leader.WaitingDirection = dir;
-        if (UIEventCenter.Instance.IsHaveObserver((int)EventType.PlayerPressJoystick)) UIEventCenter.Instance.Execute(EventType.PlayerPressJoystick, dir36);
+        if (UIEventCenter.Instance.IsHaveObserver((int)EventType.PlayerPressJoystick))
+            UIEventCenter.Instance.Execute(EventType.PlayerPressJoystick, dir36);
         return true;
     }
 
@@ -91,11 +95,12 @@ public partial class GScene
     /// <summary>Runs in a direction or slides along an obstacle; else the leader stops. Between rocks there may be room for one cell
     /// only.</summary>
     public bool TryToRun(int direction, bool directTry7Dir, bool ignoreObs) => TryWithSideSteps(direction, directTry7Dir,
-        (leader, way) => Global.Data.MoveMode != 0 && SaverinUtils.RunTo(this, leader, way, 0, NoPoint, ignoreObs) || SaverinUtils.RunTo(this, leader, way, 0, NoPoint, false),
-        (leader, way) => SaverinUtils.RunTo(this, leader, way, 0, NoPoint, false, steps: 1));
+        (leader, stepDirection) => Global.Data.MoveMode != 0 && SaverinUtils.RunTo(this, leader, stepDirection, 0, NoPoint, ignoreObs)
+            || SaverinUtils.RunTo(this, leader, stepDirection, 0, NoPoint, false),
+        (leader, stepDirection) => SaverinUtils.RunTo(this, leader, stepDirection, 0, NoPoint, false, steps: 1));
 
     public bool TryToWalk(int direction, bool directTry7Dir, bool ignoreObs) =>
-        TryWithSideSteps(direction, directTry7Dir, (leader, way) => SaverinUtils.WalkTo(this, leader, way, 0, NoPoint));
+        TryWithSideSteps(direction, directTry7Dir, (leader, stepDirection) => SaverinUtils.WalkTo(this, leader, stepDirection, 0, NoPoint));
 
     /// <summary>Starts a single step over these cells. The first cell is the leader's own.</summary>
     public void StartStoryboard(GSprite sprite, List<ANode> path, int direction, GActions action, int extAction, Point toPos)
@@ -112,7 +117,7 @@ public partial class GScene
         sprite.FindRoadType = AutoFindRoadType.HandMove;
         _stepInput = Global.GetInputDirection(Global.Joystick, out _);
         _isSlidingAlongWall = _stepInput >= 0 && Math.Abs(direction - _stepInput) % 4 == 2;
-        Begin(movement, sprite, path, sprite.Destination, noAction: false, _leftoverTime);
+        StartMovement(movement, sprite, path, sprite.Destination, noAction: false, _leftoverTime);
     }
 
     private static Point NoPoint => new(-1, -1);
@@ -126,9 +131,10 @@ public partial class GScene
         if (Math.Abs(leader.Direction - ahead) % 4 == 2) _lastSlide = (leader.Coordinate, leader.Direction);
         var back = _lastSlide is { } aside && Global.InCircle(aside.Place, leader.Coordinate, MaxGapDepth) ? (aside.Way + 4) % 8 : -1;
         // At a locked gate the player wants to get through, not to run to the end of the wall.
-        var sides = IsHeadingForNpc(leader, ahead) ? SideDirections[..1] : LockedGate.IsBlockingLeader ? SideDirections[..3] : SideDirections;
+        var sides = IsHeadingForNpc(leader, ahead) ? SideDirections[..1] : LockedGate.IsBlockingLeader ? SideDirections[..3]
+            : SideDirections;
         if (!directTry7Dir && Array.Exists(steps, step => Array.Exists(sides, side =>
-                (ahead + side + 8) % 8 is var way && (Math.Abs(side) < 2 || way != back) && step(leader, way))))
+                (ahead + side + 8) % 8 is var turned && (Math.Abs(side) < 2 || turned != back) && step(leader, turned))))
             return true;
         // Only the body turns. The direction still tells from where the leader has slid.
         if (direction >= 0) leader.Rotation = Global.GetQuaternionByDir(direction);

@@ -59,27 +59,34 @@ public sealed class MovementControl(GScene scene)
     /// <summary>Called at least once per frame, also while the leader cannot react to the joystick.</summary>
     internal void Update()
     {
-        if (Input.IsAnythingDown || FollowsPointer && PointerAtMapChange is { } at && Vector2.Distance(Input.PointerPosition, at) > UIPointer.MaxSlip) PointerAtMapChange = null;
+        if (Input.IsAnythingDown || FollowsPointer && PointerAtMapChange is { } at
+            && Vector2.Distance(Input.PointerPosition, at) > UIPointer.MaxSlip)
+            PointerAtMapChange = null;
         if (UsesJoystick) UpdateSidestep(GameTime.Time);
-        else if (FollowsPointer) _interruptedFight = null; // a click on the ground ends any fight
+        // A click on the ground ends the fight for good.
+        else if (FollowsPointer) _interruptedFight = null;
         else if (_interruptedFight != null) TryResumeFight(GameTime.Time);
     }
 
     /// <summary>Called in each frame and at each step while the player steers the leader.</summary>
     internal void Steer()
     {
-        Update(); // a stride may end, and the next one begin, before this frame has looked
+        // A step may end and the next one begin before the update of this frame.
+        Update();
         var now = GameTime.Time;
         var attack = scene.AttackController;
         var queuedCast = scene.AttackController.QueuedCast;
         if (_isSteered)
         {
-            if (attack.ApproachCast != null || attack.AutoAttack != AutoAttack.None) _requestedAttack = (attack.ApproachCast, attack.AutoAttack, now);
-            if (scene.AutoFight.PendingTargetKind is { } kind) _requestedFight = (kind, now); // in frost it has only waited
+            if (attack.ApproachCast != null || attack.AutoAttack != AutoAttack.None)
+                _requestedAttack = (attack.ApproachCast, attack.AutoAttack, now);
+            // Also an auto-fight that waits because the leader is frozen.
+            if (scene.AutoFight.PendingTargetKind is { } kind) _requestedFight = (kind, now);
         }
         // A skill that was requested just before the run is still cast, unless it leads back. A basic attack is dropped, because it would
         // only hold the leader up.
-        else if (now >= _releasedAt + KeyChangeTime) queuedCast = queuedCast == null || queuedCast.Skill == GScene.BasicAttack ? null : queuedCast with { MustNotTurnBack = true };
+        else if (now >= _releasedAt + KeyChangeTime)
+            queuedCast = queuedCast == null || queuedCast.Skill == GScene.BasicAttack ? null : queuedCast with { MustNotTurnBack = true };
         _isSteered = true;
         scene.StopAutomaticActions();
         scene.Targets.DeselectInteractable();
@@ -94,19 +101,21 @@ public sealed class MovementControl(GScene scene)
             return;
         var now = GameTime.Time;
         var attack = scene.AttackController;
-        var asked = _requestedAttack;
+        var requestedAttack = _requestedAttack;
         var fight = _requestedFight;
         _isSteered = false;
         _releasedAt = now;
         _requestedAttack = null;
         _requestedFight = null;
-        var isFree = attack is { ApproachCast: null, AutoAttack: AutoAttack.None } && scene.Leader is { VLife: > 0 } && !Global.IsAutoFighting();
-        if (asked is { } blow && now < blow.Since + AttackResumeWindow && isFree)
+        var isFree = attack is { ApproachCast: null, AutoAttack: AutoAttack.None } && scene.Leader is { VLife: > 0 }
+            && !Global.IsAutoFighting();
+        if (requestedAttack is { } request && now < request.Since + AttackResumeWindow && isFree)
         {
-            attack.SetAutoAttackMode(blow.Then);
-            attack.Enqueue(attack.QueuedCast ?? blow.Pursued);
+            attack.SetAutoAttackMode(request.Then);
+            attack.Enqueue(attack.QueuedCast ?? request.Pursued);
         }
-        if (fight is var (kind, since) && now < since + AutoFightResumeWindow && scene.AutoFight.PendingTargetKind == null) scene.AutoFight.Start(kind, true);
+        if (fight is var (kind, since) && now < since + AutoFightResumeWindow && scene.AutoFight.PendingTargetKind == null)
+            scene.AutoFight.Start(kind, true);
     }
 
     private void UpdateSidestep(double now)
@@ -129,7 +138,8 @@ public sealed class MovementControl(GScene scene)
         var action = scene.Leader?.Action;
         var isAttacking = scene.AttackController.IsActive;
         // A leader who attacks or approaches an enemy is fighting already, so nothing else has to end first.
-        var isBusy = !isAttacking && (action == GActions.Magic || now < _sidestepEnd + LastStepTime && action is GActions.Walk or GActions.Run);
+        var isBusy = !isAttacking && (action == GActions.Magic || now < _sidestepEnd + LastStepTime
+            && action is GActions.Walk or GActions.Run);
         if (now < _sidestepEnd + ResumeDelay || action == GActions.Injured || isBusy)
             return;
         _interruptedFight = null;
@@ -138,6 +148,7 @@ public sealed class MovementControl(GScene scene)
         var isMeant = scene.SelectedSprite is { VLife: > 0 } enemy
             ? enemy == before.Enemy || !scene.Targets.WasSelectedSince(before.Since)
             : before.Enemy is not { VLife: > 0 };
-        if (_sidestepEnd - _sidestepStart < MaxSidestepTime && isFree && isMeant && scene.Leader is { VLife: > 0 }) scene.AutoFight.Start(before.Kind, true);
+        if (_sidestepEnd - _sidestepStart < MaxSidestepTime && isFree && isMeant && scene.Leader is { VLife: > 0 })
+            scene.AutoFight.Start(before.Kind, true);
     }
 }

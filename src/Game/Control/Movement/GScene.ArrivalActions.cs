@@ -18,9 +18,11 @@ public partial class GScene
     /// <summary>Opens the dialog of an NPC. Returns false if the leader is too far away, or still walking closer.</summary>
     internal bool TryTalk(ArrivalAction arrivalAction)
     {
-        var place = (ObjectsManager.FindSprite(FirstNpcID + arrivalAction.TargetID) ?? ObjectsManager.FindSpriteByExtensionID(arrivalAction.TargetID))?.Coordinate
+        var place = (ObjectsManager.FindSprite(FirstNpcID + arrivalAction.TargetID)
+            ?? ObjectsManager.FindSpriteByExtensionID(arrivalAction.TargetID))?.Coordinate
             ?? Global.GetNPCPointByID(MapCode, arrivalAction.TargetID);
-        if (Leader is not { } leader || !Global.InCircle(place, leader.Coordinate, leader.Action is GActions.Walk or GActions.Run ? TalkDistance : ArrivalAction.TalkRange))
+        if (Leader is not { } leader || !Global.InCircle(place, leader.Coordinate, leader.Action is GActions.Walk or GActions.Run
+            ? TalkDistance : ArrivalAction.TalkRange))
             return false;
         OpenDialog(leader, arrivalAction, place);
         return true;
@@ -68,7 +70,8 @@ public partial class GScene
         leader.Rotation = Global.FromToRotation(leader.Coordinate, place, leader.Rotation);
         PlayNPCTalk(arrivalAction.TargetID);
         UIManager.Instance.RunForPlayer(() => LeftButtonClickOnSprite?.Invoke(this, new SpriteNotifyEventArgs
-        { RoleID = FirstNpcID + arrivalAction.TargetID, SpriteType = GSpriteTypes.NPC, ShowDlg = true, ExtensionID = arrivalAction.TargetID, TaskID = arrivalAction.Quest }));
+        { RoleID = FirstNpcID + arrivalAction.TargetID, SpriteType = GSpriteTypes.NPC, ShowDlg = true,
+            ExtensionID = arrivalAction.TargetID, TaskID = arrivalAction.Quest }));
     }
 
     /// <summary>Notifies the listeners that a sprite was clicked, or is treated as clicked.</summary>

@@ -16,7 +16,8 @@ public partial class GScene
     /// this screen, and the server does not know of it. Players who fight stay, because each attack would bring them back.</summary>
     public void MakeRoom(GSprite other)
     {
-        if (EnableChangMap && AttackingSprite == null && IsIdle(other) && FindOverlapping(other) is { } one && FindSidestep(other, one) is { } place)
+        if (EnableChangMap && AttackingSprite == null && IsIdle(other) && FindOverlapping(other) is { } one
+            && FindSidestep(other, one) is { } place)
             SidestepTo(other, place);
     }
 
@@ -74,7 +75,8 @@ public partial class GScene
         return null;
 
         bool IsIn(GSprite one, int spacing) =>
-            one is { VLife: > 0, Action: not (GActions.Walk or GActions.Run) } && Global.InCircle(other.Coordinate, one.Coordinate, spacing);
+            one is { VLife: > 0, Action: not (GActions.Walk or GActions.Run) }
+                && Global.InCircle(other.Coordinate, one.Coordinate, spacing);
     }
 
     /// <summary>Whether another player is moving to this cell.</summary>
@@ -125,7 +127,8 @@ public partial class GScene
         }
     }
 
-    private static bool BlocksMount(GSprite npc, Point cell) => Global.InCircle(npc.Coordinate, CenterOf(cell), MountSpacing) && BlocksPath(npc);
+    private static bool BlocksMount(GSprite npc, Point cell) =>
+        Global.InCircle(npc.Coordinate, CenterOf(cell), MountSpacing) && BlocksPath(npc);
 
     /// <summary>Whether an NPC blocks the way of a mount. Objects such as lamps do not, because the leader must get close to
     /// them.</summary>

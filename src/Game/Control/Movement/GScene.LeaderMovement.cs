@@ -102,7 +102,8 @@ public partial class GScene
             _closedGate = key;
         }
         else if (IsOnlyPassingGate(leader, key)) LastTeleportKey = key;
-        else if (key != LastTeleportKey && !Global.Data.WaitingForMapChange && Global.CanBeTransport(MapCode, key) && CanMapConversionByTeleportCode(key))
+        else if (key != LastTeleportKey && !Global.Data.WaitingForMapChange && Global.CanBeTransport(MapCode, key)
+            && CanMapConversionByTeleportCode(key))
             EnterGate(leader, key);
     }
 
@@ -127,7 +128,8 @@ public partial class GScene
     }
 
     /// <summary>The gate in whose ring the leader stands; null if there is none, or during a map change.</summary>
-    public GTeleport? GateAtLeader => !Global.Data.WaitingForMapChange && Leader is { VLife: > 0 } leader ? GateAt(leader.Coordinate) : null;
+    public GTeleport? GateAtLeader =>
+        !Global.Data.WaitingForMapChange && Leader is { VLife: > 0 } leader ? GateAt(leader.Coordinate) : null;
 
     /// <summary>Enters the gate in whose ring the leader stands, because the player asks for it.</summary>
     public void EnterGateAtLeader()
@@ -147,10 +149,11 @@ public partial class GScene
     {
         if (IsHeadingForGate(leader, key))
             return false;
-        // A visit to a dungeon counts, and so does leaving one: neither may happen by accident.
+        // Dungeon visits are limited, so the leader must not enter or leave a dungeon by accident.
         if (DungeonAt(MapCode) != null || DungeonAt(FindGate(key)?.To ?? 0) != null)
             return true;
-        var isBusy = Telegraphs.HasAny || AttackController.ApproachCast != null || Global.IsAutoFighting() || Global.Data.AutoTravel.ArrivalAction.IsFollowing;
+        var isBusy = Telegraphs.HasAny || AttackController.ApproachCast != null || Global.IsAutoFighting()
+            || Global.Data.AutoTravel.ArrivalAction.IsFollowing;
         var isManual = leader.FindRoadType == AutoFindRoadType.HandMove;
         var isLedByWall = _isSlidingAlongWall && isManual;
         var isHeldSinceOtherLand = MovementControl.PointerAtMapChange != null && (isManual || MovementControl.FollowsPointer);
@@ -159,7 +162,8 @@ public partial class GScene
 
     /// <summary>Whether a route or a click leads the leader to this gate. A step by the joystick does not count, although it may end in the
     /// centre of the gate.</summary>
-    private bool IsHeadingForGate(GSprite leader, int key) => AttackController.ApproachCast == null && Global.Data.AutoTravel.UsesGate(MapCode, key)
+    private bool IsHeadingForGate(GSprite leader, int key) =>
+        AttackController.ApproachCast == null && Global.Data.AutoTravel.UsesGate(MapCode, key)
         || leader.FindRoadType != AutoFindRoadType.HandMove && leader.Destination == FindGate(key)?.Coordinate;
 
     private void EnterGate(GSprite leader, int key)
@@ -185,7 +189,8 @@ public partial class GScene
     }
 
     /// <summary>Returns the key of the gate on a cell, or -1.</summary>
-    internal static int GateKeyAt(Point cell) => Global.CurrentMapData?.TerrainWithTeleports is { } terrain && IsInside(cell.X, cell.Y, terrain) &&
+    internal static int GateKeyAt(Point cell) =>
+        Global.CurrentMapData?.TerrainWithTeleports is { } terrain && IsInside(cell.X, cell.Y, terrain) &&
         terrain[cell.X, cell.Y] is >= FirstGateKey and <= LastGateKey and var key ? key : -1;
 
     private GTeleport? GateAt(Point place)

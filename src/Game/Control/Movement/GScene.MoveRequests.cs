@@ -9,7 +9,8 @@ public partial class GScene
 
     /// <summary>Moves a living sprite to a place, and tells the server about the leader and pets. Returns false if the sprite does not
     /// move.</summary>
-    public bool LinearMove(GSprite sprite, Point to, GActions action, ExtActionTypes extAction = ExtActionTypes.EXTACTION_NONE, bool noMouseHint = false)
+    public bool LinearMove(GSprite sprite, Point to, GActions action, ExtActionTypes extAction = ExtActionTypes.EXTACTION_NONE,
+        bool noMouseHint = false)
     {
         if (sprite.VLife <= 0)
             return false;
@@ -29,12 +30,14 @@ public partial class GScene
         var x = ConvertExt.SafeConvertToInt32(column);
         var y = ConvertExt.SafeConvertToInt32(row);
         if ((x, y) == (0, 0)) StoryBoard.StopStoryBoard(sprite.RoleID, -1);
-        else ServerLinearMove(sprite.RoleID, GActions.Run, Global.Grid2CentiMeter(x), Global.Grid2CentiMeter(y), moveSpeed / 1000.0, 0, BuildWalkPath, null);
+        else ServerLinearMove(sprite.RoleID, GActions.Run, Global.Grid2CentiMeter(x), Global.Grid2CentiMeter(y), moveSpeed / 1000.0, 0,
+            BuildWalkPath, null);
     }
 
     /// <summary>Called when a sprite starts to move. For players the server sends the whole path, for monsters only the
     /// destination.</summary>
-    public void ServerLinearMove(int roleID, GActions action, int toX, int toY, double moveCost, ExtActionTypes extAction, int autoBuildFlag,
+    public void ServerLinearMove(int roleID, GActions action, int toX, int toY, double moveCost, ExtActionTypes extAction,
+        int autoBuildFlag,
         List<int>? pathString, int currentPathIndex = 0)
     {
         if (!EnableChangMap)
@@ -74,7 +77,8 @@ public partial class GScene
             return false;
         HideClickMarker();
         var place = GetAOffsetGridPoint(p, leader.Coordinate, offset < 1 ? 0 : Math.Max(offset / 50, 1));
-        if (Global.OnObstruction(place, Global.CurrentMapData) && FindLinearNoObsMaxPoint(leader, place, out var last)) place = CenterOf(last);
+        if (Global.OnObstruction(place, Global.CurrentMapData) && FindLinearNoObsMaxPoint(leader, place, out var last))
+            place = CenterOf(last);
         return LinearMove(leader, place, action, extAction, noMouseHint);
     }
 

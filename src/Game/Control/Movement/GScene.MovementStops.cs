@@ -8,7 +8,8 @@ public partial class GScene
     private const int SightRange = 1500;
 
     /// <summary>Whether the leader can start to move now. Automatic movement checks this before each start.</summary>
-    private static bool CanStartMoving(GSprite leader) => leader is { VLife: > 0, canMove: true, IsRooted: false, Action: not GActions.Magic };
+    private static bool CanStartMoving(GSprite leader) =>
+        leader is { VLife: > 0, canMove: true, IsRooted: false, Action: not GActions.Magic };
 
     /// <summary>Interrupts the leader's movement without ending his route: its current leg restarts as soon as he can move. A short walk
     /// resumes in the same way. If the server has moved him far away, he leaves the fight.</summary>
@@ -16,7 +17,8 @@ public partial class GScene
     private void InterruptMovement(GSprite leader, Point place)
     {
         var travel = Global.Data.AutoTravel;
-        var isWalk = travel.Legs == null && leader.FindRoadType == AutoFindRoadType.None && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false };
+        var isWalk = travel.Legs == null && leader.FindRoadType == AutoFindRoadType.None
+            && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false };
         var isReplanning = MovementControl.IsSteering || AttackController.ApproachCast != null || Global.IsAutoFighting();
         var isWithinSight = Global.InCircle(place, leader.Coordinate, SightRange);
         if (isWalk && !isReplanning && isWithinSight) WalkWhenFree(leader.Destination, travel.ArrivalAction);

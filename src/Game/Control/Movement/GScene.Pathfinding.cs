@@ -25,7 +25,8 @@ public partial class GScene
             return null;
         var grid = getZhangAi(sprite, ground);
         if (sprite == Leader && IsRiding) BlockNpcCells(grid, startCell, endCell);
-        return TryMoveToFreeCell(ref startCell, grid, map) && TryMoveToFreeCell(ref endCell, grid, map) ? SearchPath(startCell, endCell, grid) : null;
+        return TryMoveToFreeCell(ref startCell, grid, map) && TryMoveToFreeCell(ref endCell, grid, map)
+            ? SearchPath(startCell, endCell, grid) : null;
     }
 
     /// <summary>Returns a path on any map, without regard to sprites; null if there is none. A blocked end is replaced by the last free
@@ -61,7 +62,8 @@ public partial class GScene
 
     public static bool CanWalk(GSpriteTypes type, Point p) => CanWalk(type, p, Global.CurrentMapData!);
 
-    public static bool CanWalk(GSpriteTypes type, Point p, GMapData mapData) => mapData.fixedObstruction is { } ground && CanWalk(type, p, ground);
+    public static bool CanWalk(GSpriteTypes type, Point p, GMapData mapData) =>
+        mapData.fixedObstruction is { } ground && CanWalk(type, p, ground);
 
     /// <summary>Whether a cell is free ground. The last column and row of the grid do not belong to the map.</summary>
     public static bool CanWalk(GSpriteTypes type, Point p, byte[,] grid) =>
@@ -70,7 +72,7 @@ public partial class GScene
     /// <summary>Returns a straight path for a monster, or null. The server sends only the destination, and assumes a straight line from the
     /// end of the monster's last path. A monster that is still on that path finishes it first, otherwise a wall could lead it around
     /// another side.</summary>
-    private static List<ANode>? StraightOn(GSprite monster, Point start, Point goal)
+    private static List<ANode>? FindStraightPath(GSprite monster, Point start, Point goal)
     {
         var path = new List<ANode> { new(start.X, start.Y) };
         if (!IsStraightPathFree(start, goal))
@@ -98,7 +100,8 @@ public partial class GScene
 
     /// <summary>Whether there is a path between two places of this map.</summary>
     public bool IsCanGo(Point start, Point end) =>
-        Global.CurrentMapData?.fixedObstruction is { } ground && CellOf(end) is var goal && SearchPath(CellOf(start), goal, ground) is [.., var last]
+        Global.CurrentMapData?.fixedObstruction is { } ground && CellOf(end) is var goal
+            && SearchPath(CellOf(start), goal, ground) is [.., var last]
             && last.x == goal.X && last.y == goal.Y;
 
     /// <summary>Whether water or a wall makes the path between two places much longer than the straight line, or blocks it.</summary>
@@ -129,22 +132,26 @@ public partial class GScene
             return goal;
         var start = CellOf(leader.Coordinate);
         var end = CellOf(goal);
-        if (!TryMoveToFreeCell(ref start, ground, map) || !TryMoveToFreeCell(ref end, ground, map) || SearchPath(start, end, ground) is not { } path)
+        if (!TryMoveToFreeCell(ref start, ground, map) || !TryMoveToFreeCell(ref end, ground, map)
+            || SearchPath(start, end, ground) is not { } path)
             return goal;
         var turn = path.FindIndex(corner => !IsStraightPathFree(start, corner, map)) is > 0 and var hidden ? hidden - 1 : path.Count - 1;
-        while (turn < path.Count - 1 && Math.Max(Math.Abs(path[turn].x - start.X), Math.Abs(path[turn].y - start.Y)) < ShortDistance) turn++;
+        while (turn < path.Count - 1 && Math.Max(Math.Abs(path[turn].x - start.X), Math.Abs(path[turn].y - start.Y)) < ShortDistance)
+            turn++;
         return turn == path.Count - 1 ? goal : CenterOf(path[turn]);
     }
 
     /// <summary>Returns the place itself, or for a wall or water the nearest ground on the leader's side, so that he does not run around a
     /// lake. The result stays the same along his way, or he would run to and fro while the button is held.</summary>
     private static Point FindReachablePlace(GSprite leader, Point place, double stepWorth = MinGainPerStep) =>
-        Global.CurrentMapData is { fixedObstruction: { } ground } map && Global.OnObstruction(place, map) ? FindNearestReachable(place, leader, ground, stepWorth) : place;
+        Global.CurrentMapData is { fixedObstruction: { } ground } map && Global.OnObstruction(place, map)
+            ? FindNearestReachable(place, leader, ground, stepWorth) : place;
 
     /// <summary>Returns where a held mouse button leads the leader. Behind an obstacle this is the nearest ground on his side. Otherwise he
     /// would start to walk around it, and turn back as soon as the pointer has moved.</summary>
     private static Point FindSteeringTarget(GSprite leader, Point place) => Global.CurrentMapData is { fixedObstruction: { } ground }
-        && !(FindLinearNoObsMaxPoint(leader, place, out var last) && last == CellOf(place)) ? FindNearestReachable(place, leader, ground, MinGainPerStep) : place;
+        && !(FindLinearNoObsMaxPoint(leader, place, out var last) && last == CellOf(place))
+        ? FindNearestReachable(place, leader, ground, MinGainPerStep) : place;
 
     private static Point FindNearestReachable(Point place, GSprite leader, byte[,] ground, double stepWorth)
     {
@@ -178,7 +185,8 @@ public partial class GScene
     public Point FindMapClickTarget(Point place) => Leader is { } leader ? FindReachablePlace(leader, place, MinGainPerStepOnMap) : place;
 
     private static bool IsStraightPathFree(Point from, ANode to, GMapData map) =>
-        from.X == to.x && from.Y == to.y || FindLinearNoObsMaxPoint(from, new Point(to.x, to.y), out var last, map) && last.X == to.x && last.Y == to.y;
+        from.X == to.x && from.Y == to.y
+            || FindLinearNoObsMaxPoint(from, new Point(to.x, to.y), out var last, map) && last.X == to.x && last.Y == to.y;
 
     /// <summary>Finds the last free cell on the straight line to a place. Returns false if not even the first step is free.</summary>
     public static bool FindLinearNoObsMaxPoint(GSprite sprite, Point p, out Point maxPoint)
@@ -209,9 +217,11 @@ public partial class GScene
         return ToNodes(pathFinderFast.FindPath(start, end));
     }
 
-    private static PathFinderFast CreatePathFinder(byte[,] grid) => new(grid) { HeuristicEstimate = 2, ReopenCloseNodes = true, SearchLimit = int.MaxValue };
+    private static PathFinderFast CreatePathFinder(byte[,] grid) =>
+        new(grid) { HeuristicEstimate = 2, ReopenCloseNodes = true, SearchLimit = int.MaxValue };
 
-    private static List<ANode>? ToNodes(List<PathFinderNode>? path) => path is { Count: > 0 } ? path.ConvertAll(static cell => new ANode(cell.X, cell.Y)) : null;
+    private static List<ANode>? ToNodes(List<PathFinderNode>? path) =>
+        path is { Count: > 0 } ? path.ConvertAll(static cell => new ANode(cell.X, cell.Y)) : null;
 
     /// <summary>Returns a copy of the grid in which all cells that others occupy are blocked. The next search overwrites it.</summary>
     public static byte[,] getZhangAi(GSprite sprite, byte[,] ground)
@@ -220,7 +230,8 @@ public partial class GScene
             _tempObstruction = new byte[ground.GetLength(0), ground.GetLength(1)];
         Buffer.BlockCopy(ground, 0, _tempObstruction, 0, ground.Length);
         foreach (var (key, there) in Global.CurrentMapData!._MapGrid!.MapSpriteNum)
-            if (there.TotalNum > 0 && MapGrid.CellOf(key) is var cell && IsInside(cell.X, cell.Y, ground) && !SaverinUtils.CanMove(sprite, cell.X, cell.Y))
+            if (there.TotalNum > 0 && MapGrid.CellOf(key) is var cell && IsInside(cell.X, cell.Y, ground)
+                && !SaverinUtils.CanMove(sprite, cell.X, cell.Y))
                 _tempObstruction[cell.X, cell.Y] = 0;
         return _tempObstruction;
     }
@@ -243,7 +254,8 @@ public partial class GScene
         var best = cell;
         for (var x = cell.X - 1; x <= cell.X + 1; x++)
             for (var y = cell.Y - 1; y <= cell.Y + 1; y++)
-                if (new Point(x, y) is var there && IsFree(there, ground) && Global.GetTwoPointDistance(CenterOf(there), sprite.Coordinate) is var distance && distance < minDistance)
+                if (new Point(x, y) is var there && IsFree(there, ground)
+                    && Global.GetTwoPointDistance(CenterOf(there), sprite.Coordinate) is var distance && distance < minDistance)
                 {
                     best = there;
                     minDistance = distance;

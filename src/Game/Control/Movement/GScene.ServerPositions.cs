@@ -26,7 +26,8 @@ public partial class GScene
         LeaderFacing = 6,
     }
 
-    public void ServerMove(SpriteNotifyOtherMoveData move) => ServerLinearMove(move.roleID, (GActions)move.action, Global.Grid2CentiMeter(move.toX),
+    public void ServerMove(SpriteNotifyOtherMoveData move) =>
+        ServerLinearMove(move.roleID, (GActions)move.action, Global.Grid2CentiMeter(move.toX),
         Global.Grid2CentiMeter(move.toY), move.moveCost / 1000.0, (ExtActionTypes)move.extAction, move.autoBuildFlag, move.pathString);
 
     /// <summary>Called when a sprite has stopped.</summary>
@@ -78,6 +79,16 @@ public partial class GScene
         }
         StoryBoard.RemoveStoryBoard(roleID);
         sprite.Direction = direction;
+        Reposition(sprite, place, mode);
+        if (sprite != Leader)
+            return;
+        HideClickMarker();
+        ShowPackUpHanderAraoundCaiJi();
+        AutoFight.OnTeleported(isElsewhere);
+    }
+
+    private void Reposition(GSprite sprite, Point place, RepositionMode mode)
+    {
         switch (mode)
         {
             case RepositionMode.Instant when sprite == Leader:
@@ -106,14 +117,10 @@ public partial class GScene
                 break;
             case RepositionMode.KeepAction:
                 AnimationMoveSprite(sprite, place);
-                if (sprite == Leader && XueMengInfoConfig.IsInDungeons(MapCode)) TunnelManager.Instance.UseSingle(Tunnels.MovedInGuildDungeon);
+                if (sprite == Leader && XueMengInfoConfig.IsInDungeons(MapCode))
+                    TunnelManager.Instance.UseSingle(Tunnels.MovedInGuildDungeon);
                 break;
         }
-        if (sprite != Leader)
-            return;
-        HideClickMarker();
-        ShowPackUpHanderAraoundCaiJi();
-        AutoFight.OnTeleported(isElsewhere);
     }
 
     /// <summary>Tells the server that the leader is where it has moved him, so that it accepts his messages again. A gate at this place

@@ -52,7 +52,7 @@ public partial class GScene
     {
         var start = CellOf(sprite.Coordinate);
         var goal = CellOf(destination);
-        if (sprite.SpriteType == GSpriteTypes.Monster && StraightOn(sprite, start, goal) is { } straight)
+        if (sprite.SpriteType == GSpriteTypes.Monster && FindStraightPath(sprite, start, goal) is { } straight)
             return straight;
         start = FindStartCell(sprite);
         var path = FindPath(sprite, start, goal);
@@ -130,12 +130,14 @@ public partial class GScene
         if (sprite.FindRoadType == AutoFindRoadType.HandMove) sprite.FindRoadType = AutoFindRoadType.None;
         if (path.Count > 1) path.RemoveAt(0);
         if (sprite.Coordinate != CenterOf(path[0])) sprite.Direction = CalcDirection(sprite.Coordinate, CenterOf(path[0]));
-        Begin(movement, sprite, path, to, noAction: false);
+        StartMovement(movement, sprite, path, to, noAction: false);
     }
 
-    private static void Begin(StoryBoard movement, GSprite sprite, List<ANode> path, Point to, bool noAction, long elapsedTicks = 0)
+    private static void StartMovement(StoryBoard movement, GSprite sprite, List<ANode> path, Point to, bool noAction, long elapsedTicks = 0)
     {
-        if (Global.CurrentMapData is { } map && movement.Start(sprite, path, map.GridSizeX, map.GridSizeY, to.X, to.Y, elapsedTicks, noAction)) movement.Binding();
+        if (Global.CurrentMapData is { } map
+            && movement.Start(sprite, path, map.GridSizeX, map.GridSizeY, to.X, to.Y, elapsedTicks, noAction))
+            movement.Binding();
         else movement.Clear();
     }
 
@@ -158,7 +160,8 @@ public partial class GScene
     public void StopMoving(GSprite sprite)
     {
         // A hit replaces the walking action only for a moment.
-        var isUnderWay = sprite.Action is GActions.Walk or GActions.Run || sprite.Action == GActions.Injured && StoryBoard.FindStoryBoard(sprite.RoleID) != null;
+        var isUnderWay = sprite.Action is GActions.Walk or GActions.Run
+            || sprite.Action == GActions.Injured && StoryBoard.FindStoryBoard(sprite.RoleID) != null;
         StoryBoard.RemoveStoryBoard(sprite.RoleID);
         if (!isUnderWay)
             return;
@@ -171,7 +174,8 @@ public partial class GScene
         if (ObjectsManager.FindSprite(movement.RoleID) is not { } sprite)
             return;
         sprite.MoveOnGrid();
-        if (UIEventCenter.Instance.IsHaveObserver(SpriteMovedEvent)) UIEventCenter.Instance.Execute(SpriteMovedEvent, [movement.RoleID, x, y, sprite.Direction]);
+        if (UIEventCenter.Instance.IsHaveObserver(SpriteMovedEvent))
+            UIEventCenter.Instance.Execute(SpriteMovedEvent, [movement.RoleID, x, y, sprite.Direction]);
     }
 
     private void Move_Completed(StoryBoard movement)
@@ -191,7 +195,8 @@ public partial class GScene
             UpdateBackPackState();
         }
         else if (sprite == Leader?.Pet && _isPetFetching) PickUpWithPet(sprite);
-        if (UIEventCenter.Instance.IsHaveObserver(SpriteArrivedEvent)) UIEventCenter.Instance.Execute(SpriteArrivedEvent, [sprite.RoleID, sprite.cx, sprite.cy]);
+        if (UIEventCenter.Instance.IsHaveObserver(SpriteArrivedEvent))
+            UIEventCenter.Instance.Execute(SpriteArrivedEvent, [sprite.RoleID, sprite.cx, sprite.cy]);
     }
 
     /// <summary>Called when another sprite blocks the next cell of a path. The leader walks around it.</summary>

@@ -84,7 +84,8 @@ public static partial class Global
     }
 
     /// <summary>Returns the place itself if it is free, else a free place at this distance on one of its four sides.</summary>
-    public static Point GetAPointIn4Direction(Point p, int offset, byte[,]? grid, int mapWidth, int mapHeight, int gridWidth, int gridHeight)
+    public static Point GetAPointIn4Direction(Point p, int offset, byte[,]? grid, int mapWidth, int mapHeight, int gridWidth,
+        int gridHeight)
     {
         if (grid == null)
             return p;

@@ -111,7 +111,9 @@ public sealed class PathFinderFast : IPathFinder
         if (found) BuildPath();
         Stopped = true;
         CompletedTime = Stopwatch.GetElapsedTime(begin).TotalSeconds;
-        return found ? IsDoFloyd ? Floyd(_path) : _path : null;
+        if (!found)
+            return null;
+        return IsDoFloyd ? Floyd(_path) : _path;
     }
 
     /// <summary>Reverses a path so that it begins at its start, and removes all cells between its corners.</summary>
@@ -122,7 +124,8 @@ public sealed class PathFinderFast : IPathFinder
         var count = 1;
         for (var i = 1; i < path.Count; i++)
         {
-            var isCorner = i == path.Count - 1 || path[i + 1].X - path[i].X != path[i].X - path[i - 1].X || path[i + 1].Y - path[i].Y != path[i].Y - path[i - 1].Y;
+            var isCorner = i == path.Count - 1 || path[i + 1].X - path[i].X != path[i].X - path[i - 1].X
+                || path[i + 1].Y - path[i].Y != path[i].Y - path[i - 1].Y;
             if (isCorner) path[count++] = path[i];
         }
         path.RemoveRange(count, path.Count - count);
@@ -131,6 +134,7 @@ public sealed class PathFinderFast : IPathFinder
 
     private bool IsInside(Point cell) => (uint)cell.X < (uint)_width && (uint)cell.Y < (uint)_height;
 
+    /// <summary>Searches from <see cref="_start"/> until a path to <see cref="_end"/> is found.</summary>
     private bool Search()
     {
         var cells = _cells.AsSpan(0, _width * _height);
@@ -141,22 +145,16 @@ public sealed class PathFinderFast : IPathFinder
         var height = _height;
         var shift = _shift;
         var turn = PunishChangeDirection ? TurnCost : 0;
-        var reopen = ReopenCloseNodes;
         var punish = EnablePunish ? Punish : null;
         var last = (_end.X << shift) + _end.Y;
-        var watcher = DebugProgress ? PathFinderDebug : null;
-        watcher?.Invoke(_start.X, _start.Y, _start.X, _start.Y, PathFinderNodeType.Start, -1, -1);
-        watcher?.Invoke(_end.X, _end.Y, _end.X, _end.Y, PathFinderNodeType.End, -1, -1);
-        OpenCells.Clear();
-        var first = (_start.X << shift) + _start.Y;
-        cells[first].Previous = first + 1;
-        OpenCells.Push(first, HeuristicEstimate);
+        var onVisited = DebugProgress ? PathFinderDebug : null;
+        PushStart(onVisited);
         for (var count = 0; !_stop && OpenCells.TryPop(out var at);)
         {
             var total = cells[at].Cost;
             var from = cells[at].Previous;
             if (from < 0) continue;
-            watcher?.Invoke(0, 0, at >> shift, at & (height - 1), PathFinderNodeType.Current, -1, -1);
+            onVisited?.Invoke(0, 0, at >> shift, at & (height - 1), PathFinderNodeType.Current, -1, -1);
             if (at == last) return true;
             if (count++ > SearchLimit) return false;
             cells[at].Previous = -from;
@@ -167,23 +165,32 @@ public sealed class PathFinderFast : IPathFinder
             {
                 var nx = x + dx;
                 var ny = y + dy;
-                if ((uint)nx >= (uint)width || (uint)ny >= (uint)height) continue;
                 var place = (nx << shift) + ny;
-                if (grid[place] == 0) continue;
+                if ((uint)nx >= (uint)width || (uint)ny >= (uint)height || grid[place] == 0) continue;
                 ref var next = ref cells[place];
-                if (next.Previous < 0 && !reopen) continue;
+                if (next.Previous < 0 && !ReopenCloseNodes) continue;
                 var cost = total + costs[grid[place]];
                 if ((wasStraight ? dx : dy) != 0) cost += turn;
                 if (punish != null) cost += MaxNum - Math.Min(punish[nx, ny], 3);
                 if (next.Previous != 0 && next.Cost <= cost) continue;
                 next = new PathFinderNodeFast { Cost = cost, Previous = at + 1 };
-                var whole = cost + EstimateRest(nx, ny, x, y);
-                watcher?.Invoke(x, y, nx, ny, PathFinderNodeType.Open, whole, cost);
-                OpenCells.Push(place, whole);
+                var estimate = cost + EstimateRest(nx, ny, x, y);
+                onVisited?.Invoke(x, y, nx, ny, PathFinderNodeType.Open, estimate, cost);
+                OpenCells.Push(place, estimate);
             }
-            watcher?.Invoke(0, 0, x, y, PathFinderNodeType.Close, total + EstimateRest(x, y, x, y), total);
+            onVisited?.Invoke(0, 0, x, y, PathFinderNodeType.Close, total + EstimateRest(x, y, x, y), total);
         }
         return false;
+    }
+
+    private void PushStart(PathFinderDebugHandler? onVisited)
+    {
+        onVisited?.Invoke(_start.X, _start.Y, _start.X, _start.Y, PathFinderNodeType.Start, -1, -1);
+        onVisited?.Invoke(_end.X, _end.Y, _end.X, _end.Y, PathFinderNodeType.End, -1, -1);
+        OpenCells.Clear();
+        var first = (_start.X << _shift) + _start.Y;
+        _cells[first].Previous = first + 1;
+        OpenCells.Push(first, HeuristicEstimate);
     }
 
     private void BuildPath()
@@ -195,7 +202,8 @@ public sealed class PathFinderFast : IPathFinder
             var px = from >> _shift;
             var py = from & (_height - 1);
             var isStart = px == x && py == y;
-            _path.Add(new PathFinderNode { F = isStart ? HeuristicEstimate : cell.Cost + EstimateRest(x, y, px, py), G = cell.Cost, X = x, Y = y, PX = px, PY = py });
+            var total = isStart ? HeuristicEstimate : cell.Cost + EstimateRest(x, y, px, py);
+            _path.Add(new PathFinderNode { F = total, G = cell.Cost, X = x, Y = y, PX = px, PY = py });
             if (DebugFoundPath) PathFinderDebug?.Invoke(px, py, x, y, PathFinderNodeType.Path, _path[^1].F, cell.Cost);
             if (isStart) return;
             x = px;

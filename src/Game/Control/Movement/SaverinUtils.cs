@@ -77,19 +77,22 @@ public static class SaverinUtils
     public static bool RunTo(GScene scene, GSprite sprite, int nDir, int extAction, Point toPos, bool ignoreObs, int steps = 2)
     {
         var cells = GetGridList(sprite.Coordinate, nDir, steps, ignoreObs, sprite);
-        if (sprite.IsRooted || cells.Count < steps || cells.Exists(cell => scene.IsTooCloseToNpc(sprite, cell)) || !RunXY(sprite, cells[^1].X, cells[^1].Y))
+        if (sprite.IsRooted || cells.Count < steps || cells.Exists(cell => scene.IsTooCloseToNpc(sprite, cell))
+            || !RunXY(sprite, cells[^1].X, cells[^1].Y))
             return false;
         StartStoryboard(scene, sprite, PathOf(sprite, cells), nDir, GActions.Run, extAction, toPos);
         return true;
     }
 
     /// <summary>Starts a step over these cells and tells the server. The first cell is the sprite's own.</summary>
-    public static void StartStoryboard(GScene scene, GSprite sprite, List<ANode> path, int direction, GActions action, int extAction, Point toPos)
+    public static void StartStoryboard(GScene scene, GSprite sprite, List<ANode> path, int direction, GActions action, int extAction,
+        Point toPos)
     {
         scene.StartStoryboard(sprite, path, direction, action, extAction, toPos);
         GameInstance.Game.SpriteMoveTo(sprite.Coordinate, toPos, action, extAction);
     }
 
     private static List<ANode> PathOf(GSprite sprite, List<Point> cells) =>
-        [new ANode(Global.CentiMeter2Grid(sprite.cx), Global.CentiMeter2Grid(sprite.cy)), .. cells.Select(static cell => new ANode(cell.X, cell.Y))];
+        [new ANode(Global.CentiMeter2Grid(sprite.cx), Global.CentiMeter2Grid(sprite.cy)), .. cells
+            .Select(static cell => new ANode(cell.X, cell.Y))];
 }

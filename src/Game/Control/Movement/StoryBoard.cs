@@ -120,6 +120,7 @@ public sealed partial class StoryBoard(int roleId)
         Completed?.Invoke(this, null);
     }
 
+    /// <summary>Moves the sprite along its path by a distance in cm. Returns true if the movement is over.</summary>
     private bool StepMove(double distance)
     {
         var obj = _movingObj!;
@@ -134,11 +135,7 @@ public sealed partial class StoryBoard(int roleId)
             var segment = Math.Sqrt(dx * dx + dy * dy);
             distance *= ChooseGait(obj);
             var move = Math.Min(segment, distance);
-            if (segment > 0)
-            {
-                _currentX += move * dx / segment;
-                _currentY += move * dy / segment;
-            }
+            if (segment > 0) Advance(dx, dy, segment, move);
             if (!NoAction) UpdateFacing(obj, dx, dy);
             if (move < segment)
             {
@@ -157,7 +154,7 @@ public sealed partial class StoryBoard(int roleId)
                 _leftoverDistance = distance - move;
                 return true;
             }
-            if (RoleID == Global.Data.GameScene?.Leader?.RoleID && obj is GSprite leader && !SaverinUtils.CanMove(leader, _path[_pathIndex].x, _path[_pathIndex].y))
+            if (IsNextCellBlocked(obj))
             {
                 OnAgainAutoFindRoad?.Invoke(this, DestX, DestY);
                 return true;
@@ -167,6 +164,17 @@ public sealed partial class StoryBoard(int roleId)
         }
     }
 
+    /// <summary>Moves the current position along a segment by a part of its length.</summary>
+    private void Advance(double dx, double dy, double length, double part)
+    {
+        _currentX += part * dx / length;
+        _currentY += part * dy / length;
+    }
+
+    /// <summary>Whether the leader cannot enter the next cell, because it was blocked after his path was found.</summary>
+    private bool IsNextCellBlocked(IObject obj) => RoleID == Global.Data.GameScene?.Leader?.RoleID && obj is GSprite leader
+        && !SaverinUtils.CanMove(leader, _path[_pathIndex].x, _path[_pathIndex].y);
+
     /// <summary>Sets whether a player walks or runs, and returns the share of his speed. Players walk the last cell of a path with an odd
     /// number of cells.</summary>
     private double ChooseGait(IObject obj)
@@ -175,8 +183,8 @@ public sealed partial class StoryBoard(int roleId)
             return SimpleMoveSpeedRate;
         if (obj.SpriteType is not (GSpriteTypes.Leader or GSpriteTypes.Other))
             return 1;
-        var walks = _path.Count < 2 || (_path.Count & 1) == 1 && _pathIndex == _path.Count - 1;
-        var share = walks && ConfigSystemParam.GetSystemParamDoubleByName("MoveSpeedPer") is > 0 and var slower ? slower : 1;
+        var isWalking = _path.Count < 2 || (_path.Count & 1) == 1 && _pathIndex == _path.Count - 1;
+        var share = isWalking && ConfigSystemParam.GetSystemParamDoubleByName("MoveSpeedPer") is > 0 and var slower ? slower : 1;
         obj.Action = share < 1 ? GActions.Walk : GActions.Run;
         return share;
     }

@@ -12,7 +12,8 @@ public partial class GScene
     public bool IsLeaderAutoFindRoad(GSprite sprite) => sprite == Leader && Global.HasRoute;
 
     /// <summary>Starts a route to a place on any map. Returns false if there is none, or if the leader cannot start.</summary>
-    public bool AutoFindRoad(int mapCode, Point pos, ArrivalAction arrivalAction) => StartRoute(mapCode, pos, 0, arrivalAction, place => Global.FindAutoRoadItems(mapCode, place));
+    public bool AutoFindRoad(int mapCode, Point pos, ArrivalAction arrivalAction) =>
+        StartRoute(mapCode, pos, 0, arrivalAction, place => Global.FindAutoRoadItems(mapCode, place));
 
     // Overloads for scripts. They set the target of the arrival action before the call.
     public bool AutoFindRoad(int mapCode, int x, int y, int offset, ExtActionTypes action, int taskID) =>
@@ -23,7 +24,8 @@ public partial class GScene
 
     /// <summary>Starts a route to a place whose area is known.</summary>
     public bool AutoFindRoad(int mapCode, Point pos, int offset, ExtActionTypes action, int area, int taskID) =>
-        StartRoute(mapCode, pos, offset, ToArrivalAction(action, taskID), place => FindAutoRoadItems(mapCode, area, MapCode, FindPosArea(MapCode, Leader!.Coordinate), place));
+        StartRoute(mapCode, pos, offset, ToArrivalAction(action, taskID),
+            place => FindAutoRoadItems(mapCode, area, MapCode, FindPosArea(MapCode, Leader!.Coordinate), place));
 
     private static ArrivalAction ToArrivalAction(ExtActionTypes action, int quest) => action switch
     {
@@ -80,7 +82,8 @@ public partial class GScene
     /// <summary>Whether the lamp or plant at the end of the route has come into sight. The last leg then starts again, so that it ends on a
     /// free place next to it.</summary>
     private static bool HasGatherTargetAppeared(AutoTravel travel) => travel.ArrivalAction.IsGathering && travel.CurrentLeg == travel.Goal
-        && ObjectsManager.FindSprite(FirstNpcID + travel.ArrivalAction.TargetID) is { } work && CellOf(work.Coordinate) == CellOf(travel.Goal!.ToPos);
+        && ObjectsManager.FindSprite(FirstNpcID + travel.ArrivalAction.TargetID) is { } work
+        && CellOf(work.Coordinate) == CellOf(travel.Goal!.ToPos);
 
     /// <summary>Enters the gate of a leg if the leader already stands in it. Returns false if he does not.</summary>
     private bool TryEnterGateOfLeg(GSprite leader, RoadItem leg)
@@ -98,7 +101,8 @@ public partial class GScene
         // The leg keeps the position of the sprite, so that an interrupted leader looks for another place next to it.
         if (arrivalAction.StopsBesideSprite)
             return FindPlaceBeside(leg.ToPos);
-        return leg.ToPos = arrivalAction.IsGathering && IsOccupied(CellOf(leg.ToPos), leader) && FindPlaceAtDistance(CellOf(leg.ToPos), 1) is { } before ? before : NearestFreePlace(leg.ToPos);
+        return leg.ToPos = arrivalAction.IsGathering && IsOccupied(CellOf(leg.ToPos), leader)
+            && FindPlaceAtDistance(CellOf(leg.ToPos), 1) is { } before ? before : NearestFreePlace(leg.ToPos);
     }
 
     /// <summary>Ends the route. Returns false if there is none.</summary>
@@ -130,7 +134,7 @@ public partial class GScene
         if (!ConfigSettings.VerfyEnterMap(mapCode, true) || !TryPrepareRoute())
             return false;
         if (mapCode == MapCode) pos = NearestFreePlace(pos);
-        if (!Begin(plan(pos), mapCode, pos, offset, arrivalAction))
+        if (!BeginRoute(plan(pos), mapCode, pos, offset, arrivalAction))
             return false;
         if (mapCode != MapCode && Global.CanAutoUseHorse()) Global.QuickUseHorse();
         PlayZone.ShowCaiJiHanderBtn_Proxy(false, null, CaijiTypes.None);
@@ -159,7 +163,7 @@ public partial class GScene
         return Leader is { VLife: > 0 };
     }
 
-    private bool Begin(List<RoadItem> legs, int mapCode, Point pos, int offset, ArrivalAction arrivalAction)
+    private bool BeginRoute(List<RoadItem> legs, int mapCode, Point pos, int offset, ArrivalAction arrivalAction)
     {
         if (legs.Count == 0)
             return false;
@@ -180,7 +184,9 @@ public partial class GScene
         var arrivalAction = travel.ArrivalAction;
         if (goal.MapID != MapCode || arrivalAction.IsFollowing || arrivalAction.IsGathering && isWalking)
             return false;
-        if (arrivalAction.StartsInRange ? !arrivalAction.TryRun(this) : !Global.InCircle(leader.Coordinate, goal.ToPos, ArrivalRange) || arrivalAction.StopsAtGate && GateAtLeader == null)
+        if (arrivalAction.StartsInRange
+            ? !arrivalAction.TryRun(this)
+            : !Global.InCircle(leader.Coordinate, goal.ToPos, ArrivalRange) || arrivalAction.StopsAtGate && GateAtLeader == null)
             return false;
         CancelAutoFindRoad(false);
         if (!arrivalAction.StartsInRange) arrivalAction.TryRun(this);

@@ -25,7 +25,8 @@ public partial class GScene
         if (!isOnHisWay && !TryPrepareRoute())
             return;
         _followedPosition = new Point(x, y);
-        if (!Begin(Global.FindAutoRoadItemsEx(mapCode, _followedPosition), mapCode, _followedPosition, 0, new ArrivalAction(ExtActionTypes.EXACTION_FOLLOW, roleID)))
+        if (!BeginRoute(Global.FindAutoRoadItemsEx(mapCode, _followedPosition), mapCode, _followedPosition, 0,
+            new ArrivalAction(ExtActionTypes.EXACTION_FOLLOW, roleID)))
         {
             // The followed player has gone where the leader cannot go. The route to his old position would be useless.
             CancelAutoFindRoad(true);
@@ -60,7 +61,8 @@ public partial class GScene
             if (FollowTargetRoleID > 0) return;
         }
         else if (away > border)
-            goal = new Point(targetCell.X + Random.Shared.Next(1 - maxCells, maxCells), targetCell.Y + Random.Shared.Next(1 - maxCells, maxCells));
+            goal = new Point(targetCell.X + Random.Shared.Next(1 - maxCells, maxCells),
+                targetCell.Y + Random.Shared.Next(1 - maxCells, maxCells));
         else
         {
             var ahead = Global.GetDirectionSubPoint(target.Direction);
@@ -70,7 +72,8 @@ public partial class GScene
         StartFollowTarget(roleID, mapCode, goal.X * 100, goal.Y * 100);
     }
 
-    public static bool IsInArea(int myX, int myY, int minX, int maxX, int minY, int maxY) => myX >= minX && myX <= maxX && myY >= minY && myY <= maxY;
+    public static bool IsInArea(int myX, int myY, int minX, int maxX, int minY, int maxY) =>
+        myX >= minX && myX <= maxX && myY >= minY && myY <= maxY;
 
     public void StopFollowTarget()
     {
@@ -86,9 +89,11 @@ public partial class GScene
     {
         var leader = Leader!;
         var here = CellOf(place);
-        if (CellOf(leader.Coordinate) is var own && own != here && Global.InCircle(place, leader.Coordinate, NearbyRange) && !IsOccupied(own, leader))
+        if (CellOf(leader.Coordinate) is var own && own != here && Global.InCircle(place, leader.Coordinate, NearbyRange)
+            && !IsOccupied(own, leader))
             return leader.Coordinate;
-        return (FollowTargetRoleID == NoTarget ? null : StraightOn(here)) ?? FindPlaceAtDistance(here, 2) ?? FindPlaceAtDistance(here, 1) ?? NearestFreePlace(place);
+        var ahead = FollowTargetRoleID == NoTarget ? null : FindPlaceAhead(here);
+        return ahead ?? FindPlaceAtDistance(here, 2) ?? FindPlaceAtDistance(here, 1) ?? NearestFreePlace(place);
     }
 
     /// <summary>Returns the free place that is this many cells from a cell and closest to the leader, or null.</summary>
@@ -114,11 +119,12 @@ public partial class GScene
 
     /// <summary>Returns a place next to the followed player that the leader reaches without turning, or null. A running player is somewhere
     /// else at each check, and the leader would swerve each time.</summary>
-    private Point? StraightOn(Point here)
+    private Point? FindPlaceAhead(Point here)
     {
         var there = CellOf(Leader!.Coordinate);
         var minDistance = double.MaxValue;
-        while (TryStep(ref there, Global.GetDirectionSubPoint(Leader.Direction)) && Global.GetTwoPointDistance(CenterOf(there), CenterOf(here)) is var distance && distance < minDistance)
+        while (TryStep(ref there, Global.GetDirectionSubPoint(Leader.Direction))
+            && Global.GetTwoPointDistance(CenterOf(there), CenterOf(here)) is var distance && distance < minDistance)
         {
             if (distance < NearbyRange && !IsOccupied(there, Leader) && IsStraightPathFree(there, here)) return CenterOf(there);
             minDistance = distance;

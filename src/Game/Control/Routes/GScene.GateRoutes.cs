@@ -21,7 +21,8 @@ public partial class GScene
         return route;
     }
 
-    public List<RoadItem> FindAutoRoadItems(int toMap, int toArea, Point pos, int fromArea) => FindAutoRoadItems(toMap, toArea, MapCode, fromArea, pos);
+    public List<RoadItem> FindAutoRoadItems(int toMap, int toArea, Point pos, int fromArea) =>
+        FindAutoRoadItems(toMap, toArea, MapCode, fromArea, pos);
 
     /// <summary>Returns the gates between two areas in walking order, each with the map on which it stands.</summary>
     public static List<TeleportItem> FindTellItem(int fromMap, int fromArea, int toMap, int toArea) =>
@@ -34,7 +35,8 @@ public partial class GScene
     public static TeleportItem? GetTeleport(int fromMap, int toMap) => Global.GatesOf(fromMap).Find(gate => gate.ToMapID == toMap);
 
     /// <summary>Returns the other end of a gate within a map, or null.</summary>
-    public static TeleportItem? GetTeleport(int map, string? tip, int key) => Global.GatesOf(map).Find(gate => gate.Tip == tip && gate.TeleportKey != key);
+    public static TeleportItem? GetTeleport(int map, string? tip, int key) =>
+        Global.GatesOf(map).Find(gate => gate.Tip == tip && gate.TeleportKey != key);
 
     /// <summary>Returns a gate as part of a route, with the map on which it stands.</summary>
     public static TeleportItem CopyTell(TeleportItem gate, int map) => new(map, gate.TeleportPos, gate.Tip, gate.TeleportKey);

@@ -13,10 +13,12 @@ public partial class GScene
         if (DungeonAt(teleport.To) is { } dungeon)
             GameInstance.Game.SpriteEnterFuBen(dungeon.ID, 0);
         else
-            GameInstance.Game.SpriteMapConversion(teleport.Key, teleport.To, (int)teleport.ToX, (int)teleport.ToY, (int)teleport.ToDirection);
+            GameInstance.Game.SpriteMapConversion(teleport.Key, teleport.To, (int)teleport.ToX, (int)teleport.ToY,
+                (int)teleport.ToDirection);
     }
 
-    private static FuBenVO? DungeonAt(int map) => (MapTypes)Global.GetMapType(map) == MapTypes.NormalCopy ? ConfigFuBen.GetFuBenVOByMapCode(map) : null;
+    private static FuBenVO? DungeonAt(int map) =>
+        (MapTypes)Global.GetMapType(map) == MapTypes.NormalCopy ? ConfigFuBen.GetFuBenVOByMapCode(map) : null;
 
     /// <summary>Asks the server to take the leader to a place on another map, without a gate.</summary>
     /// <param name="relife">Above 0 the leader arrives with full life and mana.</param>
@@ -34,7 +36,8 @@ public partial class GScene
     public void UpdateGates()
     {
         foreach (var gate in CurrentMapData?.CurretMapTeleport.Values ?? Enumerable.Empty<GTeleport>())
-            if (ConfigChuanSongMen.Instance.ContainChuanSongMen(MapCode, gate.Key, out var condition)) gate.IsShow = ConfigChuanSongMen.Instance.ConditionIsEnough(condition!);
+            if (ConfigChuanSongMen.Instance.ContainChuanSongMen(MapCode, gate.Key, out var condition))
+                gate.IsShow = ConfigChuanSongMen.Instance.ConditionIsEnough(condition!);
     }
 
     private void InitGate(GTeleport gate)

@@ -10,7 +10,8 @@ public partial class GScene
         var place = new Point(toX, toY);
         if (taskID == role.CompletedMainTaskID)
         {
-            var arrivalAction = Super.FindHavingMainTask(MainTask, out var running) ? UIGlobal.GetArrivalAction(running, MainTask) : ArrivalAction.None;
+            var arrivalAction = Super.FindHavingMainTask(MainTask, out var running)
+                ? UIGlobal.GetArrivalAction(running, MainTask) : ArrivalAction.None;
             if (mapCode != role.MapCode || !Global.OnObstruction(place, CurrentMapData)) AutoFindRoad(mapCode, place, arrivalAction);
             else if (FindLinearNoObsMaxPoint(leader, place, out var last)) AutoFindRoad(mapCode, CenterOf(last), arrivalAction);
         }

@@ -10,14 +10,16 @@ public partial class GScene
     public void ContinueAutoFindRoadDeco(int mapCode, Point pos, ExtActionTypes action, int taskID)
     {
         var data = Global.Data;
-        if (data.AutoTravel is not { Goal: { } goal, ArrivalAction: var arrivalAction } || Global.IsAutoFighting() || Global.CurrentSceneUIClass == SceneUIClasses.KuaFuBoss)
+        if (data.AutoTravel is not { Goal: { } goal, ArrivalAction: var arrivalAction } || Global.IsAutoFighting()
+            || Global.CurrentSceneUIClass == SceneUIClasses.KuaFuBoss)
             return;
         if (AutoFindRoadDecoNotify != null)
         {
             if (!arrivalAction.IsFollowing) ShowRouteHint(mapCode == 0 ? goal.MapID : mapCode, pos, action, taskID);
             AutoFindRoadDecoNotify(this, new StateNotifyEventArgs { state = arrivalAction.IsFollowing ? 2 : 0 });
         }
-        if (data is { CangBaoTuDBID: > 0, CBTState: CangBaoTuState.XunBaoZhong }) AutoXunBaoNotify?.Invoke(this, new StateNotifyEventArgs { state = 0 });
+        if (data is { CangBaoTuDBID: > 0, CBTState: CangBaoTuState.XunBaoZhong })
+            AutoXunBaoNotify?.Invoke(this, new StateNotifyEventArgs { state = 0 });
     }
 
     public void UpdateAutoFindWayOnPartMap()

@@ -7,7 +7,9 @@ public partial class GScene
     private const int NoScrollText = 5021020, NotNowText = 106026, OpenField = 0;
 
     /// <summary>Whether a scroll can take the leader to the map on which his route ends.</summary>
-    public bool CanTeleportAhead => Global.Data.AutoTravel is { IsTeleporting: false, Goal.MapID: var goal } && goal != MapCode && Global.GetTotalGoodsCount(ConfigGoods.TRANSFER_GOODID) > 0
+    public bool CanTeleportAhead =>
+        Global.Data.AutoTravel is { IsTeleporting: false, Goal.MapID: var goal } && goal != MapCode
+            && Global.GetTotalGoodsCount(ConfigGoods.TRANSFER_GOODID) > 0
         && ConfigGoodsUseLimit.Allows(ConfigGoods.TRANSFER_GOODID, goal, ConfigSettings.GetMapTypeByCode(goal));
 
     /// <summary>Uses a scroll to get to the destination map, where the route resumes. If the route leads to a monster, the leader arrives
@@ -17,7 +19,8 @@ public partial class GScene
         if (!CanTeleportAhead)
             return;
         var goal = Global.Data.AutoTravel.Goal!.MapID;
-        if (Global.Data.AutoTravel.ArrivalAction is { Action: ExtActionTypes.EXTACTION_KILLMONSTER, TargetID: var kind }) GameInstance.Game.SpriteTransportToMonster(goal, kind);
+        if (Global.Data.AutoTravel.ArrivalAction is { Action: ExtActionTypes.EXTACTION_KILLMONSTER, TargetID: var kind })
+            GameInstance.Game.SpriteTransportToMonster(goal, kind);
         else GameInstance.Game.SpriteGotToMap(goal);
     }
 
@@ -28,7 +31,8 @@ public partial class GScene
         isNpc = false;
         if (mapCode != MapCode)
         {
-            if (ConfigSettings.GetSettingMapVOByCode(mapCode) is not { } there || ConfigSettings.GetSettingMapVOByCode(MapCode) is not { } here)
+            if (ConfigSettings.GetSettingMapVOByCode(mapCode) is not { } there
+                || ConfigSettings.GetSettingMapVOByCode(MapCode) is not { } here)
                 return false;
             // The maps of one function are numbered in order, and an NPC on each of them leads to the next one.
             var npc = there.FunID != here.FunID || there.FunID <= 0 ? ConfigNPCs.GetNPCInfoVOByUIID(there.FunID)
@@ -52,7 +56,8 @@ public partial class GScene
         AutoFindRoadAndTransfer(mapcode, pos, 0, ext, 0, isAllowTransfer: false, []);
 
     /// <param name="extralParams">The kind of monster that the route is for, if any.</param>
-    public bool AutoFindRoadAndTransfer(int mapcode, Point pos, int offset, ExtActionTypes ext, int area, bool isAllowTransfer, int[] extralParams)
+    public bool AutoFindRoadAndTransfer(int mapcode, Point pos, int offset, ExtActionTypes ext, int area, bool isAllowTransfer,
+        int[] extralParams)
     {
         if (!AutoFindRoadByTarget(mapcode, pos, 0, ext, 0, out var isNpc))
             return false;
@@ -90,14 +95,16 @@ public partial class GScene
     public bool IsTargetMonsterNearbyToCancelFindRoad(int monsterID)
     {
         AutoFight.StopRunning(0, false);
-        if (Leader == null || LeftButtonClickOnSprite == null || Targets.FindOfKind(monsterID, ConfigSystemParam.GetSystemParamIntByName("FindRoadArea")) is not { } enemy)
+        if (Leader == null || LeftButtonClickOnSprite == null
+            || Targets.FindOfKind(monsterID, ConfigSystemParam.GetSystemParamIntByName("FindRoadArea")) is not { } enemy)
             return false;
         Targets.SetTarget(enemy);
         StartAutoFight(monsterID, false);
         return true;
     }
 
-    private bool IsTeleportAllowed(int mapCode) => ConfigSettings.GetSettingMapVOByCode(mapCode) is { } there && ConfigSettings.GetSettingMapVOByCode(MapCode) is { } here &&
+    private bool IsTeleportAllowed(int mapCode) =>
+        ConfigSettings.GetSettingMapVOByCode(mapCode) is { } there && ConfigSettings.GetSettingMapVOByCode(MapCode) is { } here &&
         (there.FunID != here.FunID || there.MapType == OpenField && here.MapType == OpenField
             || ConfigSystemParam.SystemParamContianKeyForIntArray("WorldMapType", there.MapType, ','));
 

@@ -10,5 +10,6 @@ public static partial class Global
 
     /// <summary>Whether a gate may take the leader now. Without a route it may not while he walks to a sprite.</summary>
     public static bool CanBeTransport(int mapCode, int teleportKey) => Data.PlayGame && !IsAutoFighting()
-        && (HasRoute ? Data.AutoTravel.UsesGate(mapCode, teleportKey) : Data is { AutoTravel.ArrivalAction.Action: ExtActionTypes.EXTACTION_NONE, GameScene.AttackController.ApproachCast: null });
+        && (HasRoute ? Data.AutoTravel.UsesGate(mapCode, teleportKey)
+        : Data is { AutoTravel.ArrivalAction.Action: ExtActionTypes.EXTACTION_NONE, GameScene.AttackController.ApproachCast: null });
 }

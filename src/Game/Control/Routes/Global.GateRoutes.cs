@@ -45,12 +45,12 @@ public static partial class Global
     {
         var queue = new Queue<(int Map, List<RoadItem> Legs)>([(current, [])]);
         visited.Add(current);
-        while (queue.TryDequeue(out var way))
-            foreach (var gate in GatesOf(way.Map))
+        while (queue.TryDequeue(out var branch))
+            foreach (var gate in GatesOf(branch.Map))
             {
                 if (!visited.Add(gate.ToMapID) || gate.ToMapID != toMap && !CanEnterMap(gate.ToMapID))
                     continue;
-                List<RoadItem> legs = [.. way.Legs, MakeLeg(way.Map, gate)];
+                List<RoadItem> legs = [.. branch.Legs, MakeLeg(branch.Map, gate)];
                 if (gate.ToMapID == toMap)
                 {
                     route.AddRange(legs);
@@ -94,11 +94,14 @@ public static partial class Global
     public static TeleportItem? FindBaseTelItem(Point pos, List<TeleportItem> gates) =>
         gates.Find(gate => gate.ToMapID == CurrentMapCode && Data.GameScene?.IsCanGo(gate.ToMapPos, pos) == true);
 
-    internal static bool CanEnterMap(int map) => ConfigSettings.GetSettingMapVOByCode(map) == null || ConfigSettings.VerfyEnterMap(map, false);
+    internal static bool CanEnterMap(int map) =>
+        ConfigSettings.GetSettingMapVOByCode(map) == null || ConfigSettings.VerfyEnterMap(map, false);
 
     /// <summary>Returns the gates of a map that the leader can see.</summary>
     internal static List<TeleportItem> GatesOf(int map) =>
-        Data.MapTeleportsDict.GetValueOrDefault(map)?.TeleportsList?.FindAll(gate => ConfigChuanSongMen.Instance.IsSeen(map, gate.TeleportKey)) ?? [];
+        Data.MapTeleportsDict.GetValueOrDefault(map)?.TeleportsList?.FindAll(gate => ConfigChuanSongMen.Instance.IsSeen(map,
+            gate.TeleportKey)) ?? [];
 
-    private static RoadItem MakeLeg(int map, TeleportItem gate) => new() { MapID = map, ToPos = gate.TeleportPos, TeleportKey = gate.TeleportKey };
+    private static RoadItem MakeLeg(int map, TeleportItem gate) =>
+        new() { MapID = map, ToPos = gate.TeleportPos, TeleportKey = gate.TeleportKey };
 }

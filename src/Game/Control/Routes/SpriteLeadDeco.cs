@@ -36,7 +36,8 @@ public sealed class SpriteLeadDeco : Behaviour
             Transform.LocalScale = Vector3.Zero;
             return;
         }
-        var direction = FindDestination(scene) is { } goal ? new Vector3(goal.X - leader.Position.X, 0, goal.Y - leader.Position.Z) : Vector3.Zero;
+        var direction = FindDestination(scene) is { } goal
+            ? new Vector3(goal.X - leader.Position.X, 0, goal.Y - leader.Position.Z) : Vector3.Zero;
         var isShown = direction.LengthSquared() > 1;
         Transform.LocalScale = isShown ? Vector3.One : Vector3.Zero;
         if (!isShown)
@@ -44,26 +45,31 @@ public sealed class SpriteLeadDeco : Behaviour
         direction = Vector3.Normalize(direction);
         // Where the leader would cover the arrow, it is moved up the screen until it is above his nameplate.
         var ahead = Nameplates.GetHeight(hero) + (Nameplates.Instance?.Find(hero)?.lookAtCamera?.Top ?? 0) / NameplateUnitsPerMetre;
-        ahead *= Global.MainCamera.OrNull() is { } eye ? Math.Max(0, Vector3.Dot(direction, Vector3.Cross(eye.Transform.Right, Vector3.UnitY))) : 0;
+        ahead *= Global.MainCamera.OrNull() is { } eye
+            ? Math.Max(0, Vector3.Dot(direction, Vector3.Cross(eye.Transform.Right, Vector3.UnitY))) : 0;
         var end = Ground(ahead + TailDistance);
         var tip = Ground(ahead + TipDistance);
         Transform.Rotation = Angles.LookAlong(tip - end);
         Transform.Position = end - Transform.Forward * TailDistance + Vector3.UnitY * HeightAboveGround;
 
-        Vector3 Ground(float distance) => EngineUtils.GetGroundPosition2(leader.Position.X + direction.X * distance, leader.Position.Z + direction.Z * distance, leader.Position.Y);
+        Vector3 Ground(float distance) =>
+            EngineUtils.GetGroundPosition2(leader.Position.X + direction.X * distance, leader.Position.Z + direction.Z * distance,
+                leader.Position.Y);
     }
 
     /// <summary>Returns the place to which the arrow points, in whole m; null to hide the arrow.</summary>
     private static Vector2? FindDestination(GScene scene)
     {
         // Next to a boss the arrow would seem to show a safe place.
-        if (Global.IsAutoFighting() || scene.AttackingSprite != null || IsUnderAttack(scene.Leader!) || scene.Telegraphs.HasAny || UIManager.Instance.UIIsOpen(UIDefine.SkipPart))
+        if (Global.IsAutoFighting() || scene.AttackingSprite != null || IsUnderAttack(scene.Leader!) || scene.Telegraphs.HasAny
+            || UIManager.Instance.UIIsOpen(UIDefine.SkipPart))
             return null;
         var map = scene.MapCode;
-        if (Global.Data.AutoTravel is var travel && (travel.CurrentLeg ?? travel.Legs?.ElementAtOrDefault(travel.NextLegIndex)) is { } leg && leg.MapID == map)
+        if (Global.Data.AutoTravel is var travel && (travel.CurrentLeg ?? travel.Legs?.ElementAtOrDefault(travel.NextLegIndex)) is { } leg
+            && leg.MapID == map)
         {
             // The player already sees the destination, and the arrow would cover the NPC there.
-            if (Global.InCircle(leg.ToPos, scene.Leader!.Coordinate, TaskData.FoundFrom))
+            if (Global.InCircle(leg.ToPos, scene.Leader!.Coordinate, TaskData.DefaultFindRadius))
                 return null;
             var next = NextCorner(scene.Leader) ?? leg.ToPos;
             return new Vector2(next.X / 100, next.Y / 100);
@@ -88,7 +94,9 @@ public sealed class SpriteLeadDeco : Behaviour
     {
         if (StoryBoard.FindStoryBoard(hero.RoleID) is { IsOver: false } movement)
             for (var i = movement.GetCurPathIndex(); i < movement.Path.Count; i++)
-                if (GScene.CenterOf(new Point(movement.Path[i].x, movement.Path[i].y)) is var corner && !Global.InCircle(corner, hero.Coordinate, CornerRange)) return corner;
+                if (GScene.CenterOf(new Point(movement.Path[i].x, movement.Path[i].y)) is var corner
+                    && !Global.InCircle(corner, hero.Coordinate, CornerRange))
+                    return corner;
         return null;
     }
 }

@@ -5,7 +5,8 @@ namespace Dawnmere.Game;
 /// <summary>Lines of text that a tool writes again in each frame, from the top left of the window down. Some of them are buttons.</summary>
 public abstract class DebugOverlay : Behaviour
 {
-    private const int LineHeight = 26, Width = 560, Left = -630, Top = 340, PanelDepth = 9500, Margin = 8;
+    private const int LineHeight = 26, Width = 560, Left = -630, Top = 340, Margin = 8;
+    private const int PanelDepth = 9500;
 
     private readonly List<Line> _lines = [];
     private UIPanel? _panel;
@@ -67,7 +68,9 @@ public abstract class DebugOverlay : Behaviour
             {
                 var ground = UITools.AddChild<UITexture>(host, "Ground");
                 ground.Transform.LocalPosition = new Vector3(Left - Margin, Top + LineHeight, 0);
-                (ground.mainTexture, ground.color, ground.pivot) = (Texture2D.White, new Color(0, 0, 0, 0.7f), UIPivot.TopLeft);
+                ground.mainTexture = Texture2D.White;
+                ground.color = new Color(0, 0, 0, 0.7f);
+                ground.pivot = UIPivot.TopLeft;
                 ground.width = Width + 2 * Margin;
                 ground.height = (MaxLines + 1) * LineHeight;
                 ground.depth = 0;
@@ -75,8 +78,21 @@ public abstract class DebugOverlay : Behaviour
         }
         var line = new SceneObject("Line", _panel.Host) { Layer = _panel.Host.Layer };
         line.Transform.LocalPosition = new Vector3(Left, Top - index * LineHeight, 0);
-        line.AddComponent(new UILabel { pivot = UIPivot.Left, width = Width, height = LineHeight, fontSize = 16, effectStyle = UITextEffect.Outline, depth = 1 });
-        line.AddComponent(new BoxCollider { Center = new Vector3(Width / 2, 0, 0), Size = new Vector3(Width, LineHeight, 0), IsTrigger = true });
+        line.AddComponent(new UILabel
+        {
+            pivot = UIPivot.Left,
+            width = Width,
+            height = LineHeight,
+            fontSize = 16,
+            effectStyle = UITextEffect.Outline,
+            depth = 1,
+        });
+        line.AddComponent(new BoxCollider
+        {
+            Center = new Vector3(Width / 2, 0, 0),
+            Size = new Vector3(Width, LineHeight, 0),
+            IsTrigger = true,
+        });
         return line.AddComponent<Line>();
     }
 

@@ -11,16 +11,16 @@ public sealed class GameHierarchy : DebugOverlay
     protected override bool CanScroll => true;
 
     /// <summary>Adds an object and everything below it to the tree.</summary>
-    public void OnTree(Tree node, SceneObject? go, int level)
+    public void OnTree(Tree node, SceneObject? sceneObject, int level)
     {
-        if (!go.Exists())
+        if (!sceneObject.Exists())
             return;
-        node.sceneObject = go;
+        node.sceneObject = sceneObject;
         node.level = level;
-        for (var i = 0; i < go.Transform.ChildCount; i++)
+        for (var i = 0; i < sceneObject.Transform.ChildCount; i++)
         {
             node.childs.Add(new Tree());
-            OnTree(node.childs[i], go.Transform.GetChild(i).Host, level + 1);
+            OnTree(node.childs[i], sceneObject.Transform.GetChild(i).Host, level + 1);
         }
     }
 
@@ -72,7 +72,7 @@ public sealed class GameHierarchy : DebugOverlay
         Label("");
     }
 
-    /// <summary>An object when the tree was created.</summary>
+    /// <summary>An object of the scene, as it was when the tree was created.</summary>
     public sealed class Tree
     {
         public SceneObject? sceneObject;

@@ -14,10 +14,11 @@ public sealed class GmToolWindow : Behaviour
             GameLoader.Instance.UnLoad(open.Host);
             return;
         }
-        if (!GmTools.IsGameMaster || UIRoot.list is not [var root, ..] || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/GameMaster/" + template) is not SceneObject made)
+        if (!GmTools.IsGameMaster || UIRoot.list is not [var root, ..]
+            || GameLoader.Instance.LoadForceLocalUIFullPathSync("Prefabs/UI/GameMaster/" + template) is not SceneObject window)
             return;
-        made.Name = template;
-        made.Transform.SetParent(root.Transform, keepWorld: false);
+        window.Name = template;
+        window.Transform.SetParent(root.Transform, keepWorld: false);
     }
 
     protected override void OnCreated() => Close.OnClick = _ => GameLoader.Instance.UnLoad(Host);

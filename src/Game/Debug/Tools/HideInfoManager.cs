@@ -49,7 +49,8 @@ public sealed class HideInfoManager : DebugOverlay
         if (UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI) is Component home)
         {
             HomeUi = home.GetComponent<UIPanel>();
-            _drawnObjects = [.. home.Host.GetComponentsInChildren<KyUIRendererWidget>(includeInactive: true).Select(static effect => effect.Host),
+            _drawnObjects = [.. home.Host.GetComponentsInChildren<KyUIRendererWidget>(includeInactive: true)
+                .Select(static effect => effect.Host),
                 .. home.Host.GetComponentsInChildren<MeshRenderer>(includeInactive: true).Select(static mesh => mesh.Host)];
         }
         for (var at = Global.Joystick.OrNull()?.Transform; at != null && JoyStick == null; at = at.Parent)

@@ -46,7 +46,8 @@ public sealed class SliderController
 
     public void OnInputValueChanged()
     {
-        if (!float.TryParse(mInput.value, NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out var typed) || !float.IsFinite(typed))
+        if (!float.TryParse(mInput.value, NumberStyles.Float | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out var typed)
+            || !float.IsFinite(typed))
             return;
         _value = typed;
         MoveSlider();
@@ -90,9 +91,11 @@ public sealed class LightControlGUI : Behaviour
         if (!mLight.Exists()) FindLight();
     }
 
-    public void OnRotationXChanged() => Change(light => light.Transform.EulerAngles = light.Transform.EulerAngles with { X = mRotationX.value });
+    public void OnRotationXChanged() =>
+        Change(light => light.Transform.EulerAngles = light.Transform.EulerAngles with { X = mRotationX.value });
 
-    public void OnRotationYChanged() => Change(light => light.Transform.EulerAngles = light.Transform.EulerAngles with { Y = mRotationY.value });
+    public void OnRotationYChanged() =>
+        Change(light => light.Transform.EulerAngles = light.Transform.EulerAngles with { Y = mRotationY.value });
 
     public void OnColorRChanged() => Change(light => light.Color = light.Color with { R = mColorR.value / MaxColorValue });
 
@@ -115,8 +118,11 @@ public sealed class LightControlGUI : Behaviour
             return;
         var angles = mLight.Transform.EulerAngles;
         var colour = mLight.Color;
-        (mRotationX.value, mRotationY.value) = (angles.X, angles.Y);
-        (mColorR.value, mColorG.value, mColorB.value) = (colour.R * MaxColorValue, colour.G * MaxColorValue, colour.B * MaxColorValue);
+        mRotationX.value = angles.X;
+        mRotationY.value = angles.Y;
+        mColorR.value = colour.R * MaxColorValue;
+        mColorG.value = colour.G * MaxColorValue;
+        mColorB.value = colour.B * MaxColorValue;
         mIntensity.value = mLight.Intensity;
     }
 }

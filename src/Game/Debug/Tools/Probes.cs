@@ -31,12 +31,12 @@ public sealed class testEffect : Behaviour
 
     private readonly HashSet<SceneObject> _decorationInstances = [];
 
-    /// <summary>Counts a new effect until it ends. One from the pool was added at its first use.</summary>
-    public void OnLoadFxResComplete(FxResLoaderData request, SceneObject? made)
+    /// <summary>Counts the effect until it ends. An effect that comes from the pool again already has its handler.</summary>
+    public void OnLoadFxResComplete(FxResLoaderData request, SceneObject? effect)
     {
-        if (!made.Exists() || !_decorationInstances.Add(made))
+        if (!effect.Exists() || !_decorationInstances.Add(effect))
             return;
-        if (made.GetComponent<ManagedObject>() is { } managed) managed.onDisabled += _ => TotalMagicDecorations--;
+        if (effect.GetComponent<ManagedObject>() is { } managed) managed.onDisabled += _ => TotalMagicDecorations--;
     }
 
     protected override void OnUpdate()
@@ -50,7 +50,12 @@ public sealed class testEffect : Behaviour
             return;
         }
         TotalMagicDecorations++;
-        var data = new FxResLoaderData { assetName = row.ResName, isLimited = true, localPosition = leader.Transform.Position + new Vector3(Step(), 0, Step()) };
+        var data = new FxResLoaderData
+        {
+            assetName = row.ResName,
+            isLimited = true,
+            localPosition = leader.Transform.Position + new Vector3(Step(), 0, Step()),
+        };
         _ = new FxResLoader(data, OnLoadFxResComplete);
 
         static float Step() => (Random.Shared.NextSingle() * 2 - 1) * SpawnRange;

@@ -34,7 +34,8 @@ public static class ProfilerUtils
         protected override void OnStarted() => StartTask(Record());
 
         protected override void OnUpdate() => _file?.WriteLine(string.Create(CultureInfo.InvariantCulture,
-            $"{GameTime.Frame},{GameTime.RealDelta * 1000:0.00},{RenderStats.DrawCalls},{RenderStats.Triangles},{RenderStats.Uploads},{GC.GetTotalAllocatedBytes()}"));
+            $"{GameTime.Frame},{GameTime.RealDelta * 1000:0.00},{RenderStats.DrawCalls},{RenderStats.Triangles},{RenderStats.Uploads},"
+            + $"{GC.GetTotalAllocatedBytes()}"));
 
         protected override void WriteLines() => Label(_debugInfo);
 

@@ -53,15 +53,19 @@ public sealed class QualityToggleGroup
 /// show.</summary>
 public sealed class QualityControlGUI : UserControl
 {
-    private const int MaxPlayers = 40, MaxSkills = 20, UnlimitedPlayers = 100, PageCount = 3, AveragedFrames = 80;
+    private const int MaxPlayers = 40, MaxSkills = 20;
+    private const int UnlimitedPlayers = 100;
+    private const int PageCount = 3;
+    private const int AveragedFrames = 80;
     private const string AllText = "All";
 
     public SceneObject controlRoot = null!, lightControlRoot = null!;
-    public QualityToggleGroup lodGroup = new(), postEffectGroup = new(), waterDistortGroup = new(), particleGroup = new(), resolusionGroup = new();
+    public QualityToggleGroup lodGroup = new(), postEffectGroup = new(), waterDistortGroup = new(), particleGroup = new(),
+        resolusionGroup = new();
     public UISlider visiblePlayerSlider = null!, visibleSkillSlider = null!;
     public UITextInput visiblePlayerInput = null!, visibleSkillInput = null!, characterCount = null!, effectCount = null!;
-    public SceneObject buttonSwitch = null!, buttonAddCharacter = null!, buttonRemoveCharacter = null!, buttonAddEffect = null!, buttonFPSCounter = null!,
-        buttonRole = null!, buttonUI = null!, buttonScene = null!, buttonHUD = null!, buttonWriteLog = null!;
+    public SceneObject buttonSwitch = null!, buttonAddCharacter = null!, buttonRemoveCharacter = null!, buttonAddEffect = null!,
+        buttonFPSCounter = null!, buttonRole = null!, buttonUI = null!, buttonScene = null!, buttonHUD = null!, buttonWriteLog = null!;
     public UILabel fpsText = null!, fpsCounterText = null!;
 
     /// <summary>Characters that were added for a test. They stay when the tool is closed, and it can remove them later.</summary>
@@ -83,7 +87,8 @@ public sealed class QualityControlGUI : UserControl
         ApplySlider(visiblePlayerSlider, visiblePlayerInput, MaxPlayers, QdQualityManager.MaxVisiblePlayer, SetPlayerLimit);
 
     public void OnVisiblePlayerInputChanged() =>
-        ApplyInput(visiblePlayerInput, visiblePlayerSlider, UnlimitedPlayers, MaxPlayers, QdQualityManager.MaxVisiblePlayer, SetPlayerLimit);
+        ApplyInput(visiblePlayerInput, visiblePlayerSlider, UnlimitedPlayers, MaxPlayers, QdQualityManager.MaxVisiblePlayer,
+            SetPlayerLimit);
 
     public void OnVisibleSkillSliderChanged() =>
         ApplySlider(visibleSkillSlider, visibleSkillInput, MaxSkills, QdQualityManager.MaxSkillEffectCount, SetSkillLimit);
@@ -147,9 +152,11 @@ public sealed class QualityControlGUI : UserControl
         Show(visibleSkillSlider, visibleSkillInput, MaxSkills, QdQualityManager.MaxSkillEffectCount);
         characterCount.value = effectCount.value = "10";
 
-        void BindSwitch(QualityToggleGroup group, bool[] levels) => Bind(group, levels[GetQualityLevel()] ? 1 : 0, choice => levels[GetQualityLevel()] = choice > 0);
+        void BindSwitch(QualityToggleGroup group, bool[] levels) =>
+            Bind(group, levels[GetQualityLevel()] ? 1 : 0, choice => levels[GetQualityLevel()] = choice > 0);
 
-        void BindNumber(QualityToggleGroup group, int[] levels, int[] values) => Bind(group, Array.IndexOf(values, levels[GetQualityLevel()]), choice =>
+        void BindNumber(QualityToggleGroup group, int[] levels, int[] values) =>
+            Bind(group, Array.IndexOf(values, levels[GetQualityLevel()]), choice =>
         {
             if (choice < values.Length) levels[GetQualityLevel()] = values[choice];
         });
@@ -179,12 +186,17 @@ public sealed class QualityControlGUI : UserControl
     private static int GetQualityLevel() => (int)QdQualityManager.CurrentQuality;
 
     // Stores the limit with the other values of the quality. Otherwise the next change of one of them would restore the old limit.
-    private static void SetPlayerLimit(int count) => QdQualityManager.MaxVisiblePlayer = QdQualityManager.Settings.MaxVisiblePlayer[GetQualityLevel()] = count;
+    private static void SetPlayerLimit(int count) =>
+        QdQualityManager.MaxVisiblePlayer = QdQualityManager.Settings.MaxVisiblePlayer[GetQualityLevel()] = count;
 
-    private static void SetSkillLimit(int count) => QdQualityManager.MaxSkillEffectCount = QdQualityManager.Settings.MaxVisibleSkillEffect[GetQualityLevel()] = count;
+    private static void SetSkillLimit(int count) =>
+        QdQualityManager.MaxSkillEffectCount = QdQualityManager.Settings.MaxVisibleSkillEffect[GetQualityLevel()] = count;
 
-    private static void Show(UISlider slider, UITextInput input, int maximum, int current) =>
-        (input.value, slider.value) = (current >= maximum ? AllText : current.ToString(CultureInfo.InvariantCulture), Math.Min(1, current / (float)maximum));
+    private static void Show(UISlider slider, UITextInput input, int maximum, int current)
+    {
+        input.value = current >= maximum ? AllText : current.ToString(CultureInfo.InvariantCulture);
+        slider.value = Math.Min(1, current / (float)maximum);
+    }
 
     private static void ApplySlider(UISlider slider, UITextInput input, int maximum, int current, Action<int> set)
     {
@@ -206,39 +218,40 @@ public sealed class QualityControlGUI : UserControl
 
     private void BindButtons()
     {
-        On(buttonSwitch, ShowNextPage);
-        On(buttonAddCharacter, AddTestRoles);
-        On(buttonRemoveCharacter, () =>
+        BindClick(buttonSwitch, ShowNextPage);
+        BindClick(buttonAddCharacter, AddTestRoles);
+        BindClick(buttonRemoveCharacter, () =>
         {
             foreach (var id in characterIDs) Global.Data.GameScene?.ServerRoleLeave(id);
             characterIDs.Clear();
         });
-        On(buttonAddEffect, () =>
+        BindClick(buttonAddEffect, () =>
         {
             if (!int.TryParse(effectCount.value, CultureInfo.InvariantCulture, out var count))
                 return;
             var effects = GmTools.GetOrCreate<testEffect>("Test Decoration");
-            (effects.maxCount, effects.magicCodes) = (count,
-                [.. ConfigDecoration.GetDecorationVODict().Where(static row => row.Value.ResName.Length > 0).Select(static row => row.Key)]);
+            effects.maxCount = count;
+            effects.magicCodes = [.. ConfigDecoration.GetDecorationVODict()
+                .Where(static row => row.Value.ResName.Length > 0).Select(static row => row.Key)];
         });
-        On(buttonFPSCounter, ToggleFrameRecording);
-        On(buttonRole, static () =>
+        BindClick(buttonFPSCounter, ToggleFrameRecording);
+        BindClick(buttonRole, static () =>
         {
             for (var all = ObjectsManager.GetSpriteEnumerator(); all.MoveNext();)
-                Flip(all.Current.Value.The3DGameObject);
+                ToggleActive(all.Current.Value.The3DGameObject);
         });
-        On(buttonUI, static () => HideInfoManager.Instance.ShowUI_Proxy());
-        On(buttonScene, static () => Flip(World.Find("/scene", includeInactive: true)));
-        On(buttonHUD, static () => HideInfoManager.Instance.ShowHUD());
-        On(buttonWriteLog, WriteLog);
+        BindClick(buttonUI, static () => HideInfoManager.Instance.ShowUI_Proxy());
+        BindClick(buttonScene, static () => ToggleActive(World.Find("/scene", includeInactive: true)));
+        BindClick(buttonHUD, static () => HideInfoManager.Instance.ShowHUD());
+        BindClick(buttonWriteLog, WriteLog);
 
-        static void On(SceneObject button, Action clicked)
+        static void BindClick(SceneObject button, Action clicked)
         {
             if (button.GetComponent<GButton>() is { } known) known.OnClick = _ => clicked();
             else UIEventListener.Get(button).onClick += _ => clicked();
         }
 
-        static void Flip(SceneObject? sceneObject)
+        static void ToggleActive(SceneObject? sceneObject)
         {
             if (sceneObject.Exists()) sceneObject.SetActive(!sceneObject.ActiveSelf);
         }
@@ -251,13 +264,18 @@ public sealed class QualityControlGUI : UserControl
         if (_isCounting)
             _fpsRecords.Add(new List<float>(4096));
         else if (_fpsRecords[^1] is { Count: > 0 } frames)
-            (mAvgFPS, mMaxFPS, mMinFPS) = (frames.Count / frames.Sum(), 1 / frames.Min(), 1 / frames.Max());
+        {
+            mAvgFPS = frames.Count / frames.Sum();
+            mMaxFPS = 1 / frames.Min();
+            mMinFPS = 1 / frames.Max();
+        }
     }
 
     /// <summary>Adds characters of all occupations around the leader. Only this machine shows them.</summary>
     private void AddTestRoles()
     {
-        if (!int.TryParse(characterCount.value, CultureInfo.InvariantCulture, out var count) || Global.Data.GameScene?.GetLeader() is not { } leader)
+        if (!int.TryParse(characterCount.value, CultureInfo.InvariantCulture, out var count)
+            || Global.Data.GameScene?.GetLeader() is not { } leader)
             return;
         var random = Random.Shared;
         for (var i = 0; i < count; i++)
@@ -266,7 +284,8 @@ public sealed class QualityControlGUI : UserControl
             characterIDs.Add(role.RoleID = Global.GetMyTimer() + i);
             role.Occupation = random.Next(3);
             role.RoleSex = random.Next(2);
-            role.GoodsDataList = [.. ConfigGoods.GoodsXmlNodeDict.Values.Where(goods => Global.IsEquip(goods.ID) && GoodVO.IsMatchOccupation(goods, role.Occupation))
+            role.GoodsDataList = [.. ConfigGoods.GoodsXmlNodeDict.Values
+                .Where(goods => Global.IsEquip(goods.ID) && GoodVO.IsMatchOccupation(goods, role.Occupation))
                 .GroupBy(static goods => goods.Categoriy).Select(kind => Worn(random.GetItems(kind.ToArray(), 1)[0].ID))];
             role.TaoZhuangIDs = Global.Data.roleData!.TaoZhuangIDs;
             role.PosX = (int)leader.Coordinate.X + random.Next(-8, 9) * 100 + 50;

@@ -14,23 +14,26 @@ public static class SystemInformation
     private static bool _FirstGetMobileGPU = true;
     private static MobileGPUs _MoblieGPU = MobileGPUs.Unknown;
 
-    public static string GetSystemInfoItem(string itemName, object? o) => $"{itemName}={Convert.ToString(o, CultureInfo.InvariantCulture)}\n";
+    public static string GetSystemInfoItem(string itemName, object? o) =>
+        $"{itemName}={Convert.ToString(o, CultureInfo.InvariantCulture)}\n";
 
     /// <summary>Contains nothing that identifies the machine.</summary>
     public static string GetSystemInfo() => string.Concat(new (string, object?)[]
     {
         ("deviceModel", "PC"), ("deviceName", ""), ("deviceType", "Desktop"), ("deviceUniqueIdentifier", ""), ("graphicsDeviceID", 0),
         ("graphicsDeviceName", Device.GraphicsName), ("graphicsDeviceVendor", ""), ("graphicsDeviceVendorID", 0),
-            ("graphicsDeviceVersion", "OpenGL 3.3"), ("graphicsMemorySize", 0),
-        ("graphicsPixelFillrate", -1), ("graphicsShaderLevel", 35), ("npotSupport", "Full"), ("operatingSystem", RuntimeInformation.OSDescription),
-        ("processorCount", Environment.ProcessorCount), ("processorType", RuntimeInformation.ProcessArchitecture), ("supportedRenderTargetCount", 8), ("supports3DTextures", true),
-        ("supportsAccelerometer", false), ("supportsComputeShaders", false), ("supportsGyroscope", false), ("supportsImageEffects", true), ("supportsInstancing", true),
-        ("supportsLocationService", false), ("supportsRenderTextures", true), ("supportsShadows", true), ("supportsVibration", false), ("systemMemorySize", Device.MemoryMB),
+        ("graphicsDeviceVersion", "OpenGL 3.3"), ("graphicsMemorySize", 0), ("graphicsPixelFillrate", -1), ("graphicsShaderLevel", 35),
+        ("npotSupport", "Full"), ("operatingSystem", RuntimeInformation.OSDescription), ("processorCount", Environment.ProcessorCount),
+        ("processorType", RuntimeInformation.ProcessArchitecture), ("supportedRenderTargetCount", 8), ("supports3DTextures", true),
+        ("supportsAccelerometer", false), ("supportsComputeShaders", false), ("supportsGyroscope", false), ("supportsImageEffects", true),
+        ("supportsInstancing", true), ("supportsLocationService", false), ("supportsRenderTextures", true), ("supportsShadows", true),
+        ("supportsVibration", false), ("systemMemorySize", Device.MemoryMB),
     }.Select(static fact => GetSystemInfoItem(fact.Item1, fact.Item2)));
 
     /// <summary>Every graphics card that can run the game supports these.</summary>
     public static string GetSupportTextureFormats() =>
-        string.Join('\n', "ARGB32", "Depth", "ARGBHalf", "Default", "DefaultHDR", "ARGBFloat", "RGFloat", "RGHalf", "RFloat", "RHalf", "R8", "ARGBInt", "RGInt", "RInt") + '\n';
+        string.Join('\n', "ARGB32", "Depth", "ARGBHalf", "Default", "DefaultHDR", "ARGBFloat", "RGFloat", "RGHalf", "RFloat", "RHalf",
+            "R8", "ARGBInt", "RGInt", "RInt") + '\n';
 
     /// <summary>Looked up at the first call.</summary>
     public static MobileGPUs GetMobileGPU()
@@ -51,13 +54,18 @@ public static class DebugHelper
         var text = new StringBuilder();
         foreach (var sceneObject in World.RootObjects)
             if (sceneObject.Layer != Layers.ByName("UI"))
-                text.Append(CultureInfo.InvariantCulture, $"Object.Name={sceneObject.Name}, Active={sceneObject.ActiveSelf}, Position={Text(sceneObject.Transform.LocalPosition)}, ")
+                text.Append(CultureInfo.InvariantCulture,
+                    $"Object.Name={sceneObject.Name}, Active={sceneObject.ActiveSelf}, "
+                    + $"Position={Text(sceneObject.Transform.LocalPosition)}, ")
                     .Append(CultureInfo.InvariantCulture,
-                        $"Roation={Text(sceneObject.Transform.LocalRotation.AsVector4())}, Scale={Text(sceneObject.Transform.LocalScale)}, ChildCount={sceneObject.Transform.ChildCount}\n");
-        return text.Append(CultureInfo.InvariantCulture,
-            $"{World.RootObjects.Sum(static sceneObject => sceneObject.GetComponentsInChildren<Transform>(includeInactive: true).Count())} - objects\n").ToString();
+                        $"Roation={Text(sceneObject.Transform.LocalRotation.AsVector4())}, "
+                        + $"Scale={Text(sceneObject.Transform.LocalScale)}, ChildCount={sceneObject.Transform.ChildCount}\n");
+        var count = World.RootObjects
+            .Sum(static sceneObject => sceneObject.GetComponentsInChildren<Transform>(includeInactive: true).Count());
+                return text.Append(CultureInfo.InvariantCulture, $"{count} - objects\n").ToString();
     }
 
     /// <summary>Writes a vector as "(1.0, 2.5, 0.0)".</summary>
-    internal static string Text(IFormattable vector) => vector.ToString("0.0", CultureInfo.InvariantCulture).Replace('<', '(').Replace('>', ')');
+    internal static string Text(IFormattable vector) =>
+        vector.ToString("0.0", CultureInfo.InvariantCulture).Replace('<', '(').Replace('>', ')');
 }

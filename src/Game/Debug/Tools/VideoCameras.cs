@@ -6,7 +6,8 @@ namespace Dawnmere.Game;
 /// other effect.</summary>
 public abstract class FreeCamera : Behaviour
 {
-    private const float SpeedStep = 0.01f, DepthOffset = 0.5f;
+    private const float SpeedStep = 0.01f;
+    private const float DepthOffset = 0.5f;
 
     private static FreeCamera? _current;
 
@@ -87,7 +88,8 @@ public abstract class FreeCamera : Behaviour
         var transform = free.Transform;
         var forward = transform.Forward with { Y = 0 };
         var right = transform.Right;
-        transform.Position += MoveSpeed * (forward * (Held(Key.T) - Held(Key.G)) + right * (Held(Key.H) - Held(Key.F)) + Vector3.UnitY * (Held(Key.R) - Held(Key.Y)));
+        transform.Position += MoveSpeed * (forward * (Held(Key.T) - Held(Key.G)) + right * (Held(Key.H) - Held(Key.F))
+            + Vector3.UnitY * (Held(Key.R) - Held(Key.Y)));
         var rotation = new Vector3(Held(Key.Up) - Held(Key.Down), Held(Key.Right) - Held(Key.Left), 0);
         if (rotation != Vector3.Zero) transform.EulerAngles += rotation * TurnSpeed;
         MoveFreeCamera(free);
@@ -123,7 +125,10 @@ public sealed class RECHelper : FreeCamera
     protected override void MoveFreeCamera(Camera free)
     {
         if (Input.IsHeld(Key.Backspace) && Main is { } main)
-            (free.Transform.Position, free.Transform.Rotation) = (main.Transform.Position, main.Transform.Rotation);
+        {
+            free.Transform.Position = main.Transform.Position;
+            free.Transform.Rotation = main.Transform.Rotation;
+        }
     }
 }
 

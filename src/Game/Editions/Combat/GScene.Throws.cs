@@ -27,7 +27,7 @@ public partial class GScene
         var board = new StoryBoard(sprite.RoleID) { IsHitFly = IsHitFly, SimpleMoveSpeedRate = simpleMoveSpeedRate };
         board.Completed += Completed;
         board.OnMoved += Move_Changed;
-        Begin(board, sprite, path, toPos, noAction: true, elapsedTicks);
+        StartMovement(board, sprite, path, toPos, noAction: true, elapsedTicks);
     }
 
     private static void HitFlyComplete(object? sender, EventArgs? e)

@@ -11,7 +11,7 @@ public sealed partial class LightingManager
     private readonly List<AreaLightSettings> _entered = [];
 
     private AreaLightSettings? _target;
-    private LightState _from;
+    private LightState _startState;
     private double _changesSince;
     private bool _isChanging;
 
@@ -35,7 +35,7 @@ public sealed partial class LightingManager
     public void SetLightingChange(AreaLightSettings lighting)
     {
         if (lighting != (_target ?? defaultLighting))
-            (_target, _from, _changesSince, _isChanging) = (lighting, _currentState, GameTime.Time, true);
+            (_target, _startState, _changesSince, _isChanging) = (lighting, _currentState, GameTime.Time, true);
     }
 
     partial void WatchAreas()
@@ -48,7 +48,7 @@ public sealed partial class LightingManager
     {
         if (!_isChanging || CGLightSettings.IsLit)
             return;
-        var from = _from;
+        var from = _startState;
         var to = CreateState(_target!);
         var part = _target!.fadeTime > 0 ? Math.Min(1, (float)(GameTime.Time - _changesSince) / _target.fadeTime) : 1;
         _isChanging = part < 1;

@@ -12,7 +12,8 @@ public sealed class AnyType(Type type) : ITypeSerialize
         var size = 0;
         foreach (var field in Fields)
             if (field.GetValue(value) is { } fieldValue)
-                size += WRStream.ComputeStringSize(field.Name) + FieldStream.ComputeSizedValueSize(FieldSerializer.GetByType(field), fieldValue);
+                size += WRStream.ComputeStringSize(field.Name)
+                    + FieldStream.ComputeSizedValueSize(FieldSerializer.GetByType(field), fieldValue);
         return size;
     }
 

@@ -44,7 +44,9 @@ public static class FieldSerializer
             return known;
         if (type.IsSubclassOf(typeof(EngineObject)))
             return Types[typeof(EngineObject)];
-        return Types[type] = type.IsArray ? new ArrayAnyType(type.GetElementType()!) : IL.Help.isListType(type) ? new ListAnyType(type) : new AnyType(type);
+        if (type.IsArray)
+            return Types[type] = new ArrayAnyType(type.GetElementType()!);
+        return Types[type] = IL.Help.isListType(type) ? new ListAnyType(type) : new AnyType(type);
     }
 
     public static ITypeSerialize GetByInstance(object value) => GetByType(value.GetType());

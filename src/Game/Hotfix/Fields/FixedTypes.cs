@@ -18,25 +18,33 @@ public abstract class FixedType<T>(int size, Action<WRStream, T> write, Func<WRS
 
 public sealed class IntType() : FixedType<int>(4, static (stream, value) => stream.WriteInt32(value), static stream => stream.ReadInt32());
 
-public sealed class UIntType() : FixedType<uint>(4, static (stream, value) => stream.WriteInt32((int)value), static stream => (uint)stream.ReadInt32());
+public sealed class UIntType()
+    : FixedType<uint>(4, static (stream, value) => stream.WriteInt32((int)value), static stream => (uint)stream.ReadInt32());
 
-public sealed class sByteType() : FixedType<sbyte>(1, static (stream, value) => stream.WriteSByte(value), static stream => stream.ReadSByte());
+public sealed class sByteType()
+    : FixedType<sbyte>(1, static (stream, value) => stream.WriteSByte(value), static stream => stream.ReadSByte());
 
 public sealed class ByteType() : FixedType<byte>(1, static (stream, value) => stream.WriteByte(value), static stream => stream.ReadByte());
 
 public sealed class CharType() : FixedType<char>(2, static (stream, value) => stream.WriteChar(value), static stream => stream.ReadChar());
 
-public sealed class ShortType() : FixedType<short>(2, static (stream, value) => stream.WriteInt16(value), static stream => stream.ReadInt16());
+public sealed class ShortType()
+    : FixedType<short>(2, static (stream, value) => stream.WriteInt16(value), static stream => stream.ReadInt16());
 
-public sealed class UShortType() : FixedType<ushort>(2, static (stream, value) => stream.WriteInt16((short)value), static stream => (ushort)stream.ReadInt16());
+public sealed class UShortType()
+    : FixedType<ushort>(2, static (stream, value) => stream.WriteInt16((short)value), static stream => (ushort)stream.ReadInt16());
 
-public sealed class LongType() : FixedType<long>(8, static (stream, value) => stream.WriteInt64(value), static stream => stream.ReadInt64());
+public sealed class LongType()
+    : FixedType<long>(8, static (stream, value) => stream.WriteInt64(value), static stream => stream.ReadInt64());
 
-public sealed class ULongType() : FixedType<ulong>(8, static (stream, value) => stream.WriteInt64((long)value), static stream => (ulong)stream.ReadInt64());
+public sealed class ULongType()
+    : FixedType<ulong>(8, static (stream, value) => stream.WriteInt64((long)value), static stream => (ulong)stream.ReadInt64());
 
-public sealed class FloatType() : FixedType<float>(4, static (stream, value) => stream.WriteFloat(value), static stream => stream.ReadFloat());
+public sealed class FloatType()
+    : FixedType<float>(4, static (stream, value) => stream.WriteFloat(value), static stream => stream.ReadFloat());
 
-public sealed class DoubleType() : FixedType<double>(8, static (stream, value) => stream.WriteDouble(value), static stream => stream.ReadDouble());
+public sealed class DoubleType()
+    : FixedType<double>(8, static (stream, value) => stream.WriteDouble(value), static stream => stream.ReadDouble());
 
 /// <summary>An array of fixed-size numbers: their count, then the numbers.</summary>
 public abstract class FixedArrayType<T>(FixedType<T> item) : ITypeSerialize where T : struct

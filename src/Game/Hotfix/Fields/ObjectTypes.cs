@@ -5,7 +5,8 @@ namespace XIL;
 /// <summary>An engine object: its index in the list of <see cref="FieldStream"/>.</summary>
 public sealed class ObjectType : ITypeSerialize
 {
-    internal const int Size = sizeof(short), None = -1;
+    internal const int Size = sizeof(short);
+    internal const int None = -1;
 
     public int CalculateSize(object value) => Size;
 
@@ -13,14 +14,16 @@ public sealed class ObjectType : ITypeSerialize
 
     public void MergeFrom(ref object? value, FieldStream stream) => value = Read(stream);
 
-    internal static void Write(EngineObject? engineObject, FieldStream stream) => stream.Stream.WriteInt16((short)(engineObject == null ? None : stream.Add(engineObject)));
+    internal static void Write(EngineObject? engineObject, FieldStream stream) =>
+        stream.Stream.WriteInt16((short)(engineObject == null ? None : stream.Add(engineObject)));
 
     internal static EngineObject? Read(FieldStream stream) => stream.Stream.ReadInt16() is var at and not None ? stream.objs[at] : null;
 }
 
 public sealed class ArrayObjectType : ITypeSerialize
 {
-    public int CalculateSize(object value) => WRStream.ComputeLengthSize(((EngineObject?[])value).Length) + ObjectType.Size * ((EngineObject?[])value).Length;
+    public int CalculateSize(object value) =>
+        WRStream.ComputeLengthSize(((EngineObject?[])value).Length) + ObjectType.Size * ((EngineObject?[])value).Length;
 
     public void WriteTo(object value, FieldStream stream)
     {

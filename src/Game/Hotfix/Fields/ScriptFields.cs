@@ -24,5 +24,6 @@ internal static class ScriptFields
     }
 
     private static bool IsSimpleType(Type type) =>
-        Help.IsBaseType(type) || typeof(EngineObject).IsAssignableFrom(type) || type.IsDefined(typeof(SerializableAttribute), inherit: false);
+        Help.IsBaseType(type) || typeof(EngineObject).IsAssignableFrom(type)
+            || type.IsDefined(typeof(SerializableAttribute), inherit: false);
 }

@@ -11,7 +11,8 @@ public sealed class StrType : ITypeSerialize
 
 public sealed class ArrayStrType : ITypeSerialize
 {
-    public int CalculateSize(object value) => WRStream.ComputeLengthSize(((string?[])value).Length) + ((string?[])value).Sum(WRStream.ComputeStringSize);
+    public int CalculateSize(object value) =>
+        WRStream.ComputeLengthSize(((string?[])value).Length) + ((string?[])value).Sum(WRStream.ComputeStringSize);
 
     public void WriteTo(object value, FieldStream stream)
     {

@@ -8,7 +8,8 @@ namespace XIL;
 /// bits as they need.</summary>
 public sealed class WRStream
 {
-    private const int InitialSize = 512, MaxVarintBytes = 5;
+    private const int InitialSize = 512;
+    private const int MaxVarintBytes = 5;
 
     public static readonly Encoding Utf8Encoding = Encoding.UTF8;
 
@@ -22,7 +23,7 @@ public sealed class WRStream
 
     public int ReadPos { get; set; }
 
-    /// <summary>Also the end of the readable bytes.</summary>
+    /// <summary>Position of the next byte to write. The readable bytes end here.</summary>
     public int WritePos { get; set; }
 
     public int ReadSize => WritePos - ReadPos;
@@ -32,7 +33,8 @@ public sealed class WRStream
     /// <summary>Returns a copy of the bytes that were not read yet.</summary>
     public byte[] GetBytes() => _buffer[ReadPos..WritePos];
 
-    public static int ComputeRawVarint32Size(uint value) => value switch { < 1 << 7 => 1, < 1 << 14 => 2, < 1 << 21 => 3, < 1 << 28 => 4, _ => MaxVarintBytes };
+    public static int ComputeRawVarint32Size(uint value) =>
+        value switch { < 1 << 7 => 1, < 1 << 14 => 2, < 1 << 21 => 3, < 1 << 28 => 4, _ => MaxVarintBytes };
 
     public static int ComputeLengthSize(int length) => ComputeRawVarint32Size((uint)length);
 
@@ -91,7 +93,7 @@ public sealed class WRStream
         throw new FormatException("MalformedVarint");
     }
 
-    /// <summary>Throws if there are fewer bytes left. Whatever is counted takes at least one byte.</summary>
+    /// <summary>Reads a length or a count. Throws if fewer bytes are left, because each element needs at least one.</summary>
     public int ReadLength()
     {
         var length = ReadRawVarint32();
@@ -129,7 +131,8 @@ public sealed class WRStream
     private void CheckRemaining(uint count)
     {
         if (count > ReadSize)
-            throw new IndexOutOfRangeException("CodedInputStream encountered an embedded string or message which claimed to have negative size.");
+            throw new IndexOutOfRangeException(
+                "CodedInputStream encountered an embedded string or message which claimed to have negative size.");
     }
 
     private Span<byte> ReserveSpan(int count)

@@ -21,7 +21,10 @@ public sealed class CacheType(Type type)
         get
         {
             if (!_is_default_ctor)
-                (_is_default_ctor, field) = (true, type.GetConstructor(Flags & ~BindingFlags.Static, []));
+            {
+                _is_default_ctor = true;
+                field = type.GetConstructor(Flags & ~BindingFlags.Static, []);
+            }
             return field;
         }
     }

@@ -10,7 +10,8 @@ public static class Help
 {
     private static readonly (string Short, Type Type)[] BuiltInTypes =
     [
-        ("int", typeof(int)), ("uint", typeof(uint)), ("sbyte", typeof(sbyte)), ("byte", typeof(byte)), ("short", typeof(short)), ("ushort", typeof(ushort)),
+        ("int", typeof(int)), ("uint", typeof(uint)), ("sbyte", typeof(sbyte)), ("byte", typeof(byte)), ("short", typeof(short)),
+        ("ushort", typeof(ushort)),
         ("long", typeof(long)), ("ulong", typeof(ulong)), ("string", typeof(string)), ("float", typeof(float)), ("double", typeof(double)),
     ];
 
@@ -46,7 +47,8 @@ public static class Help
         return type;
     }
 
-    public static bool TryGetTypeByFullName(string name, [NotNullWhen(true)] out Type? type) => AllTypesByFullName.TryGetValue(name, out type);
+    public static bool TryGetTypeByFullName(string name, [NotNullWhen(true)] out Type? type) =>
+        AllTypesByFullName.TryGetValue(name, out type);
 
     public static CacheType GetOrCreate(Type type) => Caches.TryGetValue(type, out var known) ? known : Caches[type] = new CacheType(type);
 

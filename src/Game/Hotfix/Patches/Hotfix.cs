@@ -8,7 +8,8 @@ namespace XIL;
 /// <summary>A replaced method of the program. Scripts can call the original method through it, or end the replacement.</summary>
 public sealed class Hotfix
 {
-    public Hotfix(FieldInfo? field, MethodInfo? method, DelegateBridge? bridge) => (this.field, this.method, this.bridge) = (field, method, bridge);
+    public Hotfix(FieldInfo? field, MethodInfo? method, DelegateBridge? bridge) =>
+        (this.field, this.method, this.bridge) = (field, method, bridge);
 
     public Hotfix(Type type, string name, Type script) : this(type, ReplaceFunction.FieldStart + name, name, script, name)
     {
@@ -75,7 +76,8 @@ public sealed class Hotfix
     }
 
     /// <summary>Calls the original method.</summary>
-    public object? Invoke(object? instance, params object?[] args) => Run(() => method?.Invoke(instance, BindingFlags.DoNotWrapExceptions, null, args, null));
+    public object? Invoke(object? instance, params object?[] args) =>
+        Run(() => method?.Invoke(instance, BindingFlags.DoNotWrapExceptions, null, args, null));
 
     public void Release() => field?.SetValue(null, null);
 }

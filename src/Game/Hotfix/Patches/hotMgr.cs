@@ -106,7 +106,8 @@ public static class hotMgr
             name = name[..at];
         }
         return methods.Where(method => method.Name == name)
-            .OrderBy(static method => method.GetParameters().Length).ThenBy(static method => method.ToString(), StringComparer.Ordinal).ElementAtOrDefault(index);
+            .OrderBy(static method => method.GetParameters().Length)
+            .ThenBy(static method => method.ToString(), StringComparer.Ordinal).ElementAtOrDefault(index);
     }
 
     private static void InvokeAll(string name)
@@ -123,5 +124,6 @@ public static class hotMgr
     }
 
     private static bool IsForThisPlatform(MemberInfo member) =>
-        member.GetCustomAttributes<Platform>().ToArray() is not { Length: > 0 } platforms || platforms.Any(static platform => platform.Value == Environment.OSVersion.Platform);
+        member.GetCustomAttributes<Platform>().ToArray() is not { Length: > 0 } platforms
+            || platforms.Any(static platform => platform.Value == Environment.OSVersion.Platform);
 }

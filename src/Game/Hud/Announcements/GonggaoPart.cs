@@ -71,7 +71,7 @@ public sealed class GonggaoPart : DefaultPanel
             return;
         if (ConfigGongGaoTab.Instance.GetGonggaoVOListByTabID(selectTabBtn.TabID) is not { Count: > 0 } blocks)
         {
-            OBDebug.LogError($"tabID{selectTabBtn.TabID} | ConfigGongGaoTab.Instance.GetGonggaoVOListByTabID() return null");
+            OBDebug.LogError($"Announcement tab {selectTabBtn.TabID} has no entries");
             return;
         }
         var y = FirstItemY;
@@ -103,10 +103,10 @@ public sealed class GonggaoPart : DefaultPanel
         var board = ConfigGongGaoTab.Instance;
         if (board.ListGongGaoTabVOCfg.Count == 0)
             yield return StartTask(Download(GetGongGaoTabURL(), board.ParseGongGaoTabVO1XML,
-                static error => OBDebug.LogError("公告Tab地址" + GetGongGaoTabURL() + " |加载失败 : " + error)));
+                static error => OBDebug.LogError($"Cannot load the announcement tabs from {GetGongGaoTabURL()}: {error}")));
         if (board.ListGonggaoVOCfg.Count == 0)
             yield return StartTask(Download(GetGongGaoURL(), board.ParseGonggaoVO1XML,
-                static error => OBDebug.LogError("公告内容地址" + GetGongGaoURL() + " |加载失败 : " + error)));
+                static error => OBDebug.LogError($"Cannot load the announcements from {GetGongGaoURL()}: {error}")));
         if (board.GetGongGaoTabVOLst() is not { Count: > 0 } rows)
         {
             lab_None.text = LangVO.GetContent(NoNewsText);

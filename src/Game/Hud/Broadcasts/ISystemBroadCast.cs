@@ -75,7 +75,7 @@ public sealed class ISystemBroadCast
     private static void AddMessage(string message, int order) =>
         GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.SysHintAndChatBox, message, sort: order);
 
-    private static string FormatText(string form, string[] fields) => TextSanitizer.FillPlaceholders(Global.GetLang(form), fields);
+    private static string FormatText(string format, string[] fields) => TextSanitizer.FillPlaceholders(Global.GetLang(format), fields);
 
     private static string GetSkillName(string? code) =>
         Global.GetLang(ConfigMagicInfos.GetMaigcInfoVOByCode(Global.SafeConvertToInt32(code))?.Name);

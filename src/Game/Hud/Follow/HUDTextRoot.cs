@@ -63,9 +63,9 @@ public sealed class HUDTextRoot : Behaviour
             onTextureLoaded(name, cached);
             return;
         }
-        var isAsked = _chengHaoRequest.TryGetValue(name, out var waiting);
-        _chengHaoRequest[name] = waiting + onTextureLoaded;
-        if (!isAsked) LoadImage(name);
+        var isRequested = _chengHaoRequest.TryGetValue(name, out var handlers);
+        _chengHaoRequest[name] = handlers + onTextureLoaded;
+        if (!isRequested) LoadImage(name);
     }
 
     private void LoadImage(string name)
@@ -74,10 +74,10 @@ public sealed class HUDTextRoot : Behaviour
         var loader = new Downloader();
         loader.Completed += (_, result) =>
         {
-            _chengHaoRequest.Remove(name, out var waiting);
+            _chengHaoRequest.Remove(name, out var handlers);
             if (result.target is Texture texture) _chengHaoTextures[name] = texture;
-            else OBDebug.LogError("there is no picture ", name);
-            waiting?.Invoke(name, result.target as Texture);
+            else OBDebug.LogError($"Title image not found: {name}");
+            handlers?.Invoke(name, result.target as Texture);
         };
         loader.GetResourceByVer(path == null ? "" : PathUtils.GetWWWPath(path));
     }

@@ -31,7 +31,7 @@ public sealed class CanvasAtlasManager
     {
         if (Resources.Load<SceneObject>("HUD_Role_Info/" + name) is { } template)
             return SceneObject.Instantiate(template).GetComponent<T>();
-        OBDebug.LogError("加载ObjDuoBaoBoxHead失败 name is  " + name);
+        OBDebug.LogError($"Nameplate template not found: HUD_Role_Info/{name}");
         return null;
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class MonsterInfoManager
     {
         if (ObjectsManager.FindSprite(data.RoleID) is not { } sprite)
         {
-            OBDebug.LogError("Protocol_Territory_UpdateMonsterdata data roleID " + data.RoleID);
+            OBDebug.LogError($"Territory update: no character with role ID {data.RoleID}");
             return;
         }
         var scene = Global.Data.GameScene;
@@ -22,20 +22,20 @@ public sealed partial class MonsterInfoManager
             scene?.AddRoleDeco(sprite, death, isDestroy: true, default, null);
         if (ConfigMonsters.GetMonsterXmlNodeByID(data.BossID) is not { } boss)
         {
-            OBDebug.LogError("Protocol_Territory_UpdateMonsterdata data.BossID " + data.BossID);
+            OBDebug.LogError($"Territory update: no monster with ID {data.BossID}");
             return;
         }
-        var isAwaited = data.RebornTicks > 0 && data.RebornTicks * TimeSpan.TicksPerSecond > TimeManager.GetCorrectDateTime().Ticks;
+        var isRespawning = data.RebornTicks > 0 && data.RebornTicks * TimeSpan.TicksPerSecond > TimeManager.GetCorrectDateTime().Ticks;
         var isVacant = string.IsNullOrEmpty(data.Name);
         var isOurs = data.BHID == (Global.Data.roleData?.HangHuiID ?? 0);
         if (!isVacant) sprite.HangHuiID = data.BHID;
         sprite.MonsterNameColor = isVacant ? VacantColor : isOurs ? OwnGuildColor : OtherGuildColor;
-        if (isAwaited) sprite.TagType = data.RebornTicks.ToString(CultureInfo.InvariantCulture);
+        if (isRespawning) sprite.TagType = data.RebornTicks.ToString(CultureInfo.InvariantCulture);
         var owner = isVacant ? Global.GetLang("无归属") : TextSanitizer.ForLabel(data.Name);
         // The empty third line is filled with the countdown.
         var text = $"{owner}\n{Global.GetLang(boss.SName)}\n";
-        SetOtherMonsterName(sprite, text, "", 0, isAwaited ? data.RebornTicks : 0, NameSize);
-        var isProtected = isAwaited && (isVacant || !isOurs);
+        SetOtherMonsterName(sprite, text, "", 0, isRespawning ? data.RebornTicks : 0, NameSize);
+        var isProtected = isRespawning && (isVacant || !isOurs);
         sprite.RemoveChild(GetProtectionEffect(sprite, !isProtected).ToString(CultureInfo.InvariantCulture));
         scene?.AddRoleDeco(sprite, GetProtectionEffect(sprite, isProtected), isDestroy: false, default, null);
     }

@@ -66,10 +66,10 @@ public abstract class Nameplate : Behaviour
 
     /// <summary>Shows a lasting effect above the head.</summary>
     /// <param name="decoration">Row of the decoration table. Below 1 for none.</param>
-    /// <param name="lift">In metres.</param>
-    internal void SetEffect(HeadEffects kind, int decoration, float lift = 0)
+    /// <param name="extraHeight">In metres.</param>
+    internal void SetEffect(HeadEffects kind, int decoration, float extraHeight = 0)
     {
-        _effects[(int)kind].Height = lift;
+        _effects[(int)kind].Height = extraHeight;
         // Remove an essence effect first, so that it plays again. Titles keep running.
         if (kind == HeadEffects.Essence) _effects[(int)kind].Show(0, null);
         _effects[(int)kind].Show(decoration, lookAtCamera!.Anchor);

@@ -33,9 +33,9 @@ internal sealed class NameplateBar(BatchesSprite bar, BatchesSprite background)
         return hasChanged;
     }
 
-    public void Animate(bool isSeen)
+    public void Animate(bool isVisible)
     {
-        bar.Enabled = background.Enabled = isSeen;
+        bar.Enabled = background.Enabled = isVisible;
         if (_shownValue != _targetValue)
             _shownValue = MathF.Abs(_shownValue - _targetValue) < 0.005f
                 ? _targetValue : float.Lerp(_targetValue, _shownValue, MathF.Exp(-Speed * GameTime.Delta));

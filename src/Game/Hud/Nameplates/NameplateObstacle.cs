@@ -20,14 +20,14 @@ public sealed class NameplateObstacle : Behaviour
     {
         foreach (var cover in Shown)
         {
-            var pane = cover.GetComponent<UIWidget>()!;
-            var corners = pane.worldCorners;
+            var widget = cover.GetComponent<UIWidget>()!;
+            var corners = widget.worldCorners;
             // Some widgets are rotated, so the corners may be in any order.
             var one = screen.WorldToScreen(corners[0]);
             var other = screen.WorldToScreen(corners[2]);
             var low = Vector3.Min(one, other);
             var high = Vector3.Max(one, other);
-            cover._box = pane.finalAlpha > 0 ? new Vector4(low.X, low.Y, high.X, high.Y) : EmptyBox;
+            cover._box = widget.finalAlpha > 0 ? new Vector4(low.X, low.Y, high.X, high.Y) : EmptyBox;
         }
     }
 
@@ -47,10 +47,10 @@ public sealed class NameplateObstacle : Behaviour
         for (var i = 0; i < MaxPanes; i++)
         {
             area = size + new Vector4(headPosition + offset, headPosition.X + offset.X, headPosition.Y + offset.Y);
-            if (FindOverlapping(area) is not { _box: var pane })
+            if (FindOverlapping(area) is not { _box: var widget })
                 return Math.Abs(offset.X) <= farthest.X && Math.Abs(offset.Y) <= farthest.Y;
-            var across = Leave(area.X, area.Z, pane.X, pane.Z, Screen.WindowWidth);
-            var along = Leave(area.Y, area.W, pane.Y, pane.W, Screen.WindowHeight);
+            var across = Leave(area.X, area.Z, widget.X, widget.Z, Screen.WindowWidth);
+            var along = Leave(area.Y, area.W, widget.Y, widget.W, Screen.WindowHeight);
             offset += Math.Abs(across) / farthest.X < Math.Abs(along) / farthest.Y ? new(across, 0) : new(0, along);
         }
         return false;

@@ -91,13 +91,13 @@ public sealed partial class RoleInfoManager
     /// <summary>Returns the time until the boss respawns whose remains these are.</summary>
     public string GetTickText(GSprite sprite, long remainingTicks)
     {
-        if (!Global.Data.FakeRoles.TryGetValue(sprite.FakeRoleID, out var remains))
+        if (!Global.Data.FakeRoles.TryGetValue(sprite.FakeRoleID, out var fakeRole))
             return "";
         var seconds = remainingTicks / TimeSpan.TicksPerSecond;
-        if (ConfigBossYiLiu.GetBossYiLiuVOByBossID(remains.BossID) == null)
+        if (ConfigBossYiLiu.GetBossYiLiuVOByBossID(fakeRole.BossID) == null)
             return FormatRespawnText(sprite, seconds);
         var time = Colors.Bracket(TimeColor, UITimer.GetTimeStrAutoChange1BySec(seconds));
-        var boss = Colors.Bracket(White, Global.GetLang(ConfigMonsters.GetMonsterSNameByID(remains.BossID)));
+        var boss = Colors.Bracket(White, Global.GetLang(ConfigMonsters.GetMonsterSNameByID(fakeRole.BossID)));
         return time + "\n" + boss;
     }
 

@@ -155,13 +155,13 @@ public sealed partial class RoleInfoManager
         public string GetTickText(GSprite sprite, long remainingTicks, out Color color)
         {
             color = Color.White;
-            if (!Global.Data.FakeRoles.TryGetValue(sprite.FakeRoleID, out var remains))
+            if (!Global.Data.FakeRoles.TryGetValue(sprite.FakeRoleID, out var fakeRole))
                 return "";
             var seconds = remainingTicks / TimeSpan.TicksPerSecond;
             if (sprite is not { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.BaoKuang })
                 return FormatRespawnText(sprite, seconds);
             color = Colors.GetWithColor(OreColor);
-            return $"{ConfigWaKuangQuYu.Instance.GetWaKuangQuYuVODataById(remains.BossID)?.Name ?? Global.GetLang("矿脉")} "
+            return $"{ConfigWaKuangQuYu.Instance.GetWaKuangQuYuVODataById(fakeRole.BossID)?.Name ?? Global.GetLang("矿脉")} "
                 + $"{UITimer.GetTimeStrAutoChange1BySec(seconds)}{Global.GetLang("后刷新")}";
         }
 
@@ -176,8 +176,8 @@ public sealed partial class RoleInfoManager
         public void SetYeWaiCaiKuang(GSprite sprite, long remainingTicks)
         {
             widgets.GetActivityPart<YeWaiCaiKuangHead>().SetData(GetTickText(sprite, remainingTicks, out var color), color);
-            if (Global.Data.FakeRoles.TryGetValue(sprite.FakeRoleID, out var remains)
-                && ConfigWaKuangQuYu.Instance.GetWaKuangQuYuVODataById(remains.BossID)?.XianShiXY.Split(',') is [var x, var y, var z, ..])
+            if (Global.Data.FakeRoles.TryGetValue(sprite.FakeRoleID, out var fakeRole)
+                && ConfigWaKuangQuYu.Instance.GetWaKuangQuYuVODataById(fakeRole.BossID)?.XianShiXY.Split(',') is [var x, var y, var z, ..])
                 widgets.lookAtCamera!.Shift = new Vector3(Read(x), Read(y), Read(z));
 
             static float Read(string text) => float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;

@@ -98,7 +98,7 @@ public sealed partial class RoleInfoManager
         if (Nameplates.Instance is not { Shown: { Count: > 0 } shown })
             return;
         // The order of nameplates changes, so one may be skipped. It is updated in a later round.
-        for (var tried = 0; tried < shown.Count; tried++)
+        for (var attempt = 0; attempt < shown.Count; attempt++)
         {
             _nextUpdate = (_nextUpdate + 1) % shown.Count;
             if (shown[_nextUpdate] is not HUDRoleInfo { Owner: GSprite sprite, Display: var display })

@@ -56,15 +56,15 @@ public sealed partial class DamageInfoManager
             Host.SetActive(false);
         }
 
-        internal void SetContent(string value, string kind, Vector3 kindPlace, string element, DamageNumberStyle style)
+        internal void SetContent(string value, string kind, Vector3 labelPosition, string element, DamageNumberStyle style)
         {
             Host.SetActive(true);
             // The previous animation may have left the label anywhere.
             lab_Value.Transform.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
             (lab_Value.text, lab_Value.fontSize, lab_Value.gradientTop, lab_Value.gradientBottom) = (value, style.size, style.top,
                 style.bottom);
-            if (root.lab_Type is { } type) (type.text, type.color, type.Transform.LocalPosition) = (kind, style.top, kindPlace);
-            _size = Vector2.Max(MinSize, new Vector2(lab_Value.width, kind.Length == 0 ? 0 : kindPlace.Y + MinSize.Y));
+            if (root.lab_Type is { } type) (type.text, type.color, type.Transform.LocalPosition) = (kind, style.top, labelPosition);
+            _size = Vector2.Max(MinSize, new Vector2(lab_Value.width, kind.Length == 0 ? 0 : labelPosition.Y + MinSize.Y));
             if (root.spr_WX is { } sign)
                 (sign.spriteName, sign.Transform.LocalPosition) = (element, new Vector3(-lab_Value.width / 2f - sign.width / 2f - 2, 0, 0));
         }

@@ -36,7 +36,7 @@ public sealed partial class DamageInfoManager : Behaviour
 
     private readonly List<DmgInfoDisplay> _shown = [];
     private readonly List<DmgInfoDisplay> _free = [];
-    private (Vector3 Place, double Time) _lastNumber;
+    private (Vector3 Position, double Time) _lastNumber;
     private bool _shiftsDown;
 
     private static DamageInfoManager? _instance;
@@ -62,26 +62,26 @@ public sealed partial class DamageInfoManager : Behaviour
             return;
         var style = fonts.ElementAtOrDefault(HitStyle);
         var kind = "";
-        var kindPlace = Vector3.Zero;
+        var labelPosition = Vector3.Zero;
         var clip = HitClip;
         if (info == Miss) (style, clip) = (fonts.ElementAtOrDefault(MissStyle), MissClip);
         else if (casterType == -1) (style, clip) = (fonts.ElementAtOrDefault(OwnDamageStyle), OwnDamageClip);
-        else if (casterType != 1) SetFontAndType(info, out style, out kind, out kindPlace, out clip);
+        else if (casterType != 1) SetFontAndType(info, out style, out kind, out labelPosition, out clip);
         if (casterType == CriticalWound) style = fonts.ElementAtOrDefault(WoundStyle);
-        if (number == 0) (kind, kindPlace) = ("", Vector3.Zero);
+        if (number == 0) (kind, labelPosition) = ("", Vector3.Zero);
         entry.worldPos = IsOffset(worldPos, out var shift) ? worldPos - new Vector3(0, shift, 0) : worldPos;
         (entry.tempAnim, entry.endTime) = (clip, GetEndTime(clip));
-        entry.SetContent(FormatNumber(info, number, plusPrefix, casterType), kind, kindPlace, GetWuXingSprName(Yuan), style
+        entry.SetContent(FormatNumber(info, number, plusPrefix, casterType), kind, labelPosition, GetWuXingSprName(Yuan), style
             ?? new DamageNumberStyle());
         entry.AvoidOverlap(_shown);
         _shown.Add(entry);
     }
 
     /// <summary>Reads the style of a damage type. Unknown types look like a normal hit.</summary>
-    public void SetFontAndType(int type, out DamageNumberStyle? font, out string kind, out Vector3 kindPlace, out string clip)
+    public void SetFontAndType(int type, out DamageNumberStyle? font, out string kind, out Vector3 labelPosition, out string clip)
     {
         var row = ConfigDamageTypeInfo.Instance.GetDamageTypeInfoVODataById(type);
-        (font, kind, kindPlace, clip) = (fonts.ElementAtOrDefault(row?.UIFontIndex ?? HitStyle), Global.GetLang(row?.labType), row?.Pos
+        (font, kind, labelPosition, clip) = (fonts.ElementAtOrDefault(row?.UIFontIndex ?? HitStyle), Global.GetLang(row?.labType), row?.Pos
             ?? Vector3.Zero, row?.AnimName ?? HitClip);
     }
 
@@ -89,11 +89,11 @@ public sealed partial class DamageInfoManager : Behaviour
     /// <param name="rand">How far the new number should be moved down.</param>
     public bool IsOffset(Vector3 currPos, out float rand)
     {
-        var isBeside = currPos == _lastNumber.Place && GameTime.RealTime - _lastNumber.Time <= SamePositionWindow;
+        var isAtSamePosition = currPos == _lastNumber.Position && GameTime.RealTime - _lastNumber.Time <= SamePositionWindow;
         _lastNumber = (currPos, GameTime.RealTime);
-        if (isBeside) _shiftsDown = !_shiftsDown;
-        rand = !isBeside ? 0 : _shiftsDown ? -VerticalShift : VerticalShift;
-        return isBeside;
+        if (isAtSamePosition) _shiftsDown = !_shiftsDown;
+        rand = !isAtSamePosition ? 0 : _shiftsDown ? -VerticalShift : VerticalShift;
+        return isAtSamePosition;
     }
 
     public double GetEndTime(string clip) => GameTime.Time + (anims.Find(known => known.Name == clip)?.Length ?? 1);

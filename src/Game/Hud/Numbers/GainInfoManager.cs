@@ -102,11 +102,11 @@ public sealed class GainInfoManager : Behaviour
         for (var i = _shown.Count - 1; i >= 0; i--)
         {
             var line = _shown[i];
-            var seen = (float)(_time - line.startTime);
+            var visibleTime = (float)(_time - line.startTime);
             var isOver = line.endTime < _time;
-            line.yOffset = offsetCurve.Evaluate(seen) + ComputePush(i);
+            line.yOffset = offsetCurve.Evaluate(visibleTime) + ComputePush(i);
             line.label.Host.SetActive(!isOver);
-            line.label.alpha = alphaCurve.Evaluate(seen);
+            line.label.alpha = alphaCurve.Evaluate(visibleTime);
             line.label.Transform.LocalPosition = line.startPosition + new Vector3(0, line.yOffset, 0);
             if (!isOver)
                 continue;

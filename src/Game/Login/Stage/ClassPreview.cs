@@ -6,7 +6,8 @@ namespace Dawnmere.Game;
 /// life.</summary>
 public sealed class ClassPreview : Behaviour
 {
-    private const string StatuePose = "D_UIStand", Greeting = "T_huanhu";
+    private const string StatuePose = "D_UIStand";
+    private const string Greeting = "T_huanhu";
 
     private static Texture2D? _stoneTexture;
 
@@ -44,8 +45,9 @@ public sealed class ClassPreview : Behaviour
         EngineUtils.ReplaceLayerInChildren(body, Layers.ByName("Leader"));
         Global.ParseWingsGoodsDataInfo(data.wingData, out var wings, out var back, data.occupation);
         if (wings != null || data.wingData?.WingResouce is { Length: > 0 })
-            _ = new WingsResLoader(new WingsLoadData { parent = body, data = wings, WingResName = data.wingData?.WingResouce, hangPointName = back },
-                static (wish, equipment) => Attach(equipment, wish.parent!, wish.hangPointName, 1));
+            _ = new WingsResLoader(
+                new WingsLoadData { parent = body, data = wings, WingResName = data.wingData?.WingResouce, hangPointName = back },
+                static (request, equipment) => Attach(equipment, request.parent!, request.hangPointName, 1));
         var weapons = LoadWeapons(body, data, AttachWeapons);
         var sex = data.roleSex == 0 ? "M_" : "W_";
         var moves = body.GetOrAddComponent<PlayRoleActions>();
@@ -91,10 +93,10 @@ public sealed class ClassPreview : Behaviour
         {
             Petrify(body, data);
             // Hidden until the statue comes to life. If they were loaded then, the hero would greet with an empty hand.
-            LoadWeapons(body, data, static (wish, weapons) => weapons?.ForEach(weapon =>
+            LoadWeapons(body, data, static (request, weapons) => weapons?.ForEach(weapon =>
             {
                 weapon.OrNull()?.SetActive(false);
-                weapon.OrNull()?.Transform.SetParent(wish.parent!.Transform);
+                weapon.OrNull()?.Transform.SetParent(request.parent!.Transform);
             }));
         }
         else Dress(body, data, greets: true);
@@ -121,7 +123,7 @@ public sealed class ClassPreview : Behaviour
     }
 
     /// <summary>Loads the weapons for a body.</summary>
-    private static List<GoodsData> LoadWeapons(SceneObject body, RoleLoaderData data, OnWeaponLoadComplete take)
+    private static List<GoodsData> LoadWeapons(SceneObject body, RoleLoaderData data, OnWeaponLoadComplete onLoaded)
     {
         var weapons = new List<GoodsData>();
         var hands = new List<string>();
@@ -137,7 +139,7 @@ public sealed class ClassPreview : Behaviour
                 roleSex = data.roleSex,
                 occupation = data.occupation,
                 roleEquipData = data.RoleEquipDir
-            }, take);
+            }, onLoaded);
         return weapons;
     }
 

@@ -6,7 +6,8 @@ namespace Dawnmere.Game;
 /// them.</summary>
 public sealed partial class RoleSceneMgr : Behaviour
 {
-    private const int PillarCount = StartCreater.MAX_CREATER, StatueChild = 1, HeroChild = 2, CreateButtonChild = 3;
+    private const int PillarCount = StartCreater.MAX_CREATER;
+    private const int StatueChild = 1, HeroChild = 2, CreateButtonChild = 3;
 
     private static readonly string[] HeroShots =
     [
@@ -27,7 +28,9 @@ public sealed partial class RoleSceneMgr : Behaviour
     public event Action? OnInitEnd;
 
     /// <summary>Created at its first use.</summary>
-    public static RoleSceneMgr Instance => _instance.Exists() ? _instance : _instance = new SceneObject("RoleSceneMgr") { SurvivesSceneChange = true }.AddComponent<RoleSceneMgr>();
+    public static RoleSceneMgr Instance => _instance.Exists()
+        ? _instance
+        : _instance = new SceneObject("RoleSceneMgr") { SurvivesSceneChange = true }.AddComponent<RoleSceneMgr>();
 
     public SceneObject? SceneObj { get; private set; }
 
@@ -92,7 +95,8 @@ public sealed partial class RoleSceneMgr : Behaviour
         foreach (var effect in hero.GetComponentsInChildren<ParticleSystem>(includeInactive: true)) effect.Host.SetActive(isShow);
     }
 
-    public bool GetDissolveIsShow(int index) => FindPart(index, StatueChild)?.GetComponentInChildren<Animator>(includeInactive: true)?.Enabled == true;
+    public bool GetDissolveIsShow(int index) =>
+        FindPart(index, StatueChild)?.GetComponentInChildren<Animator>(includeInactive: true)?.Enabled == true;
 
     public void SetCreateButtonIsShow(int index, bool isShow) => FindPart(index, CreateButtonChild)?.SetActive(isShow);
 
@@ -106,7 +110,8 @@ public sealed partial class RoleSceneMgr : Behaviour
 
     public void SetCreatedRoleIsPlay(int index, bool isPlay)
     {
-        foreach (var animator in FindPart(index, HeroChild)?.GetComponentsInChildren<Animator>(includeInactive: true) ?? []) animator.Enabled = isPlay;
+        foreach (var animator in FindPart(index, HeroChild)?.GetComponentsInChildren<Animator>(includeInactive: true) ?? [])
+            animator.Enabled = isPlay;
     }
 
     public string GetRoleCameraAniParam(int index) => HeroShots[index];
@@ -188,9 +193,12 @@ public sealed partial class RoleSceneMgr : Behaviour
         DoorAni = DoorObj?.GetComponentInChildren<ClipPlayer>();
     }
 
-    private ClassPreview? FindCreatedRole(int index) => FindPart(index, HeroChild)?.GetComponentInChildren<ClassPreview>(includeInactive: true);
+    private ClassPreview? FindCreatedRole(int index) =>
+        FindPart(index, HeroChild)?.GetComponentInChildren<ClassPreview>(includeInactive: true);
 
-    private Transform? FindPillar(int index) => IsLoaded && StartCreater.Exists() && (uint)index < (uint)StartCreater.creaters.Length ? StartCreater.creaters[index] : null;
+    private Transform? FindPillar(int index) =>
+        IsLoaded && StartCreater.Exists() && (uint)index < (uint)StartCreater.creaters.Length ? StartCreater.creaters[index] : null;
 
-    private SceneObject? FindPart(int pillar, int part) => FindPillar(pillar) is { } place && part < place.ChildCount ? place.GetChild(part).Host : null;
+    private SceneObject? FindPart(int pillar, int part) =>
+        FindPillar(pillar) is { } place && part < place.ChildCount ? place.GetChild(part).Host : null;
 }

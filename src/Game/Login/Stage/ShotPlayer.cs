@@ -12,7 +12,10 @@ public sealed class Shot : Behaviour
 /// current position.</summary>
 public sealed class ShotPlayer : Behaviour
 {
-    private const float SwayAmount = 0.035f, SwayPeriod = 9;
+    private const float SwayAmount = 0.035f;
+
+    /// <summary>In seconds.</summary>
+    private const float SwayPeriod = 9;
 
     /// <summary>The object with all shots.</summary>
     public SceneObject Shots = null!;
@@ -32,7 +35,11 @@ public sealed class ShotPlayer : Behaviour
         if (!value)
             _activeFlags.Remove(name);
         else if (_activeFlags.Add(name) && Shots.Transform.Find(name)?.GetComponent<Shot>() is { } shot)
-            (_target, _startPose, _time) = (shot, _currentPose, 0);
+        {
+            _target = shot;
+            _startPose = _currentPose;
+            _time = 0;
+        }
     }
 
     /// <summary>Shows a shot without a flight.</summary>
@@ -40,14 +47,17 @@ public sealed class ShotPlayer : Behaviour
     {
         if (Shots.Transform.Find(name)?.GetComponent<Shot>() is not { } shot)
             return;
-        (_target, _time, _currentPose) = (shot, shot.Seconds, Pose.FromShot(shot));
+        _target = shot;
+        _time = shot.Seconds;
+        _currentPose = Pose.FromShot(shot);
         ApplyPose();
     }
 
     /// <summary>Ends the flight at once.</summary>
     public void SkipToTarget() => _time = _target.OrNull()?.Seconds ?? 0;
 
-    protected override void OnCreated() => _currentPose = new Pose(Transform.Position, Transform.Rotation, GetComponent<Camera>()?.FieldOfView ?? 0);
+    protected override void OnCreated() =>
+        _currentPose = new Pose(Transform.Position, Transform.Rotation, GetComponent<Camera>()?.FieldOfView ?? 0);
 
     protected override void OnLateUpdate()
     {
@@ -63,7 +73,8 @@ public sealed class ShotPlayer : Behaviour
     private void ApplyPose()
     {
         var turn = (float)(GameTime.Time % (SwayPeriod * 2) / SwayPeriod * Math.PI);
-        Transform.Position = _currentPose.Position + Vector3.Transform(new Vector3(MathF.Sin(turn), MathF.Sin(turn * 2) * 0.5f, 0) * SwayAmount, _currentPose.Rotation);
+        Transform.Position = _currentPose.Position
+            + Vector3.Transform(new Vector3(MathF.Sin(turn), MathF.Sin(turn * 2) * 0.5f, 0) * SwayAmount, _currentPose.Rotation);
         Transform.Rotation = _currentPose.Rotation;
         if (GetComponent<Camera>() is { } camera) camera.FieldOfView = _currentPose.FieldOfView;
     }
@@ -73,6 +84,7 @@ public sealed class ShotPlayer : Behaviour
         public static Pose FromShot(Shot shot) => new(shot.Transform.Position, shot.Transform.Rotation, shot.FieldOfView);
 
         public static Pose Interpolate(Pose from, Pose to, float progress) =>
-            new(Vector3.Lerp(from.Position, to.Position, progress), Quaternion.Slerp(from.Rotation, to.Rotation, progress), float.Lerp(from.FieldOfView, to.FieldOfView, progress));
+            new(Vector3.Lerp(from.Position, to.Position, progress), Quaternion.Slerp(from.Rotation, to.Rotation, progress),
+                float.Lerp(from.FieldOfView, to.FieldOfView, progress));
     }
 }

@@ -9,7 +9,11 @@ public sealed class StartCreater : Behaviour
     public const int MAX_CREATER = 6;
     public const float ROTATE_OFFSET = 60;
 
-    private const float DragThreshold = 5, DragDistance = 100, TurnSeconds = 0.4f, RadiansPerPixel = 0.01f;
+    /// <summary>In pixels.</summary>
+    private const float DragThreshold = 5, DragDistance = 100;
+
+    private const float TurnSeconds = 0.4f;
+    private const float RadiansPerPixel = 0.01f;
 
     public delegate void ChangeIndex(int index);
 
@@ -21,7 +25,7 @@ public sealed class StartCreater : Behaviour
 
     [NotSerialized] public bool IsEnable = true;
 
-    private Quaternion _from, _to;
+    private Quaternion _startRotation, _targetRotation;
     private Vector2 _pressPosition, _dragStart;
     private float _time, _seconds;
     private bool _isTurning, _isPressed, _isDragging;
@@ -74,7 +78,8 @@ public sealed class StartCreater : Behaviour
             if (_lastSpinX != null) _isPressed = false;
         }
         CenterIndex = index;
-        (_from, _to) = (Transform.LocalRotation, Angles.FromEuler(0, index == 0 ? 0 : (MAX_CREATER - index) * ROTATE_OFFSET, 0));
+        _startRotation = Transform.LocalRotation;
+        _targetRotation = Angles.FromEuler(0, index == 0 ? 0 : (MAX_CREATER - index) * ROTATE_OFFSET, 0);
         _time = 0;
         _seconds = time;
         _isTurning = true;
@@ -91,7 +96,9 @@ public sealed class StartCreater : Behaviour
 
     /// <summary>Turns to a neighbour. Six pillars go round; fewer end at both sides.</summary>
     public void TurnBy(int direction) =>
-        TurnTo(RotationRange < MAX_CREATER ? Math.Clamp(CenterIndex + direction, 0, RotationRange - 1) : (CenterIndex + direction + RotationRange) % RotationRange);
+        TurnTo(RotationRange < MAX_CREATER
+            ? Math.Clamp(CenterIndex + direction, 0, RotationRange - 1)
+            : (CenterIndex + direction + RotationRange) % RotationRange);
 
     protected override void OnUpdate()
     {
@@ -102,7 +109,7 @@ public sealed class StartCreater : Behaviour
         }
         if (!IsEnable || Super.IsWaiting)
         {
-            // A press from before does not count afterwards.
+            // Then the next release of the button must not count as a click.
             _isPressed = false;
             return;
         }
@@ -116,7 +123,7 @@ public sealed class StartCreater : Behaviour
     private void UpdateRotation()
     {
         var progress = _seconds <= 0 ? 1 : Math.Min(1, _time / _seconds);
-        Transform.LocalRotation = Quaternion.Slerp(_from, _to, 1 - (1 - progress) * (1 - progress));
+        Transform.LocalRotation = Quaternion.Slerp(_startRotation, _targetRotation, 1 - (1 - progress) * (1 - progress));
         if (progress < 1)
             return;
         _isTurning = false;
@@ -126,15 +133,24 @@ public sealed class StartCreater : Behaviour
     private void ReadPointer()
     {
         // A press counts only if it begins on the scene, not on a button.
-        if (Input.IsButtonDown(0)) (_pressPosition, _isPressed, _isDragging, _lastSpinX) = (Input.PointerPosition, UIPointer.isOverScene, false, null);
+        if (Input.IsButtonDown(0))
+        {
+            _pressPosition = Input.PointerPosition;
+            _isPressed = UIPointer.isOverScene;
+            _isDragging = false;
+            _lastSpinX = null;
+        }
         if (!_isPressed)
             return;
         var movement = Input.PointerPosition - _pressPosition;
+        var hasMoved = MathF.Abs(movement.X) > DragThreshold || MathF.Abs(movement.Y) > DragThreshold;
         // Checked before the release, because a fast drag can end before the next frame.
-        if (!_isDragging && _lastSpinX == null && (MathF.Abs(movement.X) > DragThreshold || MathF.Abs(movement.Y) > DragThreshold) && !TryStartSpin()) OnDragStart(movement);
+        if (hasMoved && !_isDragging && _lastSpinX == null && !TryStartSpin())
+            OnDragStart(movement);
         if (_lastSpinX is { } last)
         {
-            _rotatedHero.Pillar!.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, (last - Input.PointerPosition.X) * RadiansPerPixel) * _rotatedHero.Pillar.Rotation;
+            var angle = (last - Input.PointerPosition.X) * RadiansPerPixel;
+            _rotatedHero.Pillar!.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle) * _rotatedHero.Pillar.Rotation;
             _lastSpinX = Input.PointerPosition.X;
         }
         if (!Input.IsButtonUp(0))
@@ -165,17 +181,19 @@ public sealed class StartCreater : Behaviour
     /// machine a fast drag is nearly over by then.</summary>
     public void OnDragStart(Vector2 delta)
     {
-        var enough = new Vector2(DragThreshold + 1);
+        var limit = new Vector2(DragThreshold + 1);
         _isDragging = true;
-        _dragStart = _pressPosition + Vector2.Clamp(delta, -enough, enough);
+        _dragStart = _pressPosition + Vector2.Clamp(delta, -limit, limit);
         OnDragStartHandle?.Invoke();
     }
 
     /// <summary>A drag to the left turns to the next pillar.</summary>
-    public void OnDragEnd() => TurnBy((Input.PointerPosition.X - _dragStart.X) switch { < -DragDistance => 1, > DragDistance => -1, _ => 0 });
+    public void OnDragEnd() =>
+        TurnBy((Input.PointerPosition.X - _dragStart.X) switch { < -DragDistance => 1, > DragDistance => -1, _ => 0 });
 
     public void OnClick()
     {
-        if (UIPointer.isOverScene && FindPillarAt(Input.PointerPosition) is { } pillar) OnClickHandle?.Invoke(Array.IndexOf(creaters, pillar), pillar.Host);
+        if (UIPointer.isOverScene && FindPillarAt(Input.PointerPosition) is { } pillar)
+            OnClickHandle?.Invoke(Array.IndexOf(creaters, pillar), pillar.Host);
     }
 }

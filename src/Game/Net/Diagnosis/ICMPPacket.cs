@@ -53,7 +53,10 @@ public sealed class ICMPPacket
     public byte[] GetBytes()
     {
         if (Message != null)
-            (PacketData, Type) = (Message.GetBytes(), Message.Type);
+        {
+            PacketData = Message.GetBytes();
+            Type = Message.Type;
+        }
         byte[] bytes = [Type, Code, 0, 0, .. PacketData];
         Checksum = GetChecksum(bytes, 0, bytes.Length - 1);
         BinaryPrimitives.WriteUInt16LittleEndian(bytes.AsSpan(2), Checksum);

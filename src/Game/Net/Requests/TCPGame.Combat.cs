@@ -10,7 +10,8 @@ public partial class TCPGame
         if (!CurrentSession.PlayGame)
             return;
         TCPPing.RecordSendCmd((int)TCPGameServerCmds.CMD_SPR_ACTTION);
-        Send(TCPGameServerCmds.CMD_SPR_ACTTION, new SpriteActionData(RoleID, MapCode, (int)direction, (int)action, ToCell(to.X), ToCell(to.Y),
+        Send(TCPGameServerCmds.CMD_SPR_ACTTION,
+            new SpriteActionData(RoleID, MapCode, (int)direction, (int)action, ToCell(to.X), ToCell(to.Y),
             ToCell(target.X), ToCell(target.Y), yAngle, Now, magicCode, enemy, isAttack, realEnemyX, realEnemyY));
     }
 
@@ -24,7 +25,8 @@ public partial class TCPGame
 
     /// <summary>Asks where a kind of monster is, within a number of cells around a position.</summary>
     public void SpriteFindMonsterPosition(int centerX, int centerY, int radiusGridNum, int monsterID, int type) =>
-        Send(TCPGameServerCmds.CMD_SPR_FINDMONSTER, new SCFindMonster(RoleID, centerX, centerY, radiusGridNum, monsterID, type), inWorld: true);
+        Send(TCPGameServerCmds.CMD_SPR_FINDMONSTER, new SCFindMonster(RoleID, centerX, centerY, radiusGridNum, monsterID, type),
+            inWorld: true);
 
     /// <summary>Reports the end of a boss's cutscene. The check value comes from the server.</summary>
     public void SendEndBossAnimation(int monsterID, int toMapCode, int toX, int toY, int effectX, int effectY, long ticks, int checkCode) =>

@@ -17,7 +17,13 @@ public partial class TCPGame
 
     /// <summary>Pays for a product from the character's wallet.</summary>
     public void Request_CMD_SPR_USE_WALLET(int money, string productID, int zhiGouID) => Send(TCPGameServerCmds.CMD_SPR_USE_WALLET,
-        new WalletChargeReq { iMoney = money, iProductId = int.Parse(productID, CultureInfo.InvariantCulture), iZhiGouId = zhiGouID }, inWorld: true);
+        new WalletChargeReq
+        {
+            iMoney = money,
+            iProductId = int.Parse(productID, CultureInfo.InvariantCulture),
+            iZhiGouId = zhiGouID,
+        },
+        inWorld: true);
 
     public void SpriteMarketGoodsList2_ForTest(int searchType, string searchText, int startIndex, int maxCount) =>
         SendInWorld(TCPGameServerCmds.CMD_SPR_MARKETGOODSLIST2, RoleID, searchType, startIndex, maxCount, searchText);

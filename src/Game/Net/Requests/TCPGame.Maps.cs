@@ -7,9 +7,9 @@ public partial class TCPGame
     public void SpriteMapConversion(int teleportID, int toMapCode, int toMapX, int toMapY, int toDirection)
     {
         // The world stands still until the answer arrives. So this only follows a request that was really sent.
-        if (!Send(TCPGameServerCmds.CMD_SPR_MAPCHANGE, new SCMapChange(RoleID, teleportID, toMapCode, toMapX, toMapY, toDirection, 0), inWorld: true))
-            return;
-        PlayZone.MapTransition.BeginRequest(Global.GetLang("正在切换地图，请稍候..."));
+        var request = new SCMapChange(RoleID, teleportID, toMapCode, toMapX, toMapY, toDirection, 0);
+        if (Send(TCPGameServerCmds.CMD_SPR_MAPCHANGE, request, inWorld: true))
+            PlayZone.MapTransition.BeginRequest(Global.GetLang("正在切换地图，请稍候..."));
     }
 
     /// <summary>Moves the character to another map.</summary>
@@ -54,7 +54,8 @@ public partial class TCPGame
 
     public void EnterFuBen(int fuBenID, int jiangLi)
     {
-        if (Send(TCPGameServerCmds.CMD_SPR_ENTERFUBEN, TcpTools.Append(RoleID, fuBenID, jiangLi), inWorld: true)) PlayZone.MapTransition.BeginRequest();
+        if (Send(TCPGameServerCmds.CMD_SPR_ENTERFUBEN, TcpTools.Append(RoleID, fuBenID, jiangLi), inWorld: true))
+            PlayZone.MapTransition.BeginRequest();
     }
 
     /// <summary>Enters the dungeon of a task: the one in which its monster is, otherwise one that the server creates for the
@@ -93,12 +94,12 @@ public partial class TCPGame
         }
     }
 
-    /// <summary>Returns the callback for the question about a full bag. It goes on if the player does not want to empty the bag, unless
+    /// <summary>Returns the callback for the question about a full bag. It runs the action if the player ignores the question, unless
     /// another change of map has begun.</summary>
-    private static Action<int> ContinueIfBagIgnored(Action go) => choice =>
+    private static Action<int> ContinueIfBagIgnored(Action action) => choice =>
     {
         if (choice == 1 && !Global.Data.WaitingForMapChange)
-            go();
+            action();
     };
 
     private static int FindTaskDungeon(int taskID)

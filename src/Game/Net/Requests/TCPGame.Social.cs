@@ -3,7 +3,8 @@ namespace ZaVidaRideva.GameEngine.Network;
 // Chat, teams, guilds and sharing.
 public partial class TCPGame
 {
-    public void SpriteSendChat(int index, string fromRoleName, string toRoleName, string text, string dataString, int chatType, int toRoleID) =>
+    public void SpriteSendChat(int index, string fromRoleName, string toRoleName, string text, string dataString, int chatType,
+        int toRoleID) =>
         Send(TCPGameServerCmds.CMD_SPR_CHAT, new SpritChatData
         {
             roleID = RoleID,

@@ -5,7 +5,8 @@ namespace Dawnmere.Game;
 /// <summary>Purchases by the numbers of their orders, oldest first.</summary>
 public sealed class OrderIDs : IXmlSerializable
 {
-    private const string Begin = "<SerializableDictionary>", End = "</SerializableDictionary>";
+    private const string Begin = "<SerializableDictionary>";
+    private const string End = "</SerializableDictionary>";
     private const int KeyLine = 2, ValueLine = 5, ValueLineCount = 7, LastLine = 13;
 
     private readonly OrderedDictionary<string, VerifyInfo> _dicData = [];

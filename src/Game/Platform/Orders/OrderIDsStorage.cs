@@ -47,7 +47,7 @@ public static class OrderIDsStorage
         OrderIdsDict.ReadXml(new StringReader(text));
         if (!OrderIdsDict.IsDamaged)
             return;
-        OBDebug.LogError("some of the kept orders cannot be read; they stand under " + DamagedKey);
+        OBDebug.LogError("cannot read some of the stored orders, they are moved to the setting " + DamagedKey);
         SettingsStore.SetString(DamagedKey, text);
         SettingsStore.Save();
     }
@@ -56,7 +56,7 @@ public static class OrderIDsStorage
     {
         if (OrderId.AsSpan().ContainsAny('\r', '\n'))
         {
-            OBDebug.LogError("an order whose number breaks the line is not kept");
+            OBDebug.LogError("cannot store an order: its number contains a line break");
             return;
         }
         OBDebug.Log($"OrderIdsStorage add: OrderId={OrderId} -{FormatOrder(RecipientData, '-')}");
@@ -105,7 +105,8 @@ public static class OrderIDsStorage
     }
 
     /// <summary>Returns the orders with a receipt.</summary>
-    public static List<string> GetValidOrderInfo() => [.. Orders.Items.Where(static order => order.Value.HasReceipt).Select(static order => order.Key)];
+    public static List<string> GetValidOrderInfo() =>
+        [.. Orders.Items.Where(static order => order.Value.HasReceipt).Select(static order => order.Key)];
 
     public static OrderedDictionary<string, VerifyInfo> GetAllOrderInfo() => Orders.GetAllOrderInfo();
 

@@ -42,11 +42,15 @@ public sealed class VerifyInfo : IXmlSerializable
     /// <exception cref="FormatException">The text is invalid.</exception>
     public void ReadXml(StringReader reader)
     {
-        (TransID, verNum, countryCode, currencyCode) = (Line(), Line(), Line(), Line());
-        (money, verifyState) = (int.Parse(Line(), CultureInfo.InvariantCulture), int.Parse(Line(), CultureInfo.InvariantCulture));
+        TransID = Line();
+        verNum = Line();
+        countryCode = Line();
+        currencyCode = Line();
+        money = int.Parse(Line(), CultureInfo.InvariantCulture);
+        verifyState = int.Parse(Line(), CultureInfo.InvariantCulture);
         verifyData = Convert.FromBase64String(Line());
 
-        string Line() => reader.ReadLine() ?? throw new FormatException("an order is cut short");
+        string Line() => reader.ReadLine() ?? throw new FormatException("a stored order is incomplete: a line is missing");
     }
 
     private static string FormatNumber(int value) => value.ToString(CultureInfo.InvariantCulture);

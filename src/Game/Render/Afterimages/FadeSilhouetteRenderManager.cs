@@ -20,7 +20,7 @@ public sealed class FadeSilhouetteRenderManager : Behaviour
     /// some.</summary>
     public static bool EnableRenderer(int id, SkinnedMeshRenderer renderer, Color color, int count, float interval)
     {
-        OBDebug.Log("Enable " + id);
+        OBDebug.Log($"Afterimages of role {id} start");
         if (ActiveRenderers.ContainsKey(id) || RenderPool.Count == 0 && ActiveRenderers.Count >= MaxRendererCount)
             return false;
         var trail = RenderPool.TryDequeue(out var pooled) ? pooled : new FadeSilhouetteRenderer();
@@ -34,7 +34,7 @@ public sealed class FadeSilhouetteRenderManager : Behaviour
     {
         if (!ActiveRenderers.TryGetValue(id, out var running))
             return;
-        OBDebug.Log("Disable Renderer " + id);
+        OBDebug.Log($"Afterimages of role {id} stop");
         running.Enabled = false;
     }
 

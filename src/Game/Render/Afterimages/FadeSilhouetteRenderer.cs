@@ -16,7 +16,7 @@ public sealed class FadeSilhouetteRenderer
 
     private readonly Material _silhouetteMaterial = new("Hidden/OrthoSilhouette");
     private readonly DrawCommands _commands = new();
-    private readonly List<(MeshRenderer Quad, Material Look, RenderTexture Picture)> _images = [];
+    private readonly List<(MeshRenderer Quad, Material Material, RenderTexture Texture)> _images = [];
     private SkinnedMeshRenderer? _body;
     private float _interval;
     private float _fadePerStep;

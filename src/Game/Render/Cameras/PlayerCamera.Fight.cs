@@ -78,7 +78,7 @@ public sealed partial class PlayerCamera
 
     /// <summary>Returns the smallest offset that shows both the character and the opponent. The camera moves back only if they do not fit
     /// otherwise.</summary>
-    internal Vector3 ComputeOffset((Vector3 Middle, float Radius) opponent, float ownRoom = HeroRadius)
+    internal Vector3 ComputeOffset((Vector3 Middle, float Radius) opponent, float playerRadius = HeroRadius)
     {
         var delta = Vector3.Transform(opponent.Middle - GetLeaderPos(), Quaternion.Inverse(_followRotation));
         var room = opponent.Radius;
@@ -91,26 +91,26 @@ public sealed partial class PlayerCamera
         // The minimap and quests on the right reach down to the character's height.
         var sides = Between(SideMargin - width / 2, width / 2 - MapWidth);
         // The character is near the centre, so the HUD elements in the corners do not matter for him.
-        var own = Between(SkillBarHeight - height / 2, height / 2 - TopMargin);
-        var his = Between((across < ChatWidth - width / 2 ? ChatHeight : SkillBarHeight) - height / 2, height / 2 - TopMargin);
+        var playerRange = Between(SkillBarHeight - height / 2, height / 2 - TopMargin);
+        var opponentRange = Between((across < ChatWidth - width / 2 ? ChatHeight : SkillBarHeight) - height / 2, height / 2 - TopMargin);
         var drop = Math.Clamp(GetLeaderPos().Y - opponent.Middle.Y, 0, MaxDrop);
-        var distance = Math.Clamp(Math.Max(FocusMargin(delta.X, sides, sides), FocusMargin(delta.Y, own, his)), Distance,
+        var distance = Math.Clamp(Math.Max(FocusMargin(delta.X, sides, sides), FocusMargin(delta.Y, playerRange, opponentRange)), Distance,
             Math.Max(Distance, maxZoomDist + DistancePerDrop * drop));
-        return new Vector3(Aside(delta.X, sides, sides), Aside(delta.Y, own, his), Distance - distance);
+        return new Vector3(Aside(delta.X, sides, sides), Aside(delta.Y, playerRange, opponentRange), Distance - distance);
 
         (float Low, float High) Between(float low, float high) => (low * slope, high * slope);
 
         // Returns the distance from which both fit between the edges.
-        float FocusMargin(float position, (float Low, float High) own, (float Low, float High) his) =>
-            Math.Max((ownRoom + room + position - his.High * delta.Z) / (his.High - own.Low),
-                (ownRoom + room - position + his.Low * delta.Z) / (own.High - his.Low));
+        float FocusMargin(float position, (float Low, float High) playerRange, (float Low, float High) opponentRange) =>
+            Math.Max((playerRadius + room + position - opponentRange.High * delta.Z) / (opponentRange.High - playerRange.Low),
+                (playerRadius + room - position + opponentRange.Low * delta.Z) / (playerRange.High - opponentRange.Low));
 
-        float Aside(float position, (float Low, float High) own, (float Low, float High) his)
+        float Aside(float position, (float Low, float High) playerRange, (float Low, float High) opponentRange)
         {
             var there = distance + delta.Z;
-            var step = Math.Min(Math.Max(0, position + room - his.High * there), position - room - his.Low * there);
+            var step = Math.Min(Math.Max(0, position + room - opponentRange.High * there), position - room - opponentRange.Low * there);
             // If both cannot be visible, the character comes first.
-            return Math.Max(ownRoom - own.High * distance, Math.Min(step, -ownRoom - own.Low * distance));
+            return Math.Max(playerRadius - playerRange.High * distance, Math.Min(step, -playerRadius - playerRange.Low * distance));
         }
     }
 }

@@ -34,12 +34,12 @@ public sealed partial class PlayerCamera
     /// nameplates; the background is blurred. Without it the whole scene is drawn sharp.</param>
     public void FocusOnTarget(Vector3 targetPos, Quaternion rotation, float fieldOfView, float farClip, Transform? face = null)
     {
-        var goesThere = _focusTask is { IsDone: false };
-        if (!TryInitialize() || _state == CameraState.FocusOnNPC && !goesThere)
+        var isApproaching = _focusTask is { IsDone: false };
+        if (!TryInitialize() || _state == CameraState.FocusOnNPC && !isApproaching)
             return;
         _targetView = new View(targetPos, rotation, fieldOfView, farClip);
         _camera!.CloseUpTarget = face;
-        if (goesThere)
+        if (isApproaching)
             return;
         // Keep hiding the objects between the camera and both characters, or a tower might reappear in front of them.
         if (face == null) _camera.Subject = null;

@@ -173,7 +173,7 @@ public sealed partial class PlayerCamera : Behaviour
         _camera = Global.MainCamera.OrNull() ?? UIGlobal.MainCamera;
         if (_camera == null)
         {
-            OBDebug.LogError("PlayerCamera中mCamera为null");
+            OBDebug.LogError("The player camera cannot start: there is no main camera");
             return false;
         }
         canZoom &= ConfigSettings.GetSettingMapVOByCode(Global.Data.roleData?.MapCode ?? -1) is { Zooming: >= 1 };

@@ -157,7 +157,7 @@ public sealed class FlyDecorationFollow : Behaviour
             managed.Release();
         else
         {
-            OBDebug.LogError("特效未挂ManagedObject脚本 " + Host.Name);
+            OBDebug.LogError($"Flying effect {Host.Name} cannot be released: it has no ManagedObject");
             obj.SetActive(false);
         }
     }

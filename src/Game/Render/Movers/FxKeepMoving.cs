@@ -45,10 +45,10 @@ public sealed class FxKeepMoving : Behaviour
         outOfRange = home.Length() > rangeRadius - 1;
         var frames = Math.Max(1, (int)MathF.Round(GameTime.Delta * 60));
         inCircle = outOfRange ? inCircle + frames : Math.Max(0, inCircle - frames);
-        var facesHome = inCircle > ReturnFrames && Angles.Between(Transform.Forward, home) <= ReturnAngle;
+        var isFacingHome = inCircle > ReturnFrames && Angles.Between(Transform.Forward, home) <= ReturnAngle;
         randomSpeed = GetRandom(speedMin, speedMax);
         Transform.Position += Transform.Forward * (randomSpeed * GameTime.Delta);
-        Transform.Rotate(new Vector3(0, (outOfRange ? facesHome ? 0 : ReturnTurnRate : turnRate) * GameTime.Delta * 180 / MathF.PI, 0));
+        Transform.Rotate(new Vector3(0, (outOfRange ? isFacingHome ? 0 : ReturnTurnRate : turnRate) * GameTime.Delta * 180 / MathF.PI, 0));
     }
 
     private static float GetRandom(float min, float max) => float.Lerp(min, max, Random.Shared.NextSingle());

@@ -32,7 +32,7 @@ public sealed class PathEffects : Behaviour
 
     public float m_RoundSpeed = 1, m_MoveSpeed = 1;
 
-    private (Vector3 Place, Quaternion Turn)? _start;
+    private (Vector3 Position, Quaternion Rotation)? _start;
     private float _time;
 
     /// <summary>Returns the direction from the centre to the starting point. It is never parallel to the axis.</summary>

@@ -102,7 +102,7 @@ public sealed class ShowNetEffect : Behaviour
     {
         if (!effect.Exists())
         {
-            OBDebug.Log($"加载特效{m_LoadPath}出现prefab == null");
+            OBDebug.Log($"Effect not found: {m_LoadPath}");
             IsLoad = false;
             return;
         }

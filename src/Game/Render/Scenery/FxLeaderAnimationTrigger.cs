@@ -12,7 +12,7 @@ public sealed class FxLeaderAnimationTrigger : Behaviour
     private bool _isKeptOpen;
 
     /// <summary>Keeps the scenery in its "entered" state for other characters. The trigger itself only detects the player.</summary>
-    public void KeepOpen(bool isKept) => UpdateState(_isLeaderInside, isKept);
+    public void KeepOpen(bool isKeptOpen) => UpdateState(_isLeaderInside, isKeptOpen);
 
     protected override void OnCreated() => Host.Layer = Layers.ByName("LeaderTrigger");
 
@@ -20,12 +20,12 @@ public sealed class FxLeaderAnimationTrigger : Behaviour
 
     protected override void OnTriggerExit(Collider other) => UpdateState(false, _isKeptOpen);
 
-    private void UpdateState(bool isIn, bool isKept)
+    private void UpdateState(bool isInside, bool isKeptOpen)
     {
         var before = _isLeaderInside || _isKeptOpen;
-        var now = isIn || isKept;
-        _isLeaderInside = isIn;
-        _isKeptOpen = isKept;
+        var now = isInside || isKeptOpen;
+        _isLeaderInside = isInside;
+        _isKeptOpen = isKeptOpen;
         if (now == before)
             return;
         if (now) PlayClip(enterClip, leaveClip);

@@ -18,9 +18,9 @@ public sealed class FxTrailTrigger : Behaviour
         if (!trail.Exists() || !trail._tip.Exists() || GameTime.Delta <= 0)
             return;
         // Ignore the rotation of the character, who may simply turn around.
-        var blade = Vector3.Transform(trail._tip.Position - Transform.Position, Quaternion.Conjugate(Transform.Root.Rotation));
-        trail.Emit = (blade - _lastBlade).Length() > MinTipSpeed * GameTime.Delta && !IsNotAttacking;
-        _lastBlade = blade;
+        var bladeDirection = Vector3.Transform(trail._tip.Position - Transform.Position, Quaternion.Conjugate(Transform.Root.Rotation));
+        trail.Emit = (bladeDirection - _lastBlade).Length() > MinTipSpeed * GameTime.Delta && !IsNotAttacking;
+        _lastBlade = bladeDirection;
     }
 
     /// <summary>Whether the character is doing something else than attacking.</summary>

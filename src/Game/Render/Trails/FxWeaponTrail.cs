@@ -74,9 +74,9 @@ public sealed class FxWeaponTrail : FxRibbon
         _remainingTime -= GameTime.Delta;
         if (isDrawn)
             UpdateNewestPoint();
-        var wasSeen = _points.Count > 0;
+        var wasVisible = _points.Count > 0;
         RemoveOldPoints(_points);
-        if (wasSeen)
+        if (wasVisible)
             Draw();
         else if (!isDrawn && _autoDestruct)
             Destroy(Host);
@@ -88,7 +88,7 @@ public sealed class FxWeaponTrail : FxRibbon
         var distance = Vector3.Distance(_lastPosition, Transform.Position);
         if (_points.Count == 0 || distance > _minVertexDistance && (_points.Count < 3 || distance > _maxVertexDistance || HasTurned()))
         {
-            _points.Add(_unusedPoints.TryPop(out var spent) ? spent : new Point());
+            _points.Add(_unusedPoints.TryPop(out var reused) ? reused : new Point());
             _lastPosition = Transform.Position;
         }
         var newest = _points[^1];
@@ -113,8 +113,8 @@ public sealed class FxWeaponTrail : FxRibbon
                 var age = Math.Clamp((float)(GameTime.Time - born) / _lifeTime, 0, 1);
                 var low = Interpolate(before.basePosition, from.basePosition, to.basePosition, after.basePosition, fraction);
                 var high = Interpolate(before.tipPosition, from.tipPosition, to.tipPosition, after.tipPosition, fraction);
-                var wider = (high - low) * (GetSize(age) / 2);
-                Add(Transform.InverseTransformPoint(low - wider), Transform.InverseTransformPoint(high + wider), age, _alpha);
+                var extraWidth = (high - low) * (GetSize(age) / 2);
+                Add(Transform.InverseTransformPoint(low - extraWidth), Transform.InverseTransformPoint(high + extraWidth), age, _alpha);
             }
         End();
     }

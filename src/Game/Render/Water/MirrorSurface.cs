@@ -18,7 +18,7 @@ public abstract class MirrorSurface : Behaviour
     private readonly List<Material> _surfaces = [];
     private Camera? _viewCamera;
     private Camera? _mirrorCamera;
-    private (Vector3 Place, Quaternion Turn, float Opening) _lastView;
+    private (Vector3 Position, Quaternion Rotation, float FieldOfView) _lastView;
     private bool _isVisible;
 
     /// <summary>The camera whose view is reflected.</summary>
@@ -90,9 +90,9 @@ public abstract class MirrorSurface : Behaviour
         // The pivot of a lake mesh may be anywhere, so use the centre of its bounds.
         var middle = render!.WorldBounds.Center;
         var up = Transform.Up;
-        _mirrorCamera!.Transform.Position = middle - Reflect(middle - _lastView.Place, up);
+        _mirrorCamera!.Transform.Position = middle - Reflect(middle - _lastView.Position, up);
         _mirrorCamera.Transform.Rotation = Angles.LookAlong(Reflect(_viewCamera.Transform.Forward, up));
-        _mirrorCamera.FieldOfView = _lastView.Opening;
+        _mirrorCamera.FieldOfView = _lastView.FieldOfView;
         if (ClipAtSurface(_viewCamera.Projection, Vector3.Transform(middle, _mirrorCamera.View),
             Vector3.TransformNormal(up, _mirrorCamera.View)) is not { } lens)
             return;

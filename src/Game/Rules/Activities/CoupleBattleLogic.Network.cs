@@ -44,7 +44,8 @@ public sealed partial class CoupleBattleLogic
 
     public void CMD_SPR_MARRY_BATTLE_INVITE_Request() => SendRequest(TCPGameServerCmds.CMD_SPR_MARRY_BATTLE_INVITE, waits: true);
 
-    public void CMD_SPR_MARRY_BATTLE_INVITE_NOTIFY_Request() => SendRequest(TCPGameServerCmds.CMD_SPR_MARRY_BATTLE_INVITE_NOTIFY, waits: true);
+    public void CMD_SPR_MARRY_BATTLE_INVITE_NOTIFY_Request() =>
+        SendRequest(TCPGameServerCmds.CMD_SPR_MARRY_BATTLE_INVITE_NOTIFY, waits: true);
 
     /// <summary>State 0 accepts the invitation. Then the panel opens, too.</summary>
     public void CMD_SPR_MARRY_BATTLE_INVITE_REPLY_Request(int state)
@@ -59,33 +60,43 @@ public sealed partial class CoupleBattleLogic
         SendRequest(TCPGameServerCmds.CMD_SPR_MARRY_BATTLE_SET_READY, waits: true, state);
     }
 
-    public void CMD_SPR_MARRY_BATTLE_SET_MATCH_Request(int state) => SendRequest(TCPGameServerCmds.CMD_SPR_MARRY_BATTLE_SET_MATCH, waits: true, state);
+    public void CMD_SPR_MARRY_BATTLE_SET_MATCH_Request(int state) =>
+        SendRequest(TCPGameServerCmds.CMD_SPR_MARRY_BATTLE_SET_MATCH, waits: true, state);
 
-    public void CMD_SPR_MARRY_BATTLE_NOTIFY_UPDATE_STATE_Request() => SendRequest(TCPGameServerCmds.CMD_SPR_MARRY_BATTLE_NOTIFY_UPDATE_STATE, waits: false);
+    public void CMD_SPR_MARRY_BATTLE_NOTIFY_UPDATE_STATE_Request() =>
+        SendRequest(TCPGameServerCmds.CMD_SPR_MARRY_BATTLE_NOTIFY_UPDATE_STATE, waits: false);
 
-    public void CMD_SPR_MARRY_BATTLE_MATCH_RESULT_Respust() => SendRequest(TCPGameServerCmds.CMD_SPR_MARRY_BATTLE_MATCH_RESULT, waits: false);
+    public void CMD_SPR_MARRY_BATTLE_MATCH_RESULT_Respust() =>
+        SendRequest(TCPGameServerCmds.CMD_SPR_MARRY_BATTLE_MATCH_RESULT, waits: false);
 
-    public void CMD_SPR_MARRY_BATTLE_ENTER_BATTLE_COPY_Respust() => SendRequest(TCPGameServerCmds.CMD_SPR_MARRY_BATTLE_ENTER_BATTLE_COPY, waits: false);
+    public void CMD_SPR_MARRY_BATTLE_ENTER_BATTLE_COPY_Respust() =>
+        SendRequest(TCPGameServerCmds.CMD_SPR_MARRY_BATTLE_ENTER_BATTLE_COPY, waits: false);
 
-    public void CMD_SRP_GET_COUPLEBATTLE_RANKINFO_Request() => SendRequest(TCPGameServerCmds.CMD_SRP_GET_COUPLEBATTLE_RANKINFO, waits: true);
+    public void CMD_SRP_GET_COUPLEBATTLE_RANKINFO_Request() =>
+        SendRequest(TCPGameServerCmds.CMD_SRP_GET_COUPLEBATTLE_RANKINFO, waits: true);
 
-    public void CMD_SRP_GET_COUPLEBATTLE_ROLEDATA_Request() => SendRequest(TCPGameServerCmds.CMD_SRP_GET_COUPLEBATTLE_ROLEDATA, waits: true);
+    public void CMD_SRP_GET_COUPLEBATTLE_ROLEDATA_Request() =>
+        SendRequest(TCPGameServerCmds.CMD_SRP_GET_COUPLEBATTLE_ROLEDATA, waits: true);
 
     public void CMD_SRP_GET_COUPLEBATTLE_REPORT_Request() => SendRequest(TCPGameServerCmds.CMD_SRP_GET_COUPLEBATTLE_REPORT, waits: true);
 
-    public void CMD_SRP_GET_COUPLEBATTLE_RANKAWARD_Request() => SendRequest(TCPGameServerCmds.CMD_SRP_GET_COUPLEBATTLE_RANKAWARD, waits: true);
+    public void CMD_SRP_GET_COUPLEBATTLE_RANKAWARD_Request() =>
+        SendRequest(TCPGameServerCmds.CMD_SRP_GET_COUPLEBATTLE_RANKAWARD, waits: true);
 
-    public void CMD_SRP_GET_COUPLEBATTLE_RANKAWARD_STATE_Request() => SendRequest(TCPGameServerCmds.CMD_SRP_GET_COUPLEBATTLE_RANKAWARD_STATE, waits: true);
+    public void CMD_SRP_GET_COUPLEBATTLE_RANKAWARD_STATE_Request() =>
+        SendRequest(TCPGameServerCmds.CMD_SRP_GET_COUPLEBATTLE_RANKAWARD_STATE, waits: true);
 
     public void CMD_SPR_GET_COUPLEBATTLE_INFO_Request() => SendRequest(TCPGameServerCmds.CMD_SPR_GET_COUPLEBATTLE_INFO, waits: false);
 
     public void CMD_SRP_GET_COUPLEBATTLE_SCORE_Request() => SendRequest(TCPGameServerCmds.CMD_SRP_GET_COUPLEBATTLE_SCORE, waits: false);
 
-    public void CMD_SRP_GET_COUPLEBATTLE_BUFFERICON_Request() => SendRequest(TCPGameServerCmds.CMD_SRP_GET_COUPLEBATTLE_BUFFERICON, waits: false);
+    public void CMD_SRP_GET_COUPLEBATTLE_BUFFERICON_Request() =>
+        SendRequest(TCPGameServerCmds.CMD_SRP_GET_COUPLEBATTLE_BUFFERICON, waits: false);
 
     public void CMD_SRP_GET_COUPLEBATTLE_BUFFER_Request() => SendRequest(TCPGameServerCmds.CMD_SRP_GET_COUPLEBATTLE_BUFFER, waits: false);
 
-    public void CMD_SRP_USE_COUPLEBATTLE_SKILL_Request(int id) => SendRequest(TCPGameServerCmds.CMD_SRP_USE_COUPLEBATTLE_SKILL, waits: false, id);
+    public void CMD_SRP_USE_COUPLEBATTLE_SKILL_Request(int id) =>
+        SendRequest(TCPGameServerCmds.CMD_SRP_USE_COUPLEBATTLE_SKILL, waits: false, id);
 
     public void CMD_SPR_MARRY_BATTLE_INVITE_Respond(SVSocketConnectEventArgs e) => HandleResult(e);
 
@@ -100,7 +111,8 @@ public sealed partial class CoupleBattleLogic
     public void CMD_SPR_MARRY_BATTLE_NOTIFY_UPDATE_STATE_Respond(SVSocketConnectEventArgs e)
     {
         if (ReadFields(e) is [var state, var other, var time, ..])
-            NotifyCoupleBattleStateHandler?.Invoke(Global.SafeConvertToInt32(state), Global.SafeConvertToInt32(other), Global.SafeConvertToInt64(time));
+            NotifyCoupleBattleStateHandler?.Invoke(Global.SafeConvertToInt32(state), Global.SafeConvertToInt32(other),
+                Global.SafeConvertToInt64(time));
     }
 
     public void CMD_SPR_MARRY_BATTLE_MATCH_RESULT_Respond(SVSocketConnectEventArgs e)

@@ -50,7 +50,8 @@ public sealed partial class CoupleBattleLogic
     public DateTime ActivityWeekEndTime => GetNextWeekday(CoupBattleVO.ActivityEndTime);
 
     /// <summary>End of today's battles; the current time on a day without battles.</summary>
-    public DateTime ActiveEndTime => Global.GetCorrectDateTime() is var now && FindBattleHours(now) is [_, var end, ..] ? GetTimeOnDay(now, end) : now;
+    public DateTime ActiveEndTime =>
+        Global.GetCorrectDateTime() is var now && FindBattleHours(now) is [_, var end, ..] ? GetTimeOnDay(now, end) : now;
 
     public CoupleRankVo? GetCoupleRankVOByLv(int lv) => CoupleRankList.FindLast(rank => rank.ID == lv);
 
@@ -73,7 +74,9 @@ public sealed partial class CoupleBattleLogic
     public void SetLabelStyle(UILabel label, int lv)
     {
         var (top, bottom) = GradeColours[Math.Clamp(lv, 1, GradeColours.Length) - 1];
-        (label.applyGradient, label.gradientTop, label.gradientBottom) = (true, Colors.GetWithColor(top), Colors.GetWithColor(bottom));
+        label.applyGradient = true;
+        label.gradientTop = Colors.GetWithColor(top);
+        label.gradientBottom = Colors.GetWithColor(bottom);
     }
 
     public void NotifySpouse3DModel(RoleData4Selector roleData)

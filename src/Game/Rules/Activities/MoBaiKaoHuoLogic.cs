@@ -10,7 +10,7 @@ public sealed class MoBaiKaoHuoLogic
 
     private static DateTime _beginTime, _endTime;
 
-    /// <summary>Whether the fire was not seen burning yet. When it is, the panel also opens for a leader who already stands
+    /// <summary>True until the game has noticed that the fire burns. Then the panel also opens if the leader already stands
     /// there.</summary>
     public bool FristTiSheng = true;
 
@@ -34,7 +34,11 @@ public sealed class MoBaiKaoHuoLogic
     {
         if (!GongnengYugaoMgr.IsGongNengOpened(GongNengIDs.ChengZhuMoBai) || !GongnengYugaoMgr.IsGongNengOpened(GongNengIDs.ChengZhuMoBai2))
             return false;
-        if (Global.GetTimeListByString([.. Config?.ListHour ?? []]) is [var begin, var end, ..]) (_beginTime, _endTime) = (begin, end);
+        if (Global.GetTimeListByString([.. Config?.ListHour ?? []]) is [var begin, var end, ..])
+        {
+            _beginTime = begin;
+            _endTime = end;
+        }
         var now = Global.GetCorrectDateTime();
         if (now < _beginTime || now > _endTime)
         {
@@ -75,6 +79,7 @@ public sealed class MoBaiKaoHuoLogic
     public GSprite? GetMoBaiDiaoXiao()
     {
         if (Config is { NpcId.Length: 0 }) OBDebug.LogError(" MoBaiChengZhu.xml npcid 配置错误");
-        return Config?.NpcId.Select(static id => ObjectsManager.FindSprite(GScene.FirstNpcID + id)).FirstOrDefault(static statue => statue != null);
+        return Config?.NpcId.Select(static id => ObjectsManager.FindSprite(GScene.FirstNpcID + id))
+            .FirstOrDefault(static statue => statue != null);
     }
 }

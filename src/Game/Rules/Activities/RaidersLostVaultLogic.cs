@@ -29,7 +29,9 @@ public sealed class RaidersLostVaultLogic
 
     public bool IsHaveBigBox { get => _carriedChests.Value.Big; set => _carriedChests.Value.Big = value; }
 
-    public DateTime GetActivityStartTime => Global.GetCorrectDateTime() is var now && Config is { } raid ? CellParser.TimeOn(now, raid.TimePoints, "DuoBaoQiBin") ?? now.Date : now.Date;
+    public DateTime GetActivityStartTime =>
+        Global.GetCorrectDateTime() is var now && Config is { } raid
+            ? CellParser.TimeOn(now, raid.TimePoints, "DuoBaoQiBin") ?? now.Date : now.Date;
 
     public DateTime GetActivityPrepareTime => GetActivityStartTime.AddSeconds(Config?.PrepareSecs ?? 0);
 
@@ -81,7 +83,8 @@ public sealed class RaidersLostVaultLogic
         Global.Data.GameScene?.UpdateMyHeadBox(change.BoxList);
         NotifyRaidersLostVaultTaskBox?.Invoke(change.BoxList);
         IsHaveBox = change.BoxList is { Count: > 0 };
-        IsHaveBigBox = change.BoxList != null && ConfigDBQiBinBaoXiang.Instance.GetListDBQiBinBaoXiangVOCfg() is [var big, ..] && change.BoxList.Contains(big.ID);
+        IsHaveBigBox = change.BoxList != null && ConfigDBQiBinBaoXiang.Instance.GetListDBQiBinBaoXiangVOCfg() is [var big, ..]
+            && change.BoxList.Contains(big.ID);
         if (IsHaveBox != carried) NotifyRaidersLostVaultTaskBuff?.Invoke(IsHaveBox);
     }
 
@@ -96,19 +99,20 @@ public sealed class RaidersLostVaultLogic
     public void CMD_SPR_DUOBAO_BESTBOX_POINT_Respond(SocketConnectEventArgs e)
     {
         const int Cell = 100;
-        if (ReadRecord<Protocol_DuoBao_BestBox>(e, isTold: false) is not { } chest)
+        if (ReadRecord<Protocol_DuoBao_BestBox>(e, logsMissing: false) is not { } chest)
             return;
         if (!UIManager.Instance.UIIsOpen(UIDefine.eSpriteArrowTips)) UIManager.Instance.OpenUI(UIDefine.eSpriteArrowTips);
         UIEventCenter.Instance.Execute(EventType.SpriteArrowTip, chest.Point_X / Cell, chest.Point_Y / Cell);
     }
 
-    private static T? ReadRecord<T>(SocketConnectEventArgs e, bool isTold = true) where T : class, new()
+    private static T? ReadRecord<T>(SocketConnectEventArgs e, bool logsMissing = true) where T : class, new()
     {
         Super.HideNetWaiting();
-        var record = e.objectData as T ?? (e.bytesData is { } body ? DataHelper.BytesToObject<T>(body, 0, body.Length, SVSocketConnectEventArgs.LargestRecord) : null);
+        var record = e.objectData as T
+            ?? (e.bytesData is { } body ? DataHelper.BytesToObject<T>(body, 0, body.Length, SVSocketConnectEventArgs.MaxRecordSize) : null);
         // A record in which all values are default has no bytes.
         if (record == null && e.bytesData is { Length: 0 }) record = new T();
-        if (record == null && isTold) OBDebug.Log($"{typeof(T).Name} is null");
+        if (record == null && logsMissing) OBDebug.Log($"{typeof(T).Name} is null");
         return record;
     }
 }

@@ -35,7 +35,8 @@ public static partial class ExtPropIndexes
     /// <summary>Makes the next use read names and percentages again. Called after a change of the table or the language.</summary>
     internal static void ClearCachedNames() => (_names, _percentFlags) = (null, null);
 
-    public static int GetPropIndex(string key) => Array.FindIndex(ExtPropIndexNames, name => name.Equals(key.Trim(), StringComparison.OrdinalIgnoreCase));
+    public static int GetPropIndex(string key) =>
+        Array.FindIndex(ExtPropIndexNames, name => name.Equals(key.Trim(), StringComparison.OrdinalIgnoreCase));
 
     public static bool IsSpecialProp(int index) =>
         index is BosslAttackIncreaseP or BosslAttackDecreaseP or FixedBossDemage or SlicingAttackV or SlicingAttackP or BossMoonforceBreak;
@@ -121,7 +122,8 @@ public static partial class ExtPropIndexes
         public double Min = min;
 
         /// <summary>Puts the attack attributes first.</summary>
-        public static List<PropValue>? Sort(List<PropValue>? values) => values == null ? null : [.. values.OrderBy(static value => !IsAttack(value.ID))];
+        public static List<PropValue>? Sort(List<PropValue>? values) =>
+            values == null ? null : [.. values.OrderBy(static value => !IsAttack(value.ID))];
 
         private static bool IsAttack(int id) => id is >= MinAttack and <= MaxMAttack or MinDAttack or MaxDAttack;
     }

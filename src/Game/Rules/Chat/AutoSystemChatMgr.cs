@@ -16,11 +16,15 @@ public static class AutoSystemChatMgr
 
     public static void LoadAutoSystemChatItems()
     {
-        if (Global.GetGameResXml(GAME_CONFIG_SYSCHAT_FILE)?.ElementsList("Config").FirstOrDefault() is not { } lines || Global.Data.roleData is not { } leader)
+        if (Global.GetGameResXml(GAME_CONFIG_SYSCHAT_FILE)?.ElementsList("Config").FirstOrDefault() is not { } lines
+            || Global.Data.roleData is not { } leader)
             return;
-        var fitting = lines.Elements().Where(line => IsInRange(line, "ZhuanSheng", leader.ChangeLifeCount) && IsInRange(line, "Level", leader.Level));
-        Super.AutoSystemChatItemsArray = string.Join('|', fitting.Select(static line => line.GetAttributeStr("Content"))).Trim('|').Split('|');
+        var fitting = lines.Elements()
+            .Where(line => IsInRange(line, "ZhuanSheng", leader.ChangeLifeCount) && IsInRange(line, "Level", leader.Level));
+        Super.AutoSystemChatItemsArray = string.Join('|', fitting.Select(static line => line.GetAttributeStr("Content")))
+            .Trim('|').Split('|');
     }
 
-    private static bool IsInRange(XElement line, string range, int value) => line.GetAttributeInt("Min" + range, -1) <= value && value <= line.GetAttributeInt("Max" + range, -1);
+    private static bool IsInRange(XElement line, string range, int value) =>
+        line.GetAttributeInt("Min" + range, -1) <= value && value <= line.GetAttributeInt("Max" + range, -1);
 }

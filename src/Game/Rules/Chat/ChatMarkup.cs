@@ -8,7 +8,9 @@ namespace Dawnmere.Game;
 /// and their targets are looked up here.</summary>
 public static partial class ChatMarkup
 {
-    private const int MaxTextLength = 2000, MaxSymbols = 8, MaxCoordinate = 1_000_000;
+    private const int MaxTextLength = 2000;
+    private const int MaxSymbols = 8;
+    private const int MaxCoordinate = 1_000_000;
 
     private const string PositionColour = "00FF00";
 
@@ -20,28 +22,28 @@ public static partial class ChatMarkup
         var plainText = new StringBuilder();
         var line = text?.Length > MaxTextLength ? text[..MaxTextLength] : text ?? "";
         var position = 0;
-        var remaining = ChatFormat.LongestLine;
+        var remaining = ChatFormat.MaxLength;
         var linkCount = 0;
-        foreach (Match link in ChatFormat.Links().Matches(line))
+        foreach (Match link in ChatFormat.LinkPattern().Matches(line))
         {
             plainText.Append(line, position, link.Index - position);
             position = link.Index + link.Length;
-            if (linkCount++ < ChatFormat.MostLinks && MakeLink(link, goods) is { } made)
+            if (linkCount++ < ChatFormat.MaxLinks && MakeLink(link, goods) is { } linkTag)
             {
-                Say();
-                markup.Append(made);
+                AppendText();
+                markup.Append(linkTag);
             }
             else plainText.Append(ColourTagRegex().Replace(link.Groups["word"].Value, ""));
         }
         plainText.Append(line, position, line.Length - position);
-        Say();
+        AppendText();
         return InsertSymbols(markup.ToString());
 
         // Checks all text up to the next visible link at once. A link without a target is invisible and could hide a banned word.
-        void Say()
+        void AppendText()
         {
-            var isApart = markup.Length > 0 && plainText is [' ', ..];
-            var cleanText = (isApart ? " " : "") + TextSanitizer.Clean(plainText.ToString());
+            var hasLeadingSpace = markup.Length > 0 && plainText is [' ', ..];
+            var cleanText = (hasLeadingSpace ? " " : "") + TextSanitizer.Clean(plainText.ToString());
             plainText.Clear();
             if (cleanText.Length > remaining) cleanText = cleanText[..Math.Max(0, remaining)];
             remaining -= cleanText.Length;
@@ -52,8 +54,9 @@ public static partial class ChatMarkup
     /// <summary>Converts a line of the game: its tags are kept, and item links and colours become tags.</summary>
     public static string FromGame(string markup, List<GoodsData>? goods)
     {
-        markup = ChatFormat.Links().Replace(markup, link => MakeLink(link, goods) ?? link.Groups["word"].Value);
-        return ColourTagRegex().Replace(markup, static colour => colour.Groups["colour"].Success ? $"<font color=#{colour.Groups["colour"].Value}>" : "</font>");
+        markup = ChatFormat.LinkPattern().Replace(markup, link => MakeLink(link, goods) ?? link.Groups["word"].Value);
+        return ColourTagRegex().Replace(markup,
+            static colour => colour.Groups["colour"].Success ? $"<font color=#{colour.Groups["colour"].Value}>" : "</font>");
     }
 
     private static string? MakeLink(Match link, List<GoodsData>? goods)
@@ -63,14 +66,17 @@ public static partial class ChatMarkup
             var map = Number("map");
             var x = Number("x");
             var y = Number("y");
-            return ConfigSettings.GetSettingMapVOByCode(map) != null && x <= MaxCoordinate && y <= MaxCoordinate
-                ? $"<a href='Map_{map}|{x}|{y}_End' id='Map_{map}|{x}|{y}_End'>"
-                    + $"<font color=#{PositionColour}>[{Global.GetLang(ConfigSettings.GetMapNameByCode(map))} {x / 100}, {y / 100}]</font></a>" : null;
+            if (ConfigSettings.GetSettingMapVOByCode(map) == null || x > MaxCoordinate || y > MaxCoordinate)
+                            return null;
+                        var name = Global.GetLang(ConfigSettings.GetMapNameByCode(map));
+                        return $"<a href='Map_{map}|{x}|{y}_End' id='Map_{map}|{x}|{y}_End'>"
+                            + $"<font color=#{PositionColour}>[{name} {x / 100}, {y / 100}]</font></a>";
         }
-        return ChatFormat.Find(link, goods) is { } shown && ConfigGoods.GetGoodsXmlNodeByID(shown.GoodsID) is { } row
-            ? $"<a href='Goods_{shown.Id}' id='Goods_{shown.Id}'>"
-                + $"<font color=#{FunctionWordManager.GetItemColour(row)}>[{MarkupReader.Escape(Global.GetGoodsNameByGoodsData(shown, false))}]</font></a>"
-            : null;
+        if (ChatFormat.FindLinkedItem(link, goods) is not { } shown || ConfigGoods.GetGoodsXmlNodeByID(shown.GoodsID) is not { } row)
+                    return null;
+                var item = MarkupReader.Escape(Global.GetGoodsNameByGoodsData(shown, false));
+                return $"<a href='Goods_{shown.Id}' id='Goods_{shown.Id}'>"
+                    + $"<font color=#{FunctionWordManager.GetItemColour(row)}>[{item}]</font></a>";
 
         int Number(string name) => int.Parse(link.Groups[name].ValueSpan, CultureInfo.InvariantCulture);
     }

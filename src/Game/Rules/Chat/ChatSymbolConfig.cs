@@ -41,7 +41,13 @@ public sealed class ChatSymbolConfig
             {
                 var fields = line.Split(',');
                 var symbol =
-                    new ChatSymbol { Id = uint.Parse(fields[0], CultureInfo.InvariantCulture), ShowName = fields[1], ImageName = fields[2], IsAnimation = Number(fields[3]) > 0 };
+                    new ChatSymbol
+                    {
+                        Id = uint.Parse(fields[0], CultureInfo.InvariantCulture),
+                        ShowName = fields[1],
+                        ImageName = fields[2],
+                        IsAnimation = Number(fields[3]) > 0,
+                    };
                 if (symbol.IsAnimation) symbol.AnimationFPS = Number(fields[4]);
                 ChatSymbolDict.Add(symbol.Id, symbol);
             }

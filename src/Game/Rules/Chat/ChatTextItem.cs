@@ -80,6 +80,6 @@ public sealed class ChatTextItem
         if (string.IsNullOrEmpty(text))
             return;
         ShowGoods ??= [];
-        ShowGoods.AddRange(ChatFormat.Attached(text, ChatFormat.MostGoods - ShowGoods.Count));
+        ShowGoods.AddRange(ChatFormat.ReadAttachedItems(text, ChatFormat.MaxAttachedItems - ShowGoods.Count));
     }
 }

@@ -5,7 +5,10 @@ namespace Dawnmere.Game;
 /// <summary>Writes the clickable words of system messages, and remembers the equipment that was linked in the chat.</summary>
 public static class FunctionWordManager
 {
-    private const int MaxShownItems = 25, DefaultWordTextId = 5017013, DungeonMessageId = 7, CellSize = 100;
+    private const int MaxShownItems = 25;
+    private const int DefaultWordTextId = 5017013;
+    private const int DungeonMessageId = 7;
+    private const int CellSize = 100;
     private const int ShopNoticeTextId = 469, ShopLinkTextId = 470;
 
     /// <summary>Linked equipment by item id. <see cref="_shownItemIds"/> has the ids, oldest first.</summary>
@@ -41,13 +44,17 @@ public static class FunctionWordManager
             _ => "",
         };
 
-        string Link(string href, string name) => Anchor(href, name, row.Word.Length > 0 ? Global.GetLang(row.Word) : LangVO.GetContent(DefaultWordTextId));
+        string Link(string href, string name) =>
+            Anchor(href, name, row.Word.Length > 0 ? Global.GetLang(row.Word) : LangVO.GetContent(DefaultWordTextId));
     }
 
     /// <summary>Returns a link to a map position, which is given in cm.</summary>
-    public static string GetMapPointString(int mapID, int x, int y) =>
-        $"< font color =#C5A688 ><a href='Map_{mapID}|{x}|{y}_End' id='Map_{mapID}|{x}|{y}_End'>"
-            + $"<font color=#00FF00>\u00A0【{Global.GetLang(ConfigSettings.GetMapNameByCode(mapID))}：{x / CellSize},{y / CellSize}】</font></a></font>";
+    public static string GetMapPointString(int mapID, int x, int y)
+        {
+            var name = Global.GetLang(ConfigSettings.GetMapNameByCode(mapID));
+            return $"< font color =#C5A688 ><a href='Map_{mapID}|{x}|{y}_End' id='Map_{mapID}|{x}|{y}_End'>"
+                + $"<font color=#00FF00>\u00A0【{name}：{x / CellSize},{y / CellSize}】</font></a></font>";
+        }
 
     public static string GetMapTransferString(int mapID, int x, int y, string name) =>
         $"<font color =#C5A688 ><a href='Transfer_{mapID}|{x}|{y}_End' id='Transfer_{mapID}|{x}|{y}_End'>"
@@ -63,9 +70,11 @@ public static class FunctionWordManager
         {
             var slot = leader.GetRoleEquipPartDataDic(place);
             details = $"_{slot.byForge_lv}_{slot.byZhuling_lv}_{slot.nCategory}_0";
-            foreach (var (property, value) in slot.enchant_props) details += string.Create(CultureInfo.InvariantCulture, $"0{property},{value}|");
+            foreach (var (property, value) in slot.enchant_props)
+                details += string.Create(CultureInfo.InvariantCulture, $"0{property},{value}|");
         }
-        return ChatFormat.Link(goods, $"{{{GetItemColour(row)}}}【{Global.GetStarLevel(goods)}{Global.GetGoodsNameByID(goods.GoodsID, false)}】{{-}}", details);
+        return ChatFormat.Link(goods,
+            $"{{{GetItemColour(row)}}}【{Global.GetStarLevel(goods)}{Global.GetGoodsNameByID(goods.GoodsID, false)}】{{-}}", details);
     }
 
     /// <summary>Returns a whole system message with its link, an item, and further values.</summary>
@@ -79,7 +88,8 @@ public static class FunctionWordManager
                 return "";
             arr = [arr[0], name, .. arr[2..]];
         }
-        return TextSanitizer.FillPlaceholders(Global.GetLang(row.Text), [GetTextLink(id, teamID, fubenTabID), GetTextGoodsLink(gd), .. arr.Select(TextSanitizer.ForMarkup)]);
+        return TextSanitizer.FillPlaceholders(Global.GetLang(row.Text),
+            [GetTextLink(id, teamID, fubenTabID), GetTextGoodsLink(gd), .. arr.Select(TextSanitizer.ForMarkup)]);
     }
 
     /// <summary>Returns a whole announcement. It cannot have links.</summary>
@@ -96,16 +106,20 @@ public static class FunctionWordManager
     public static string ParseShopSaleInfo(List<GoodsData> list, int roleID)
     {
         list.ForEach(AddGoodsDataToDic);
-        return LangVO.GetContent(ShopNoticeTextId, string.Concat(list.Select(GetTextGoodsLink)), Anchor($"JiShouUI_{roleID}", $"JiShouUI_{roleID}", LangVO.GetContent(ShopLinkTextId)));
+        return LangVO.GetContent(ShopNoticeTextId, string.Concat(list.Select(GetTextGoodsLink)),
+            Anchor($"JiShouUI_{roleID}", $"JiShouUI_{roleID}", LangVO.GetContent(ShopLinkTextId)));
     }
 
     internal static string GetItemColour(GoodVO row) =>
         Global.IsEquip(row.ID) || MiBaoUtils_Main.Instance.IsMiBaoEquip(row.ID)
             ? Colors.tipsColorArr[Math.Clamp(row.GoodsQuality, 0, Colors.tipsColorArr.Length - 1)] : row.GoodsColor;
 
-    private static string Anchor(string href, string name, string label) => $"<a href='{href}' id='{name}'><font  color=#7FDB78>{label}\u00A0</font></a>";
+    private static string Anchor(string href, string name, string label) =>
+        $"<a href='{href}' id='{name}'><font  color=#7FDB78>{label}\u00A0</font></a>";
 
     private static string? FindDungeonName(int id) =>
-        ConfigFuBen.GetFuBenVOByID(id) is { } dungeon && ConfigFuBen.GetFuBenVOLstByTabID(dungeon.TabID).FindIndex(row => row.ID == id) is >= 0 and var place
-        && ConfigFuBenTab.GetFuBenTabVO(dungeon.TabID)?.FuBenName?.ElementAtOrDefault(place) is { } grade ? $"{Global.GetLang(dungeon.CopyName)}-{Global.GetLang(grade)}" : null;
+        ConfigFuBen.GetFuBenVOByID(id) is { } dungeon
+            && ConfigFuBen.GetFuBenVOLstByTabID(dungeon.TabID).FindIndex(row => row.ID == id) is >= 0 and var place
+            && ConfigFuBenTab.GetFuBenTabVO(dungeon.TabID)?.FuBenName?.ElementAtOrDefault(place) is { } grade
+                ? $"{Global.GetLang(dungeon.CopyName)}-{Global.GetLang(grade)}" : null;
 }

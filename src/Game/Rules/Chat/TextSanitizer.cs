@@ -19,7 +19,8 @@ public static class TextSanitizer
     public static string ForLabel(string? text) => ReplaceBraces(Clean(text)).Replace('[', '(').Replace(']', ')');
 
     /// <summary>Cleans a text for a short label. A longer text is cut off and ends in "…".</summary>
-    public static string ForShortLabel(string? text, int maxLength) => ForLabel(text) is var plain && plain.Length > maxLength ? plain[..maxLength] + "…" : plain;
+    public static string ForShortLabel(string? text, int maxLength) =>
+        ForLabel(text) is var plain && plain.Length > maxLength ? plain[..maxLength] + "…" : plain;
 
     /// <summary>Fills the placeholders "{0}" to "{9}" of a line. Other braces stay, because they mark colours. Placeholders in the inserted
     /// words are not filled.</summary>
@@ -46,7 +47,9 @@ public static class TextSanitizer
         {
             var kind = Rune.GetUnicodeCategory(rune);
             marks = kind is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark ? marks + 1 : 0;
-            if (marks > MaxCombiningMarks || kind is UnicodeCategory.Format or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned || rune == Rune.ReplacementChar)
+            if (marks > MaxCombiningMarks
+                || kind is UnicodeCategory.Format or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned
+                || rune == Rune.ReplacementChar)
                 continue;
             var isBlank = Rune.IsControl(rune) || Rune.IsWhiteSpace(rune);
             if (!isBlank) clean.Append(rune);

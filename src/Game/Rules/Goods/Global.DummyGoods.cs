@@ -49,7 +49,8 @@ public static partial class Global
         if (parts.Length < 7)
             return null;
         var numbers = Array.ConvertAll(parts, SafeConvertToInt32);
-        return GetDummyGoodsDataOb(numbers[0], numbers[3], numbers[4], numbers[6], numbers[5], numbers[2], (int)Math.Ceiling(SafeConvertToFloat(parts[1])), 0, 0, 0);
+        return GetDummyGoodsDataOb(numbers[0], numbers[3], numbers[4], numbers[6], numbers[5], numbers[2],
+            (int)Math.Ceiling(SafeConvertToFloat(parts[1])), 0, 0, 0);
     }
 
     /// <summary>Returns worn equipment for a model. Null if the item is unknown.</summary>

@@ -13,7 +13,8 @@ public static partial class Global
 
     /// <summary>What the leader wears or has in his bag. Items in the warehouse and items that were just sold are in the same
     /// list.</summary>
-    private static IEnumerable<GoodsData> CarriedItems => (Data.roleData?.GoodsDataList ?? []).Where(static goods => goods?.Site is not (WarehouseSite or SoldSite));
+    private static IEnumerable<GoodsData> CarriedItems =>
+        (Data.roleData?.GoodsDataList ?? []).Where(static goods => goods?.Site is not (WarehouseSite or SoldSite));
 
     public static List<GoodsData> GetGoodsDataAll() => Data.roleData is not { } role
         ? []
@@ -29,7 +30,8 @@ public static partial class Global
     public static List<GoodsData> GetTotalGoodsByID(int goodsID, bool countUsing, int star) => GetGoodsDataAll().FindAll(goods =>
         goods?.GoodsID == goodsID && IsCounted(goods, countUsing) && (star < 1 || Super.GetEquipStar(goods) == star));
 
-    public static int GetTotalGoodsCountByID(int goodsID, bool countUsing, int star) => SumCount(GetTotalGoodsByID(goodsID, countUsing, star), goodsID);
+    public static int GetTotalGoodsCountByID(int goodsID, bool countUsing, int star) =>
+        SumCount(GetTotalGoodsByID(goodsID, countUsing, star), goodsID);
 
     public static int GetTotalGoodsGuardClipCountByID(int goodsID) => SumCount(Data.roleData?.GuardFragmentDataList, goodsID);
 
@@ -78,14 +80,14 @@ public static partial class Global
         if (Data.roleData is not { } role)
             return;
         if (ConfigSystemParam.GetSystemParamByName(ConfigSystemParam.ZBDuiBiCategoriy) != null)
-            Rate((role.GoodsDataList ?? []).Where(static goods =>
+            ComputeCombatPower((role.GoodsDataList ?? []).Where(static goods =>
                 ConfigSystemParam.IsConfigByPZTypeCategoriys(ConfigSystemParam.ZBDuiBiCategoriy, GetCategoriyByGoodsID(goods.GoodsID))));
-        Rate(role.BaoKuDic?.Values.SelectMany(static goods => goods));
-        Rate(role.HeroEquipList);
-        Rate(role.RoleGodEquips.Values.SelectMany(static goods => goods));
-        Rate(role.XinFaZhuangBeiList);
+        ComputeCombatPower(role.BaoKuDic?.Values.SelectMany(static goods => goods));
+        ComputeCombatPower(role.HeroEquipList);
+        ComputeCombatPower(role.RoleGodEquips.Values.SelectMany(static goods => goods));
+        ComputeCombatPower(role.XinFaZhuangBeiList);
 
-        static void Rate(IEnumerable<GoodsData>? equipment)
+        static void ComputeCombatPower(IEnumerable<GoodsData>? equipment)
         {
             foreach (var goods in equipment ?? [])
                 goods.ZhangLiZhi = ZhanLiMgr_Proxy.GetZhanLiByGoods(goods, null);

@@ -7,7 +7,8 @@ public static partial class Global
 
     public static int GetCategoriyByGoodsID(int goodsID) => ConfigGoods.GetGoodsXmlNodeByID(goodsID)?.Categoriy ?? -1;
 
-    public static bool IsEquip(int goodsID) => IsCategoryBetween(GetCategoriyByGoodsID(goodsID), ItemCategories.TouKui, ItemCategories.EquipMax);
+    public static bool IsEquip(int goodsID) =>
+        IsCategoryBetween(GetCategoriyByGoodsID(goodsID), ItemCategories.TouKui, ItemCategories.EquipMax);
 
     /// <summary>Whether the item is worn on the body.</summary>
     /// <param name="isHaveShenJieZhanYin">Whether divine seals count as well.</param>
@@ -27,7 +28,8 @@ public static partial class Global
 
     public static bool IsItemCategoriesForHorse(GoodVO? row) => IsCategoryBetween(row, ItemCategories.Horse_Land, ItemCategories.Horse_Fly);
 
-    public static bool IsItemCategoriesForShengWangEquip(int goodsID) => IsItemCategoriesForShengWangEquip(ConfigGoods.GetGoodsXmlNodeByID(goodsID));
+    public static bool IsItemCategoriesForShengWangEquip(int goodsID) =>
+        IsItemCategoriesForShengWangEquip(ConfigGoods.GetGoodsXmlNodeByID(goodsID));
 
     public static bool IsItemCategoriesForShengWangEquip(GoodVO? row) =>
         IsCategoryBetween(row, ItemCategories.ShengWangYaoDai, ItemCategories.ShengWangDouPeng);
@@ -64,7 +66,8 @@ public static partial class Global
     }
 
     /// <summary>Returns the place in the equipment grid; -1 if none. If two places fit, the item itself remembers which one.</summary>
-    public static int GetEquipPositionMySelf(GoodsData goods) => GetEquipPositionMySelf(goods, ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID));
+    public static int GetEquipPositionMySelf(GoodsData goods) =>
+        GetEquipPositionMySelf(goods, ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID));
 
     public static int GetEquipPositionMySelf(GoodsData goods, GoodVO? row)
     {
@@ -80,7 +83,9 @@ public static partial class Global
         };
     }
 
-    private static bool IsCategoryBetween(GoodVO? row, ItemCategories first, ItemCategories last) => row != null && IsCategoryBetween(row.Categoriy, first, last);
+    private static bool IsCategoryBetween(GoodVO? row, ItemCategories first, ItemCategories last) =>
+        row != null && IsCategoryBetween(row.Categoriy, first, last);
 
-    private static bool IsCategoryBetween(int category, ItemCategories first, ItemCategories last) => (int)first <= category && category <= (int)last;
+    private static bool IsCategoryBetween(int category, ItemCategories first, ItemCategories last) =>
+        (int)first <= category && category <= (int)last;
 }

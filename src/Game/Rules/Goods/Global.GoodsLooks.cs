@@ -15,7 +15,8 @@ public sealed class Caching3DSubObjectsItem
 // Appearance of items: names, models, shaders, colours, and the effects of forging.
 public static partial class Global
 {
-    private const string White = "FFFFFF", NoEffect = "-1";
+    private const string White = "FFFFFF";
+    private const string NoEffect = "-1";
 
     private static readonly string[] QualityColours = [White, "5AAC46", "6ECAEC", "CE82FF", "FF882D", "FF882D", "BB1F20"];
 
@@ -28,7 +29,8 @@ public static partial class Global
     public static string GetFallGoods3DResNameByID(int goodsID) => ConfigGoods.GetGoodsXmlNodeByID(goodsID)?.FallGoodsIcon ?? "";
 
     public static string GetModelResNameByID(int modelID) =>
-        GetXElement(GetGameResXml(GAME_CONFIG_UI_MODEL_FILE), "Mod", "ID", modelID.ToString(CultureInfo.InvariantCulture))?.GetAttributeStr("ResName") ?? "";
+        GetXElement(GetGameResXml(GAME_CONFIG_UI_MODEL_FILE), "Mod", "ID",
+            modelID.ToString(CultureInfo.InvariantCulture))?.GetAttributeStr("ResName") ?? "";
 
     public static string GetGameResImageString(string name) => "NetImages/GameRes/Images/Plate/" + name;
 
@@ -73,9 +75,10 @@ public static partial class Global
         if (digits.Length == 0)
             return new SolidColorBrush(SLColor.White);
         var hasAlpha = digits.Length == 8;
-        if (digits.Length >= 6 && uint.TryParse(digits.AsSpan(0, hasAlpha ? 8 : 6), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var packed))
+        if (digits.Length >= 6 && uint.TryParse(digits.AsSpan(0, hasAlpha ? 8 : 6), NumberStyles.AllowHexSpecifier,
+            CultureInfo.InvariantCulture, out var packed))
             return new SolidColorBrush(hasAlpha ? packed : packed | 0xFF000000);
-        OBDebug.LogError($"\"{color}\" is no colour");
+        OBDebug.LogError($"cannot read the colour \"{color}\": expected six or eight hexadecimal digits");
         return new SolidColorBrush(SLColor.White);
     }
 

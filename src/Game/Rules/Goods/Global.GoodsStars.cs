@@ -3,12 +3,15 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // Stars of items: from their quality, and from their extra attributes.
 public static partial class Global
 {
-    private const int RedInfusedStars = 6, StarTextId = 201032;
+    private const int RedInfusedStars = 6;
+    private const int StarTextId = 201032;
 
-    public static int GetGoodsStarNumByGoodsData(GoodsData goods) => GetGoodsStarNumByGoodsData(goods, ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID));
+    public static int GetGoodsStarNumByGoodsData(GoodsData goods) =>
+        GetGoodsStarNumByGoodsData(goods, ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID));
 
     /// <summary>Returns the item's quality as stars. Items with a red infusion have the most.</summary>
-    public static int GetGoodsStarNumByGoodsData(GoodsData goods, GoodVO? row) => row == null ? 0 : goods.ZhuHongAttrList != null ? RedInfusedStars : row.GoodsQuality;
+    public static int GetGoodsStarNumByGoodsData(GoodsData goods, GoodVO? row) =>
+        row == null ? 0 : goods.ZhuHongAttrList != null ? RedInfusedStars : row.GoodsQuality;
 
     /// <summary>Returns a prefix for the item's name, such as "3-star ", or "".</summary>
     public static string GetStarLevel(GoodsData goodsData)

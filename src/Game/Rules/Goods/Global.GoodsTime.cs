@@ -12,7 +12,8 @@ public static partial class Global
 
     public static bool IsTimeLimitGoods(GoodsData goods) => goods.Endtime > 0;
 
-    public static bool IsGoodsTimeOver(GoodsData goods) => IsTimeLimitGoods(goods) && GetOffsetSecond(GetCorrectDateTime()) >= goods.Endtime;
+    public static bool IsGoodsTimeOver(GoodsData goods) =>
+        IsTimeLimitGoods(goods) && GetOffsetSecond(GetCorrectDateTime()) >= goods.Endtime;
 
     /// <summary>Returns seconds since 11 November 2011, as in the expiry times of items.</summary>
     public static double GetOffsetSecond(DateTime time) => (time - ItemTimeEpoch).TotalSeconds;
@@ -28,7 +29,10 @@ public static partial class Global
         if (!items.TryGetValue(id, out var item))
             items[id] = new CoolDownItem { ID = id, StartTicks = startTicks, CDTicks = cdTicks };
         else if (startTicks + cdTicks > item.StartTicks + item.CDTicks)
-            (item.StartTicks, item.CDTicks) = (startTicks, cdTicks);
+        {
+            item.StartTicks = startTicks;
+            item.CDTicks = cdTicks;
+        }
     }
 
     /// <summary>Starts the cooldown of an item that was used, and the shared cooldown of the other items in its group.</summary>

@@ -48,7 +48,8 @@ public static partial class Global
 
     /// <summary>Whether the bag has a stack of this item with room for one more.</summary>
     public static bool CanStackInBag(int goodsID) =>
-        ConfigGoods.GetGoodsXmlNodeByID(goodsID) is { } row && CarriedItems.Any(goods => goods.GoodsID == goodsID && goods.Using < 1 && goods.GCount < row.GridNum);
+        ConfigGoods.GetGoodsXmlNodeByID(goodsID) is { } row
+            && CarriedItems.Any(goods => goods.GoodsID == goodsID && goods.Using < 1 && goods.GCount < row.GridNum);
 
     public static int GetBaoGuoSpaceCount() =>
         GetTotalMaxBagGridCount() - CarriedItems.Count(static goods => goods is { Using: < 1, GCount: > 0 });

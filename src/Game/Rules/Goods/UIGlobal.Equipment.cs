@@ -14,7 +14,8 @@ public static partial class UIGlobal
     public static RoleEquipData? GetRoleEquipDataByEquipType(GoodsData goods, Dictionary<int, RoleEquipData>? parts)
     {
         var row = ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID);
-        return Global.IsItemCategoriesForNormalEquip(row, false) || Global.IsItemCategoriesForHorseEquip(row) || Global.IsItemCategoriesForShengWangEquip(row)
+        return Global.IsItemCategoriesForNormalEquip(row, false) || Global.IsItemCategoriesForHorseEquip(row)
+            || Global.IsItemCategoriesForShengWangEquip(row)
             ? parts?.GetValueOrDefault(GetSlot((ItemCategories)row!.Categoriy, goods.BagIndex != 0))
             : null;
     }
@@ -39,7 +40,8 @@ public static partial class UIGlobal
             return;
         var goods = new GoodsData { GoodsID = plain[occupation], Using = 1 };
         weapons.Add(goods);
-        if (ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID) is not { } row || Global.HoldingPoints(row, goods.BagIndex, occupation) is not var (outside, safe))
+        if (ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID) is not { } row
+            || Global.HoldingPoints(row, goods.BagIndex, occupation) is not var (outside, safe))
             return;
         safeEmptyNames.Add(safe);
         emptyNames.Add(outside);
@@ -55,7 +57,8 @@ public static partial class UIGlobal
         ItemCategories.JieZhi => isSecond ? 8 : 3,
         ItemCategories.YaoDai => 4,
         >= ItemCategories.ShengWangYaoDai and <= ItemCategories.ShengWangDouPeng => category - ItemCategories.ShengWangYaoDai + 20,
-        >= ItemCategories.HorseEquip_XiangQuan and <= ItemCategories.HorseEquip_ShouTi => category - ItemCategories.HorseEquip_XiangQuan + 110,
+        >= ItemCategories.HorseEquip_XiangQuan and <= ItemCategories.HorseEquip_ShouTi =>
+            category - ItemCategories.HorseEquip_XiangQuan + 110,
         _ => WeaponSlot,
     };
 }

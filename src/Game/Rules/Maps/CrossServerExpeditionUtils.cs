@@ -17,7 +17,8 @@ public static class CrossServerExpeditionUtils
 
     public static bool IsCrossServerMap(int mapID) =>
         (MapTypes?)ConfigSettings.GetSettingMapVOByCode(mapID)?.MapType is
-            MapTypes.ShouHuGongZhu or MapTypes.KuaFuZhuYuanZheng or MapTypes.ShiGeShiLian or MapTypes.HuoLongShenDian or MapTypes.HuYueShengShan;
+            MapTypes.ShouHuGongZhu or MapTypes.KuaFuZhuYuanZheng or MapTypes.ShiGeShiLian
+            or MapTypes.HuoLongShenDian or MapTypes.HuYueShengShan;
 
     public static bool IsActEnd(ushort secodType) =>
         Global.Data.ActStateData?.stateDic is { } states && states.TryGetValue(secodType, out var state) && state == 0;

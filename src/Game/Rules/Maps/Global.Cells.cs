@@ -3,7 +3,8 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // Map cells of 1 m, and paths in the form in which they are sent: x, y, x, y.
 public static partial class Global
 {
-    private static readonly Point[] DirectionSteps = [new(0, 1), new(1, 1), new(1, 0), new(1, -1), new(0, -1), new(-1, -1), new(-1, 0), new(-1, 1)];
+    private static readonly Point[] DirectionSteps =
+        [new(0, 1), new(1, 1), new(1, 0), new(1, -1), new(0, -1), new(-1, -1), new(-1, 0), new(-1, 1)];
 
     /// <summary>Returns the step of one cell in a direction from 0 to 7.</summary>
     public static Point GetDirectionSubPoint(int dir) => (uint)dir < 8 ? DirectionSteps[dir] : new Point(0, 0);

@@ -31,7 +31,8 @@ public static partial class Global
         var cutscene = (SceneObject)effect;
         if (cutscene.GetComponent<ManagedObject>()?.fxCtl is { } player) player.autoDestory = true;
         // The camera shows the view of the leader, so his own model must not be in front of it.
-        if (cutscene.GetComponentInChildren<Camera>() is { } camera && MainCamera.Exists()) camera.CullingMask = MainCamera.CullingMask & ~Layers.Mask("Leader");
+        if (cutscene.GetComponentInChildren<Camera>() is { } camera && MainCamera.Exists())
+            camera.CullingMask = MainCamera.CullingMask & ~Layers.Mask("Leader");
         UIManager.Instance.Suppression.Suppress(decoration, SuppressedParts.View);
         if (cutscene.GetComponentInChildren<CGLightSettings>() == null) cutscene.AddComponent<CGLightSettings>();
     });

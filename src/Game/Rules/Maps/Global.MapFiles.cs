@@ -16,10 +16,10 @@ public static partial class Global
             OBDebug.LogError("传送点配置有问题:" + teleXml);
             return null;
         }
-        if (ConfigDecoration.GetDecorationVOByCode(codeID != 0 ? codeID : code) is not { } look)
+        if (ConfigDecoration.GetDecorationVOByCode(codeID != 0 ? codeID : code) is not { } decoration)
             return null;
         var key = teleXml.GetAttributeInt("Key", -1);
-        return new GTeleport(look.ResName)
+        return new GTeleport(decoration.ResName)
         {
             Name = "Teleport" + key,
             Key = (byte)key,
@@ -48,7 +48,8 @@ public static partial class Global
             Path = XmlManager.GetXElementAttributeStr(item, "Path"),
             Description = XmlManager.GetXElementAttributeStr(item, "Description"),
             Pos = place is [var x, var y, var z] ? new Vector3(x / width, y / height, z / 100f) : Vector3.Zero,
-            ZuDangs = [.. (ConvertExt.StrToPointArray2(XmlManager.GetXElementAttributeStr(item, "ZuDang")) ?? []).Select(corner => new Point(corner.X / cell, corner.Y / cell))],
+            ZuDangs = [.. (ConvertExt.StrToPointArray2(XmlManager.GetXElementAttributeStr(item, "ZuDang")) ?? [])
+                .Select(corner => new Point(corner.X / cell, corner.Y / cell))],
         };
     }
 }

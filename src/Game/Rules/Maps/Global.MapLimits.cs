@@ -31,7 +31,8 @@ public static partial class Global
     /// <summary>Whether the player must be asked before leaving for a map; -1 stands for any map. Within a group of maps he need not be
     /// asked.</summary>
     public static bool IsShowTipByExitMapEx(int toMapCode) =>
-        (toMapCode == -1 || toMapCode != CurrentMapCode && !ConfigSettings.IsOneGroupByMapCode(CurrentMapCode, toMapCode)) && IsShowTipByExitMap();
+        (toMapCode == -1 || toMapCode != CurrentMapCode && !ConfigSettings.IsOneGroupByMapCode(CurrentMapCode, toMapCode))
+            && IsShowTipByExitMap();
 
     /// <summary>Asks the player before he leaves for a map, if that costs something. Returns false if there is nothing to ask. Otherwise
     /// the action runs after a yes.</summary>

@@ -36,11 +36,13 @@ public static partial class Global
 
     public static bool ToArenaBattleMap(int mapCode) => IsInParameter("ArenaMapCode", mapCode);
 
-    public static bool IsInWangChengOrHuangGong() => IsInParameter("WangChengMapCode", CurrentMapCode) || IsInParameter("PalaceMapCode", CurrentMapCode);
+    public static bool IsInWangChengOrHuangGong() =>
+        IsInParameter("WangChengMapCode", CurrentMapCode) || IsInParameter("PalaceMapCode", CurrentMapCode);
 
     private static int CurrentMapCode => Data.roleData?.MapCode ?? -1;
 
     private static XElement? FindMapSettings(int mapCode) => GetGameMapSettingsXml(mapCode, "MapConfig.xml")?.ElementEx("Settings");
 
-    private static bool IsInParameter(string parameter, int value) => ConfigSystemParam.SystemParamContianKeyForIntArray(parameter, value, ',');
+    private static bool IsInParameter(string parameter, int value) =>
+        ConfigSystemParam.SystemParamContianKeyForIntArray(parameter, value, ',');
 }

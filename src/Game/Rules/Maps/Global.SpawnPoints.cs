@@ -7,11 +7,13 @@ public static partial class Global
     public static int[]? LangHunYaoSaiMonsters;
 
     /// <summary>Returns the position of an NPC on a map, or (-1, -1) if it is not there.</summary>
-    public static Point GetNPCPointByID(int mapCode, int npcID) => GetPosition(GetMapEntries(mapCode, "npcs.xml", "NPCs").Find(npc => GetCode(npc) == npcID));
+    public static Point GetNPCPointByID(int mapCode, int npcID) =>
+        GetPosition(GetMapEntries(mapCode, "npcs.xml", "NPCs").Find(npc => GetCode(npc) == npcID));
 
     /// <summary>Returns the centre of the nearest spawn point of a monster, or (-1, -1) if there is none.</summary>
     public static Point GetMonsterPointByID(int mapCode, int monsterID, Point near) => GetMapEntries(mapCode, "Monsters.xml", "Monsters")
-        .Where(monster => GetCode(monster) == monsterID).Select(GetPosition).OrderBy(place => GetTwoPointDistance(place, near)).DefaultIfEmpty(new Point(-1, -1)).First();
+        .Where(monster => GetCode(monster) == monsterID).Select(GetPosition).OrderBy(place => GetTwoPointDistance(place, near))
+        .DefaultIfEmpty(new Point(-1, -1)).First();
 
     /// <summary>Returns all spawn points of monsters on a map, with the kind of monster.</summary>
     public static List<(int Kind, Point Place)> GetMonsterSpawns(int mapCode) =>

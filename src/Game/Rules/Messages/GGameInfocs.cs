@@ -14,9 +14,9 @@ public static class GGameInfocs
     public static void AddGameInfoMessage(GameInfoTypeIndexes index, ShowGameInfoTypes showType, string textMsg,
         int errCode = 0, int toX = -1, int toY = -1, int toBuyGoodsID = 0, int sort = DefaultSort)
     {
-        var isUsual = sort == DefaultSort && toBuyGoodsID == 0 && errCode == 0;
+        var hasDefaults = sort == DefaultSort && toBuyGoodsID == 0 && errCode == 0;
         var hasPlace = toX != -1 || toY != -1;
-        if (showType == ShowGameInfoTypes.ErrAndBox && isUsual && !hasPlace)
+        if (showType == ShowGameInfoTypes.ErrAndBox && hasDefaults && !hasPlace)
         {
             Super.HintMainText(textMsg);
             return;

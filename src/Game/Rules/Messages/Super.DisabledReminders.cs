@@ -6,7 +6,11 @@ public static partial class Super
     public static readonly bool[] messageBoxIsHint = new bool[(int)MessBoxIsHintTypes.Max];
 
     /// <summary>The question that was checked last.</summary>
-    public static MessBoxIsHintTypes CurrentMessBoxIsHintTypes { get => Global.Data.CurrentMessBoxIsHintTypes; set => Global.Data.CurrentMessBoxIsHintTypes = value; }
+    public static MessBoxIsHintTypes CurrentMessBoxIsHintTypes
+    {
+        get => Global.Data.CurrentMessBoxIsHintTypes;
+        set => Global.Data.CurrentMessBoxIsHintTypes = value;
+    }
 
     /// <summary>Returns whether the player has switched off a question. Also stores it as the current one, for the box that opens
     /// next.</summary>

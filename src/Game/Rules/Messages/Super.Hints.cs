@@ -23,7 +23,7 @@ public static partial class Super
         if (!goodsHintDict.TryGetValue(text, out var copies))
         {
             if (maxCount > 0 && goodsHintDict.Count >= maxCount)
-                goodsHintDict.Remove(goodsHintDict.MinBy(static waiting => waiting.Value.Peek().Ticks).Key);
+                goodsHintDict.Remove(goodsHintDict.MinBy(static entry => entry.Value.Peek().Ticks).Key);
             goodsHintDict[text] = copies = new Queue<HintTextdata>();
         }
         if (copies.Count > 0 && copies.Count >= singleMax)
@@ -37,7 +37,7 @@ public static partial class Super
         hint = null;
         if (goodsHintDict.Count == 0)
             return false;
-        var (text, copies) = goodsHintDict.MinBy(static waiting => waiting.Value.Peek().SequenceNumber);
+        var (text, copies) = goodsHintDict.MinBy(static entry => entry.Value.Peek().SequenceNumber);
         hint = copies.Dequeue();
         if (copies.Count == 0)
             goodsHintDict.Remove(text);

@@ -14,10 +14,10 @@ public static partial class Super
             return false;
         // Auto-travel must not end at the portal while the player decides.
         var autoTravel = Global.Data.AutoTravel;
-        var isAwaited = autoTravel.AskPlayer();
+        var isPending = autoTravel.AskPlayer();
         UIMessageBoxMgr.ShowMessageBox(OkAndCancel, LangVO.GetContent(230), LangVO.GetContent(427), (button, _) =>
         {
-            if (!isAwaited())
+            if (!isPending())
                 return;
             autoTravel.PauseFor(TravelPause.None);
             if (button == Ok)

@@ -31,6 +31,7 @@ public class ActivityIconData
 public class AllThingsCalcItem
 {
     public int TotalPurpleQualityNum, TotalGoldQualityNum;
-    public int TotalForge5LevelNum, TotalForge7LevelNum, TotalForge9LevelNum, TotalForge11LevelNum, TotalForge13LevelNum, TotalForge15LevelNum;
+    public int TotalForge5LevelNum, TotalForge7LevelNum, TotalForge9LevelNum, TotalForge11LevelNum, TotalForge13LevelNum,
+        TotalForge15LevelNum;
     public int TotalJewel4LevelNum, TotalJewel5LevelNum, TotalJewel6LevelNum, TotalJewel7LevelNum, TotalJewel8LevelNum;
 }

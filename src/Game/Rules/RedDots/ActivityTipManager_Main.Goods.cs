@@ -5,8 +5,9 @@ public static partial class ActivityTipManager_Main
 {
     private static readonly (string Parameter, ActivityTipTypes Dot)[] ItemDots =
     [
-        ("ZBJinZuanSongShen", ActivityTipTypes.EquipTokenVD), ("SongShenJinDan", ActivityTipTypes.GuradTokenVD), ("JinDan", ActivityTipTypes.GuradGoldVD),
-        ("ZBLanZuanReplace", ActivityTipTypes.ZBBindKey), ("ZBJinZuanReplace", ActivityTipTypes.ZBJinZuanKey), ("ZQJinZuanReplace", ActivityTipTypes.ZQJinZuanKey),
+        ("ZBJinZuanSongShen", ActivityTipTypes.EquipTokenVD), ("SongShenJinDan", ActivityTipTypes.GuradTokenVD),
+        ("JinDan", ActivityTipTypes.GuradGoldVD), ("ZBLanZuanReplace", ActivityTipTypes.ZBBindKey),
+        ("ZBJinZuanReplace", ActivityTipTypes.ZBJinZuanKey), ("ZQJinZuanReplace", ActivityTipTypes.ZQJinZuanKey),
     ];
 
     /// <summary>Red dot of each item. <see cref="m_GoodsActivityCount"/> is how many of them the leader had at the last count.</summary>
@@ -19,7 +20,8 @@ public static partial class ActivityTipManager_Main
             m_GoodsActivityTip = [];
             m_GoodsActivityCount = [];
             foreach (var (parameter, dot) in ItemDots)
-                if (ConfigSystemParam.GetSystemParamIntByName(parameter) is > 0 and var goods) m_GoodsActivityTip.TryAdd((int)goods, (int)dot);
+                if (ConfigSystemParam.GetSystemParamIntByName(parameter) is > 0 and var goods)
+                    m_GoodsActivityTip.TryAdd((int)goods, (int)dot);
         }
         foreach (var goods in m_GoodsActivityTip.Keys) UpdateItemDot(goods, force: false);
     }

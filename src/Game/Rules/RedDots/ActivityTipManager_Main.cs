@@ -29,7 +29,8 @@ public static partial class ActivityTipManager_Main
     public static int EnterGameRoleID;
 
     // When the scripts last ran the checks that are due every 1, 3, 6 … seconds.
-    public static long LastSecsTicks1, LastSecsTicks3, LastSecsTicks6, LastSecsTicks10, LastSecsTicks15, LastSecsTicks21, LastSecsTicks30, LastSecsTicks60, LastSecsTicks120;
+    public static long LastSecsTicks1, LastSecsTicks3, LastSecsTicks6, LastSecsTicks10, LastSecsTicks15, LastSecsTicks21, LastSecsTicks30,
+        LastSecsTicks60, LastSecsTicks120;
 
     /// <summary>Adds a red dot below another one. An existing dot stays where it is.</summary>
     public static ActivityTipItem AddActivityTipItem(int type, int parentType)
@@ -112,9 +113,11 @@ public static partial class ActivityTipManager_Main
     public static ActivityTipItem? GetActivityTipItemByFuBenTab(int tabID) =>
         RiChangFuBenItemSequenceTabIDDict.ContainsKey(tabID) ? GetActivityTipItem(GetActivityTipTypeByFuBenTabID(tabID)) : null;
 
-    public static int GetActivityTipTypeByFuBenID(int fuBenID) => FirstDungeonDot + RiChangFuBenItemSequenceCopyIDDict.GetValueOrDefault(fuBenID);
+    public static int GetActivityTipTypeByFuBenID(int fuBenID) =>
+        FirstDungeonDot + RiChangFuBenItemSequenceCopyIDDict.GetValueOrDefault(fuBenID);
 
-    public static int GetActivityTipTypeByFuBenTabID(int tabID) => FirstDungeonTabDot + RiChangFuBenItemSequenceTabIDDict.GetValueOrDefault(tabID);
+    public static int GetActivityTipTypeByFuBenTabID(int tabID) =>
+        FirstDungeonTabDot + RiChangFuBenItemSequenceTabIDDict.GetValueOrDefault(tabID);
 
     public static void Reset() => EnterGameRoleID = 0;
 
@@ -138,7 +141,8 @@ public static partial class ActivityTipManager_Main
             return 0;
         var occupation = ViceOccUtils.GetRoleOcc();
         foreach (var row in ConfigMagicInfos.GetOccMagicList(occupation) ?? [])
-            if (row.ActionIndex <= LastAction && Global.GetSkillDataByID(row.ID) is { UsedNum: 0 } skill && skill.SkillID == Global.GetBaseSkillID(occupation))
+            if (row.ActionIndex <= LastAction && Global.GetSkillDataByID(row.ID) is { UsedNum: 0 } skill
+                && skill.SkillID == Global.GetBaseSkillID(occupation))
                 skill.UsedNum = leader.NumSkillID;
         return -1;
     }

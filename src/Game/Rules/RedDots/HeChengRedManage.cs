@@ -3,9 +3,16 @@ namespace Dawnmere.Game;
 /// <summary>Finds out what the leader can craft from his items, and lights the red dots that lead there.</summary>
 public sealed class HeChengRedManage
 {
-    public const int EquipHC = 406, EquipJJ = 407; // recipes that craft better equipment from worn pieces, and recipes that upgrade them
+    /// <summary>Recipes that craft better equipment from worn pieces.</summary>
+    public const int EquipHC = 406;
 
-    private const int FeatureId = 10015, CraftHintId = 35, UpgradeHintId = 36, MatchSex = 1, MatchSexAndOccupation = 2, Unknown = -1;
+    /// <summary>Recipes that upgrade worn pieces.</summary>
+    public const int EquipJJ = 407;
+
+    private const int FeatureId = 10015;
+    private const int CraftHintId = 35, UpgradeHintId = 36;
+    private const int MatchSex = 1, MatchSexAndOccupation = 2;
+    private const int Unknown = -1;
 
     private static HeChengRedManage? _instance;
 
@@ -21,7 +28,7 @@ public sealed class HeChengRedManage
 
     private static int LeaderTotalLevel => Global.Data.roleData is { } leader ? GetTotalLevel(leader.Level, leader.ChangeLifeCount) : 0;
 
-    /// <summary>Days since the server was opened, whose first day is 1.</summary>
+    /// <summary>Day since the opening of the server. The first day is 1.</summary>
     private static int ServerDay => (Global.GetCorrectDateTime().Date - Global.GetServerStartTime().Date).Days + 1;
 
     /// <summary>Called when the leader gets or loses an item.</summary>
@@ -60,9 +67,10 @@ public sealed class HeChengRedManage
         foreach (var (dot, isLit) in dots) ActivityTipManager_Main.SetActivityTipItemActive(dot, isLit);
     }
 
-    /// <summary>Adds whether one of the recipes can be crafted, by the red dot of its kind.</summary>
+    /// <summary>Stores for each red dot whether one of its recipes can be crafted. Null without a character.</summary>
     public Dictionary<int, bool>? GetHeChengCheckTipStateDic(
-        Dictionary<int, bool> dots, List<ConfigHeCheng.HeChengCheckTipData> recipes, Dictionary<int, Global.GoodsCount> counts, Dictionary<int, Global.GoodsCount> bagCounts)
+        Dictionary<int, bool> dots, List<ConfigHeCheng.HeChengCheckTipData> recipes, Dictionary<int, Global.GoodsCount> counts,
+            Dictionary<int, Global.GoodsCount> bagCounts)
     {
         if (Global.Data.roleData is not { } leader)
             return null;
@@ -73,7 +81,8 @@ public sealed class HeChengRedManage
             var recipe = data.heChengVO;
             var type = data.goodsMergeTypeVOD;
             var isOpen = type.SystemOpenID < 1 || ConfigHeCheng.systemOpen.GetValueOrDefault(type.SystemOpenID);
-            if (!isOpen || level > GetTotalLevel(recipe.MaxLevel, recipe.MaxChangeLife) || level < GetTotalLevel(recipe.MinLevel, recipe.MinChangeLife))
+            if (!isOpen || level > GetTotalLevel(recipe.MaxLevel, recipe.MaxChangeLife)
+                || level < GetTotalLevel(recipe.MinLevel, recipe.MinChangeLife))
                 continue;
             if (!IsRecipeForLeader(recipe) || day < recipe.KaiFuDay || dots.GetValueOrDefault(type.ActivityTipID))
                 continue;
@@ -102,7 +111,8 @@ public sealed class HeChengRedManage
             if (goods.Using <= 0)
                 continue;
             var recipe = 0;
-            if (table.IsHeChengGoodsByType(EquipHC, goods.GoodsID, out _, out var craftRecipes) && IsCheckHCJJByType(goods, craftRecipes!, all, goodsCountsNoself, EquipHC, out recipe))
+            if (table.IsHeChengGoodsByType(EquipHC, goods.GoodsID, out _, out var craftRecipes)
+                && IsCheckHCJJByType(goods, craftRecipes!, all, goodsCountsNoself, EquipHC, out recipe))
             {
                 canCraft = true;
                 UIEventCenter.Instance.Execute(EventType.HintQueueIconAddNewHint, CraftHintId, "", recipe);
@@ -123,20 +133,26 @@ public sealed class HeChengRedManage
 
     /// <summary>Whether one of the recipes can use this piece of equipment as its base. The piece is marked then.</summary>
     public bool IsCheckHCJJByType(
-        GoodsData goods, List<GoodsMergeItems2VO> recipes, List<GoodsData> all, Dictionary<int, Global.GoodsCount> bagCounts, int type, out int recipeID)
+        GoodsData goods, List<GoodsMergeItems2VO> recipes, List<GoodsData> all, Dictionary<int, Global.GoodsCount> bagCounts, int type,
+            out int recipeID)
     {
         var star = Super.GetEquipStar(goods);
-        var found = recipes.Find(recipe => Lists(recipe.dicGoodsBasic, goods.GoodsID, star) && !IsCheckHCJJContinue(recipe, bagCounts) && HasEnoughGear(recipe));
+        var found = recipes.Find(recipe => Matches(recipe.dicGoodsBasic, goods.GoodsID, star) && !IsCheckHCJJContinue(recipe, bagCounts)
+            && HasEnoughGear(recipe));
         recipeID = found?.ID ?? 0;
         goods.isHeCheng |= found != null && type == EquipHC;
         goods.isJinJjie |= found != null && type == EquipJJ;
         return found != null;
 
         // Even a recipe that needs no second piece requires one that is not worn.
-        bool HasEnoughGear(GoodsMergeItems2VO recipe) => all.Exists(static item => item.Using <= 0)
-            && all.Count(item => item.Using <= 0 && Lists(recipe.dicGoodsSub, item.GoodsID, Super.GetEquipStar(item))) >= recipe.GoodsSubNum;
+        bool HasEnoughGear(GoodsMergeItems2VO recipe)
+        {
+            var spare = all.FindAll(static item => item.Using <= 0);
+            return spare.Count > 0
+                && spare.Count(item => Matches(recipe.dicGoodsSub, item.GoodsID, Super.GetEquipStar(item))) >= recipe.GoodsSubNum;
+        }
 
-        static bool Lists(Dictionary<int, int> list, int id, int star) => list.TryGetValue(id, out var needed) && needed == star;
+        static bool Matches(Dictionary<int, int> list, int id, int star) => list.TryGetValue(id, out var needed) && needed == star;
     }
 
     /// <summary>Whether the recipe cannot be used for any reason other than missing equipment: level, occupation, day, money or
@@ -144,22 +160,24 @@ public sealed class HeChengRedManage
     public bool IsCheckHCJJContinue(GoodsMergeItems2VO recipe, Dictionary<int, Global.GoodsCount> counts)
     {
         var level = LeaderTotalLevel;
-        if (IsShelfTooHigh() || IsForOthers() || ServerDay < recipe.KaiFuDay)
+        if (IsCategoryLocked() || IsForOtherCharacters() || ServerDay < recipe.KaiFuDay)
             return true;
         if (level < GetTotalLevel(recipe.minLevel, recipe.minZhuansheng) || level > GetTotalLevel(recipe.maxLevel, recipe.maxZhuansheng))
             return true;
-        return Global.GetMoneyValueByType((MoneyTypes)recipe.MoneyType) < recipe.MoneyNum
-            || Lacks(recipe.GoodsMainID, recipe.GoodsMainNum, recipe.GoodsMainStar)
+        if (Global.GetMoneyValueByType((MoneyTypes)recipe.MoneyType) < recipe.MoneyNum)
+            return true;
+        return Lacks(recipe.GoodsMainID, recipe.GoodsMainNum, recipe.GoodsMainStar)
             || Lacks(recipe.GoodsMainID1, recipe.GoodsMainNum1, recipe.GoodsMainStar1)
             || Lacks(recipe.GoodsMainID2, recipe.GoodsMainNum2, recipe.GoodsMainStar2)
             || Lacks(recipe.GoodsMainID3, recipe.GoodsMainNum3, recipe.GoodsMainStar3);
 
-        bool IsShelfTooHigh() => recipe.Type2 > 0 && ConfigHeCheng.GetSubMergeTypeVODic().TryGetValue(recipe.Type2, out var category)
+        bool IsCategoryLocked() => recipe.Type2 > 0 && ConfigHeCheng.GetSubMergeTypeVODic().TryGetValue(recipe.Type2, out var category)
             && category.Level.Split(',') is [var rebirths, var least]
             && level < GetTotalLevel(ConvertExt.SafeConvertToInt32(least), ConvertExt.SafeConvertToInt32(rebirths));
 
-        bool IsForOthers() => recipe.NoZhiYe is MatchSex or MatchSexAndOccupation
-            && (ConfigGoods.GetGoodsXmlNodeByID(recipe.GoodsNewID) is not { } product || !CanLeaderUse(recipe.NoZhiYe, product.ToSex, product.ToOccupation));
+        bool IsForOtherCharacters() => recipe.NoZhiYe is MatchSex or MatchSexAndOccupation
+            && (ConfigGoods.GetGoodsXmlNodeByID(recipe.GoodsNewID) is not { } product
+                || !CanLeaderUse(recipe.NoZhiYe, product.ToSex, product.ToOccupation));
 
         bool Lacks(int goods, int number, int star) => goods > 0 && Global.GetTotalGoodsCount(goods, star, counts) < number;
     }
@@ -174,11 +192,15 @@ public sealed class HeChengRedManage
         if (recipe.NoZhiYe is not (MatchSex or MatchSexAndOccupation))
             return true;
         if (recipe.CacheSex == int.MinValue && ConfigGoods.GetGoodsXmlNodeByID(recipe.NewGoodsID) is { } product)
-            (recipe.CacheSex, recipe.CacheOcc) = (product.ToSex, product.ToOccupation);
+        {
+            recipe.CacheSex = product.ToSex;
+            recipe.CacheOcc = product.ToOccupation;
+        }
         return CanLeaderUse(recipe.NoZhiYe, recipe.CacheSex, recipe.CacheOcc);
     }
 
-    private bool HasMaterials(HeChengVO recipe, RoleData leader, Dictionary<int, Global.GoodsCount> counts, Dictionary<int, Global.GoodsCount> bagCounts)
+    private bool HasMaterials(HeChengVO recipe, RoleData leader, Dictionary<int, Global.GoodsCount> counts,
+        Dictionary<int, Global.GoodsCount> bagCounts)
     {
         for (var i = 0; i < recipe.OrigGoodsIDs.Count; i++)
         {
@@ -187,7 +209,8 @@ public sealed class HeChengRedManage
             var star = recipe.OrigGoodsStar[i];
             if (recipe.CacheOrigGoodsCategories[i] == Unknown) recipe.CacheOrigGoodsCategories[i] = IsItemGoodsIDForQiYuan(goods) ? 1 : 0;
             if (Global.GetTotalGoodsCount(goods, star, counts) < count
-                || recipe.CacheOrigGoodsCategories[i] == 1 && Global.GetTotalGoodsCount(goods, star, bagCounts) < count - 1 || leader.Money1 < recipe.Money)
+                || recipe.CacheOrigGoodsCategories[i] == 1 && Global.GetTotalGoodsCount(goods, star, bagCounts) < count - 1
+                || leader.Money1 < recipe.Money)
                 return false;
         }
         return true;

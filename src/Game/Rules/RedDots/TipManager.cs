@@ -30,7 +30,8 @@ public sealed class TipManager
         void Show(bool isShown, int state)
         {
             UIEventCenter.Instance.Execute(EventType.TopIconNotifyItemRefresh, isShown, id, type, state);
-            if (ConfigTiShiXiaoXi.Instance.GetData(id, type, state) is { TipID: > 0 } row) ActivityTipManager_Main.SetActivityTipItemActive(row.TipID, isShown);
+            if (ConfigTiShiXiaoXi.Instance.GetData(id, type, state) is { TipID: > 0 } row)
+                ActivityTipManager_Main.SetActivityTipItemActive(row.TipID, isShown);
         }
     }
 }

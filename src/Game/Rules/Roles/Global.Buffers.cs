@@ -24,9 +24,9 @@ public static partial class Global
             return false;
         var lasted = (nowTicks < 1 ? GetCorrectLocalTime() : nowTicks) - bufferData.StartTime;
         var isRunning = lasted < bufferData.BufferSecs * 1000L;
-        return bufferData.BufferType < 1 || ignoreBufferType
-            ? bufferData.BufferSecs < 0 || !isRunning
-            : !(bufferData.StartTime > 0 && bufferData.BufferSecs > 0 && isRunning);
+        if (bufferData.BufferType < 1 || ignoreBufferType)
+            return bufferData.BufferSecs < 0 || !isRunning;
+        return bufferData.StartTime <= 0 || bufferData.BufferSecs <= 0 || !isRunning;
     }
 
     public static bool MapIsShowBuffer(BufferData bufferData) =>

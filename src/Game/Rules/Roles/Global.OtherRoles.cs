@@ -4,7 +4,8 @@ namespace ZaVidaRideva.GameEngine.Logic;
 public static partial class Global
 {
     private const int FirstTitleType = 101, SecondTitleType = 102;
-    private const int BossOwnerParameter = (int)RoleCommonUseIntParamsIndexs.LongYueBossBelong, BossOwnerEffect = 95;
+    private const int BossOwnerParameter = (int)RoleCommonUseIntParamsIndexs.LongYueBossBelong;
+    private const int BossOwnerEffect = 95;
     private const int WeaponCategory = 0, BodyCategory = 1;
 
     public static RoleData? FindRoleDataByID(int roleID) => Data.OtherRoles.GetValueOrDefault(roleID);
@@ -75,7 +76,8 @@ public static partial class Global
             DongJieMills = mini.DongJieSeconds * MillisecondsPerSecond,
             roleEquipPartDataDic = UIGlobal.RoleEquipPartDataDic(mini),
             MyShieldData = new ShieldData { IsEquip = mini.MyShieldLevel > 0, IsOpen = mini.MyShieldLevel > 0, Level = mini.MyShieldLevel },
-            GoodsDataList = [.. (mini.GoodsIDList ?? []).Select(static shown => GetFakeEquipGoodsData(shown.GoodsID, 0, 0)).OfType<GoodsData>()],
+            GoodsDataList = [.. (mini.GoodsIDList ?? [])
+                .Select(static shown => GetFakeEquipGoodsData(shown.GoodsID, 0, 0)).OfType<GoodsData>()],
             BufferDataList = (mini.BufferMiniInfo ?? []).ConvertAll(static buffer => new BufferData
             {
                 BufferID = buffer.BufferID,
@@ -91,7 +93,8 @@ public static partial class Global
         role.WeaponCode = Math.Max(0, UIGlobal.FindEquipCode(role.GoodsDataList, WeaponCategory));
         foreach (var (index, value) in mini.RoleOtherCommonUseIntPamams)
             role.RoleCommonUseIntPamams[index] = value;
-        RoleInfoManager.Instance.DisplyBossDiaoLuo(role.RoleID, role.RoleCommonUseIntPamams.GetValueOrDefault(BossOwnerParameter) >= 1 ? BossOwnerEffect : -1);
+        RoleInfoManager.Instance.DisplyBossDiaoLuo(role.RoleID,
+            role.RoleCommonUseIntPamams.GetValueOrDefault(BossOwnerParameter) >= 1 ? BossOwnerEffect : -1);
         return role;
     }
 

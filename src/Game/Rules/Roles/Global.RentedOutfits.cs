@@ -15,12 +15,12 @@ public static partial class Global
         var rented = show ? looks.GetXinFuHuanWuVODataById((leader ?? FindRoleDataByID(roleID))?.VirtualRentID ?? -1) : null;
         if (show && (rented == null || IsUniformShapeMap()))
             return;
-        foreach (var look in looks.DictXinFuHuanWuVOCfg.Values)
+        foreach (var outfit in looks.DictXinFuHuanWuVOCfg.Values)
         {
-            if (look == rented)
+            if (outfit == rented)
                 continue;
-            UIGlobal.TaoZhuangLoadEffect(sprite, look.WaiXianDongXiao, false);
-            leader?.UpdateBufferData(new BufferData { BufferID = look.BuffID, BufferSecs = -1 }, false);
+            UIGlobal.TaoZhuangLoadEffect(sprite, outfit.WaiXianDongXiao, false);
+            leader?.UpdateBufferData(new BufferData { BufferID = outfit.BuffID, BufferSecs = -1 }, false);
         }
         if (rented == null)
             return;

@@ -18,12 +18,15 @@ public static class RoleJingLi
     public static int JingLiMax => 120;
 
     /// <summary>When the current interval has begun, in ms of the server's clock; 0 before the server has sent it.</summary>
-    public static long timestamp => SecondsLeft < 0 ? _timestamp : _timestamp = Global.GetCorrectLocalTime() + (SecondsLeft - RegenerationInterval) * 1000L;
+    public static long timestamp =>
+        SecondsLeft < 0 ? _timestamp : _timestamp = Global.GetCorrectLocalTime() + (SecondsLeft - RegenerationInterval) * 1000L;
 
     public static string _timestring => FormatMinutes(SecondsLeft);
 
     /// <summary>Time until stamina grows again, counted down by the clock.</summary>
-    public static string timestring => RegenerationInterval - (Global.GetCorrectLocalTime() - timestamp) / 1000 is > 0 and var left ? FormatMinutes((int)left) : FormatMinutes(0);
+    public static string timestring =>
+        RegenerationInterval - (Global.GetCorrectLocalTime() - timestamp) / 1000 is > 0 and var left
+            ? FormatMinutes((int)left) : FormatMinutes(0);
 
     /// <summary>How often the leader has bought stamina.</summary>
     public static int GouMaiCiShu => Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.JingLiGouMaiCout);
@@ -39,7 +42,8 @@ public static class RoleJingLi
     public static bool secondstick()
     {
         const int Left = (int)RoleCommonUseIntParamsIndexs.JingLiSecondLeft;
-        if (timestamp != 0 && Global.Data.roleData?.RoleCommonUseIntPamams is { } numbers && numbers.TryGetValue(Left, out var seconds)) numbers[Left] = seconds - 1;
+        if (timestamp != 0 && Global.Data.roleData?.RoleCommonUseIntPamams is { } numbers && numbers.TryGetValue(Left, out var seconds))
+            numbers[Left] = seconds - 1;
         return true;
     }
 
@@ -52,7 +56,8 @@ public static class RoleJingLi
 
     /// <summary>Returns how many more purchases a VIP level has. Levels beyond the list have those of its last entry.</summary>
     public static int VIPAddCiShu(int lv) =>
-        (_vipExtraPurchases ??= ConfigSystemParam.GetSystemParamIntArrayByName("VIPJingLI")) is { Length: > 0 } more ? more[Math.Clamp(lv, 0, more.Length - 1)] : 0;
+        (_vipExtraPurchases ??= ConfigSystemParam.GetSystemParamIntArrayByName("VIPJingLI")) is { Length: > 0 } more
+            ? more[Math.Clamp(lv, 0, more.Length - 1)] : 0;
 
     /// <summary>Returns amount and price of a purchase, counted from 0. Purchases beyond the list cost as much as its last entry.</summary>
     public static Vector2 GetTiLiInfoByIndex(int index)

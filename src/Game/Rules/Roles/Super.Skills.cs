@@ -17,8 +17,10 @@ public static partial class Super
         set => mBaseSkillID = value;
     }
 
-    public static Dictionary<int, QuickKeyItem> GetMainQuickKeys(int occupation) => GData.MainQuickKeyItems.GetValueOrDefault(occupation) ?? [];
+    public static Dictionary<int, QuickKeyItem> GetMainQuickKeys(int occupation) =>
+        GData.MainQuickKeyItems.GetValueOrDefault(occupation) ?? [];
 
     private static int? FindBasicAttack(int occupation) =>
-        ConfigSystemParam.GetSystemParamIntArrayByName(BasicAttackParameter) is { } skills && (uint)occupation < (uint)skills.Length ? skills[occupation] : null;
+        ConfigSystemParam.GetSystemParamIntArrayByName(BasicAttackParameter) is { } skills && (uint)occupation < (uint)skills.Length
+            ? skills[occupation] : null;
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// Selects whom the leader heals automatically.
+// Selects the character that the leader heals automatically.
 public static partial class UIGlobal
 {
     private const int InfamousPKPoints = 200;
@@ -25,14 +25,22 @@ public static partial class UIGlobal
                 leader = sprite;
             else if (sprite.SpriteType == GSpriteTypes.Hero && sprite.MasterRoleID == role.RoleID)
                 hero = sprite;
-            else if (sprite.SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero && GetLifePercent(sprite) < lowestPercent && IsFriend(sprite, role)
-                && (at is not { } here || Global.GetTwoPointDistance(here, sprite.Coordinate) <= range))
-                (friend, lowestPercent) = (sprite, GetLifePercent(sprite));
+            else if (sprite.SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero && GetLifePercent(sprite) < lowestPercent
+                && IsFriend(sprite, role) && IsInRange(sprite))
+            {
+                friend = sprite;
+                lowestPercent = GetLifePercent(sprite);
+            }
         }
         var leaderPercent = role.MaxLifeV == 0 ? 0 : (int)(role.LifeV * 100L / role.MaxLifeV);
         if (hero != null && GetLifePercent(hero) < leaderPercent)
-            (leader, leaderPercent) = (hero, GetLifePercent(hero));
+        {
+            leader = hero;
+            leaderPercent = GetLifePercent(hero);
+        }
         return friend != null && lowestPercent < leaderPercent ? friend : leader;
+
+        bool IsInRange(GSprite sprite) => at is not { } here || Global.GetTwoPointDistance(here, sprite.Coordinate) <= range;
     }
 
     private static int GetLifePercent(GSprite sprite) => (int)(sprite.VLife * 100 / sprite.VLifeMax);

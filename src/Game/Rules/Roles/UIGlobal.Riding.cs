@@ -48,9 +48,9 @@ public static partial class UIGlobal
 
     private static void StartMountCountdown()
     {
-        if (HorseUITimer != null || StaysDismounted || Global.Data.roleData == null || RideTime < 1 ||
-            HomeUIFacade.ChatBoxMini_IsShowHorseBtnInThisMap?.Invoke() == false ||
-            !HasMount)
+        if (HorseUITimer != null || StaysDismounted || Global.Data.roleData == null || RideTime < 1)
+            return;
+        if (HomeUIFacade.ChatBoxMini_IsShowHorseBtnInThisMap?.Invoke() == false || !HasMount)
             return;
         var mount = CommonFacade.ChatBoxMini_RefreshHorseBtnActivehandler;
         HorseUITimer = new DispatcherTimer("DelayInvoke" + DispatcherTimerDriver.UID) { Interval = TimeSpan.FromSeconds(RideTime) };

@@ -8,22 +8,30 @@ public static partial class UIGlobal
     public static int TaiTanID;
 
     /// <summary>Returns the skills of the transformed leader.</summary>
-    public static string[]? GetBianShenSkillID() => ConfigShenQi.GetShenQiVOByID(FindArtifact(Global.Data.roleData) ?? 0, ViceOccUtils.GetRoleOcc())?.BianShenSkill;
+    public static string[]? GetBianShenSkillID() =>
+        ConfigShenQi.GetShenQiVOByID(FindArtifact(Global.Data.roleData) ?? 0, ViceOccUtils.GetRoleOcc())?.BianShenSkill;
 
     /// <summary>Returns the model of a transformed character; 0 if none.</summary>
     public static int GetTransformationBodyID(int type, int roleID, GSpriteTypes spriteType) => (type, spriteType) switch
     {
         (ArtifactForm, GSpriteTypes.Other) => GetOtherBianShenBodyID(roleID),
         (ArtifactForm, GSpriteTypes.Leader) => GetBianShenBodyID(),
-        (GiantForm, _) => TaiTanID != 0
-            ? TaiTanID
-            : TaiTanID = Global.GetGameResXml(Global.GAME_CONFIG_SIEGEWAR_SHUIJING_FILE)?.ElementEx("Item")?.GetAttributeInt("JurenID", 0) ?? 0,
+        (GiantForm, _) => GetGiantBodyID(),
         _ => 0,
     };
 
+    private static int GetGiantBodyID()
+    {
+        if (TaiTanID == 0)
+            TaiTanID = Global.GetGameResXml(Global.GAME_CONFIG_SIEGEWAR_SHUIJING_FILE)?.ElementEx("Item")
+                ?.GetAttributeInt("JurenID", 0) ?? 0;
+        return TaiTanID;
+    }
+
     public static int GetBianShenBodyID() => FindArtifact(Global.Data.roleData) is { } artifact ? GetBianShenXml(artifact) : 0;
 
-    public static int GetOtherBianShenBodyID(int roleID) => FindArtifact(Global.FindRoleDataByID(roleID)) is { } artifact ? GetBianShenXml(artifact) : 0;
+    public static int GetOtherBianShenBodyID(int roleID) =>
+        FindArtifact(Global.FindRoleDataByID(roleID)) is { } artifact ? GetBianShenXml(artifact) : 0;
 
     public static int GetBianShenXml(int id) => ConfigShenQi.GetBianShenVOByID(id)?.BianShenModel ?? 0;
 
@@ -51,10 +59,12 @@ public static partial class UIGlobal
         : new WingData();
 
     public static List<GoodsData> GetGoodsBianShenEquipDataList(int id) => ConfigBianShenGoodsVO.GetBianShenGoodsVOByID(id) is { } row
-        ? CreateWornItems((GetItemForCurrentOccupation(row.weapon), row.WeaponQiangHua), (GetItemForCurrentOccupation(row.Cloth), row.ClothQiangHua))
+        ? CreateWornItems((GetItemForCurrentOccupation(row.weapon), row.WeaponQiangHua),
+            (GetItemForCurrentOccupation(row.Cloth), row.ClothQiangHua))
         : [];
 
-    public static Dictionary<int, RoleEquipData> GetGoodsBianShenRoleEquip(int id) => ConfigBianShenGoodsVO.GetBianShenGoodsVOByID(id) is not { } row
+    public static Dictionary<int, RoleEquipData> GetGoodsBianShenRoleEquip(int id) =>
+        ConfigBianShenGoodsVO.GetBianShenGoodsVOByID(id) is not { } row
         ? []
         : new Dictionary<int, RoleEquipData>
         {
@@ -63,7 +73,8 @@ public static partial class UIGlobal
         };
 
     private static int? FindArtifact(RoleData? role) =>
-        role != null && role.RoleCommonUseIntPamams.TryGetValue((int)RoleCommonUseIntParamsIndexs.ZhongShenWeapon, out var artifact) ? artifact : null;
+        role != null && role.RoleCommonUseIntPamams.TryGetValue((int)RoleCommonUseIntParamsIndexs.ZhongShenWeapon, out var artifact)
+            ? artifact : null;
 
     private static List<GoodsData> CreateWornItems(params ReadOnlySpan<(int GoodsID, int ForgeLevel)> equipment)
     {
@@ -75,5 +86,6 @@ public static partial class UIGlobal
     }
 
     /// <summary>Returns the item for the leader's current occupation; 0 if none.</summary>
-    private static int GetItemForCurrentOccupation(string goods) => Global.SafeConvertToInt32(goods.Split('|').ElementAtOrDefault(ViceOccUtils.GetRoleOcc()));
+    private static int GetItemForCurrentOccupation(string goods) =>
+        Global.SafeConvertToInt32(goods.Split('|').ElementAtOrDefault(ViceOccUtils.GetRoleOcc()));
 }

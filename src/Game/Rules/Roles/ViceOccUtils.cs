@@ -37,10 +37,12 @@ public static class ViceOccUtils
     public static bool OtherRoleCurrentIsOriginalOcc(RoleData roleData) => GetOtherRoleOcc(roleData) == GetOtherRoleOriginalOcc(roleData);
 
     public static bool OtherRoleHaveThisOcc(int occ, RoleData? roleData) => roleData != null &&
-        (occ == GetOtherRoleViceOccSecond(roleData) || occ == GetOtherRoleViceOccFirst(roleData) || occ == GetOtherRoleOriginalOcc(roleData));
+        (occ == GetOtherRoleViceOccSecond(roleData) || occ == GetOtherRoleViceOccFirst(roleData)
+            || occ == GetOtherRoleOriginalOcc(roleData));
 
     /// <summary>Whether the equipment is for another occupation than the leader's original one.</summary>
-    public static bool ThisGoodsIsViceOccEquip(GoodVO? goodVO) => goodVO != null && goodVO.ToOccupation != -1 && !OccIsOriginal(goodVO.ToOccupation);
+    public static bool ThisGoodsIsViceOccEquip(GoodVO? goodVO) =>
+        goodVO != null && goodVO.ToOccupation != -1 && !OccIsOriginal(goodVO.ToOccupation);
 
     public static List<GoodsData>? GetRoleVieceGoodsList() => Leader?.ViceOccData?.ViceGoods;
 

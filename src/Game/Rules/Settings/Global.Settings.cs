@@ -40,7 +40,8 @@ public static partial class Global
             if (Preferences.TakeLoginChoices(settings)) SaveSystemSettings();
             settings.CloseGameAudio = settings.mCloseGameAudio;
             // Every record begins with the default frame rate, which the player has not chosen. Then the machine decides.
-            GameTime.TargetFrameRate = settings.FPS_Num == SystemSettingData.DefaultFrameRate ? QdQualityManager.TargetFPS : settings.FPS_Num;
+            GameTime.TargetFrameRate = settings.FPS_Num == SystemSettingData.DefaultFrameRate
+                ? QdQualityManager.TargetFPS : settings.FPS_Num;
         }
         OBDebug.Log(" | Global.Data.SysSetting.FPS_Num  | " + settings.FPS_Num);
     }
@@ -82,7 +83,8 @@ public static partial class Global
         ReadEntries<bool>(text, tag, ',', ReadFlag);
 
     /// <summary>Reads numbers by number: "tag:3>1,5>2,".</summary>
-    public static Dictionary<int, int> GetDicIntValueByString(string text, string tag) => ReadEntries<int>(text, tag, ',', static (entry, found) =>
+    public static Dictionary<int, int> GetDicIntValueByString(string text, string tag) =>
+        ReadEntries<int>(text, tag, ',', static (entry, found) =>
     {
         if (entry.Split('>') is [var key, var value])
             found[SafeConvertToInt32(key)] = SafeConvertToInt32(value);
@@ -122,7 +124,8 @@ public static partial class Global
         data.HidePaiHangHeaderPics = fields.ReadOrWrite(data.HidePaiHangHeaderPics);
         data.ShowGoodsPackName = fields.ReadOrWrite(data.ShowGoodsPackName);
         var quality = fields.ReadOrWrite((int)QdQualityManager.QualitySetting);
-        QdQualityManager.QualitySetting = (KyQualitySetting)(quality is < 0 or > LowestQuality ? (int)QdQualityManager.DetectedLevel : quality);
+        QdQualityManager.QualitySetting =
+            (KyQualitySetting)(quality is < 0 or > LowestQuality ? (int)QdQualityManager.DetectedLevel : quality);
         data.BangHuiJoin = fields.ReadOrWrite(data.BangHuiJoin);
         data.SiLiaoYuYin = fields.ReadOrWrite(data.SiLiaoYuYin);
         data.WorldYuYin = fields.ReadOrWrite(data.WorldYuYin);

@@ -24,7 +24,7 @@ internal sealed class SettingsSerializer
             return value;
         if (bool.TryParse(text, out var stored))
             return stored;
-        OBDebug.LogError($"a setting was stored as \"{text}\" and stays as it was");
+        OBDebug.LogError($"cannot read the stored setting \"{text}\": expected True or False");
         return value;
     }
 
@@ -37,7 +37,7 @@ internal sealed class SettingsSerializer
             return value;
         if (int.TryParse(text, out var stored))
             return stored;
-        OBDebug.LogError($"a setting was stored as \"{text}\" and stays as it was");
+        OBDebug.LogError($"cannot read the stored setting \"{text}\": expected a whole number");
         return value;
     }
 
@@ -45,7 +45,8 @@ internal sealed class SettingsSerializer
         TakeField(FormatEntries(tag, value, ',', static isOn => isOn.ToString())) is { } text ? Global.GetDicByString(text, tag) : value;
 
     public Dictionary<int, int> ReadOrWrite(Dictionary<int, int> value, string tag) =>
-        TakeField(FormatEntries(tag, value, ',', static number => number.ToString())) is { } text ? Global.GetDicIntValueByString(text, tag) : value;
+        TakeField(FormatEntries(tag, value, ',', static number => number.ToString())) is { } text
+            ? Global.GetDicIntValueByString(text, tag) : value;
 
     public Dictionary<int, SVSettingData> ReadOrWrite(Dictionary<int, SVSettingData> value, string tag)
     {
@@ -54,7 +55,8 @@ internal sealed class SettingsSerializer
             ? Global.GetZiDongHuiShouDataByString(text, tag)
             : value;
 
-        static string Filters(Dictionary<int, bool> filters) => string.Concat(filters.Select(static filter => $"{filter.Key}>{filter.Value}$"));
+        static string Filters(Dictionary<int, bool> filters) =>
+            string.Concat(filters.Select(static filter => $"{filter.Key}>{filter.Value}$"));
     }
 
     public override string ToString() => string.Join('|', _written);

@@ -3,7 +3,10 @@ namespace Dawnmere.Game;
 /// <summary>Monitors the frame rate. If it stays low, the quality is reduced, and the player is told.</summary>
 public class SystemSettingManager
 {
-    private const float SmoothingFactor = 1 / 80f, DisplayInterval = 0.4f;
+    private const float SmoothingFactor = 1 / 80f;
+
+    /// <summary>In seconds.</summary>
+    private const float DisplayInterval = 0.4f;
 
     private static readonly SystemSettingManager SingleInstance = new();
 

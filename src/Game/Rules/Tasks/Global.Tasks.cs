@@ -7,7 +7,8 @@ public static partial class Global
 
     /// <summary>Returns the running task for which this monster is gathered; -1 if none.</summary>
     public static int GetCaiJiTaskID(int roleID) => Data.roleData?.TaskDataList?.Find(task =>
-        ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is { TargetType1: TaskTargets.Gather } row && row.TargetNPC1 == roleID)?.DoingTaskID ?? -1;
+        ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is { TargetType1: TaskTargets.Gather } row
+            && row.TargetNPC1 == roleID)?.DoingTaskID ?? -1;
 
     /// <summary>Whether a running task still needs this monster or plant.</summary>
     public static bool IsQuestTarget(int kind)
@@ -15,8 +16,9 @@ public static partial class Global
         // Called each frame for the object under the pointer.
         if (Data.roleData?.TaskDataList is { } tasks)
             foreach (var task in tasks)
-                if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is { } row && (row.TargetNPC1 == kind && !Super.JugeTaskTargetComplete(row, 1, task.DoingTaskVal1)
-                    || row.TargetNPC2 == kind && !Super.JugeTaskTargetComplete(row, 2, task.DoingTaskVal2)))
+                if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is { } row
+                    && (row.TargetNPC1 == kind && !Super.JugeTaskTargetComplete(row, 1, task.DoingTaskVal1)
+                        || row.TargetNPC2 == kind && !Super.JugeTaskTargetComplete(row, 2, task.DoingTaskVal2)))
                     return true;
         return false;
     }

@@ -19,7 +19,10 @@ public static partial class Super
         npcType = TaskTargets.Npc;
         npcID = -1;
         if (ConfigNPCs.GetNPCVOByID(row.DestNPC) is { } npc)
-            (mapCode, npcID) = (Global.GetNPCOrMonsterMapCodeByID(npc.MapCode), npc.ID);
+        {
+            mapCode = Global.GetNPCOrMonsterMapCodeByID(npc.MapCode);
+            npcID = npc.ID;
+        }
         else
             OBDebug.LogError("SystemTasks表中ID为" + row.ID + "没有填写DestNPC");
         return true;
@@ -59,7 +62,10 @@ public static partial class Super
                 break;
             case TaskTargets.Dungeon:
                 if (ConfigFuBen.GetFuBenVOByID(id) != null)
-                    (mapCode, npcID) = (id, id);
+                {
+                    mapCode = id;
+                    npcID = id;
+                }
                 break;
             default:
                 FindTarget(targetType, id, targetMap, ref mapCode, ref npcType, ref npcID);
@@ -86,7 +92,11 @@ public static partial class Super
         // Types that are not listed here can mean an NPC or a monster.
         var wantsNpc = targetType is TaskTargets.Talk or 5 or (>= 7 and <= 10);
         if (!wantsMonster && ConfigNPCs.GetNPCVOByID(id) is { } npc)
-            (mapCode, npcType, npcID) = (Global.GetNPCOrMonsterMapCodeByID(npc.MapCode), TaskTargets.Npc, npc.ID);
+        {
+            mapCode = Global.GetNPCOrMonsterMapCodeByID(npc.MapCode);
+            npcType = TaskTargets.Npc;
+            npcID = npc.ID;
+        }
         else if (!wantsNpc && ConfigMonsters.GetMonsterXmlNodeByID(id) is { } monster)
         {
             mapCode = Global.GetNPCOrMonsterMapCodeByID(monster.MapCode);
@@ -104,6 +114,9 @@ public static partial class Super
     private static void ReadPosition(string text, ref int x, ref int y)
     {
         if (text.Split(',') is [var first, var second])
-            (x, y) = (Global.SafeConvertToInt32(first), Global.SafeConvertToInt32(second));
+        {
+            x = Global.SafeConvertToInt32(first);
+            y = Global.SafeConvertToInt32(second);
+        }
     }
 }

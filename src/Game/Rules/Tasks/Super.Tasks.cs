@@ -40,8 +40,13 @@ public static partial class Super
     /// <summary>Whether the first or second target of a task is complete with this count.</summary>
     public static bool JugeTaskTargetComplete(TaskVO row, int target, int value)
     {
-        if (target == 2 && (row.TargetNPC2 < 0 || row.TargetType1 == TaskTargets.Dungeon) ||
-            target == 1 && row.TargetNPC1 < 0 && row.TargetType1 != TaskTargets.CountOnly)
+        var isUnused = target switch
+        {
+            1 => row.TargetNPC1 < 0 && row.TargetType1 != TaskTargets.CountOnly,
+            2 => row.TargetNPC2 < 0 || row.TargetType1 == TaskTargets.Dungeon,
+            _ => false,
+        };
+        if (isUnused)
             return true;
         var needed = target switch
         {

@@ -11,10 +11,14 @@ public static class SystemHelpMgr
     // Data of the scripts about the current hint
     public static int ActiveHintID, ActiveHintType, ActiveHelpState;
     public static string? ActiveHintText;
-    public static int ActiveGoodsID = -1, ActiveNpcID = -1, NextHelpID = -1, PostTaskPlotID = -1, PostOpenID = -1, HintTextForSkillIcon = -1;
+    public static int ActiveGoodsID = -1, ActiveNpcID = -1, NextHelpID = -1, PostTaskPlotID = -1, PostOpenID = -1,
+        HintTextForSkillIcon = -1;
     public static bool EnableWizard;
     public static readonly Dictionary<int, List<int>> PrevDict = [], NextDict = [];
-    public static readonly Dictionary<UIObjIDs, UIObjIDs> CtrlPartDict = new() { [UIObjIDs.MainGameTaskBoxTaskDesc] = UIObjIDs.MainGameTaskBox };
+    public static readonly Dictionary<UIObjIDs, UIObjIDs> CtrlPartDict = new()
+    {
+        [UIObjIDs.MainGameTaskBoxTaskDesc] = UIObjIDs.MainGameTaskBox,
+    };
     public static readonly Hashtable ComponentPartTable = [], ComponentIDTable = [];
     public static readonly List<int> ActiveCtrlIDList = [];
     public static readonly Dictionary<int, UISpriteAnimation> TempAnimList = [];
@@ -56,7 +60,12 @@ public static class SystemHelpMgr
     /// <param name="helpID">-1; other values do nothing.</param>
     public static void DoAction(int helpID, object? param = null)
     {
-        if (helpID == -1) (ActiveHintID, ActiveHelpID, ActiveHelpState) = (-1, -1, -1);
+        if (helpID == -1)
+        {
+            ActiveHintID = -1;
+            ActiveHelpID = -1;
+            ActiveHelpState = -1;
+        }
     }
 
     public static void Reset()
@@ -67,13 +76,20 @@ public static class SystemHelpMgr
     }
 
     /// <summary>Sets a handler that is called once when the leader comes near a cell. It replaces the last one.</summary>
-    public static void SetTargetGridEventHandler(int x, int y, int rangeX, int rangeY, EventHandler? handler) =>
-        (GridTargetX, GridTargetY, GridRangeX, GridRangeY, TargetPositonHandler) = (x, y, rangeX, rangeY, handler);
+    public static void SetTargetGridEventHandler(int x, int y, int rangeX, int rangeY, EventHandler? handler)
+    {
+        GridTargetX = x;
+        GridTargetY = y;
+        GridRangeX = rangeX;
+        GridRangeY = rangeY;
+        TargetPositonHandler = handler;
+    }
 
     /// <summary>Called when the leader reaches another cell.</summary>
     public static void OnGridChanged(int gridX, int gridY)
     {
-        if (TargetPositonHandler is not { } handler || Math.Abs(gridX - GridTargetX) > GridRangeX || Math.Abs(gridY - GridTargetY) > GridRangeY)
+        if (TargetPositonHandler is not { } handler || Math.Abs(gridX - GridTargetX) > GridRangeX
+            || Math.Abs(gridY - GridTargetY) > GridRangeY)
             return;
         TargetPositonHandler = null; // before the call, which may set the next one
         handler(null, EventArgs.Empty);
@@ -90,13 +106,22 @@ public static class SystemHelpMgr
     public static void UpdateItem(ObjectItem item, HelpStateEvents what, object? param = null)
     {
         if (what == HelpStateEvents.Disable && item.Enabled || what == HelpStateEvents.Enable && !item.Enabled)
-            (item.Enabled, item.Changed) = (!item.Enabled, true);
+        {
+            item.Enabled = !item.Enabled;
+            item.Changed = true;
+        }
         else if (item.Value is >= 0 and <= 999)
             return;
         else if (what == HelpStateEvents.Clicked && !item.Clicked)
-            (item.Clicked, item.Changed) = (true, true);
+        {
+            item.Clicked = true;
+            item.Changed = true;
+        }
         else if (what == HelpStateEvents.Destory && !item.Destoryed)
-            (item.Destoryed, item.Changed) = (true, true);
+        {
+            item.Destoryed = true;
+            item.Changed = true;
+        }
     }
 
     /// <summary>Returns whether the part has just reached a value, or the state after an event. Each change is reported only

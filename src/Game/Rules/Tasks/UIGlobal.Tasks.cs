@@ -30,7 +30,8 @@ public static partial class UIGlobal
         if (row.TargetType1 == TaskTargets.CountOnly)
             kind = task != null && Super.JugeTaskComplete(row, task.DoingTaskVal1, 0) ? TaskTargets.Npc : -1;
         if (kind == TaskTargets.Monster || !isDone && row.GuaJiMonstersValue is { Count: > 0 })
-            return Global.Data.roleData is { IsFlashPlayer: 0 } ? new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, npcID) : ArrivalAction.None;
+            return Global.Data.roleData is { IsFlashPlayer: 0 }
+                ? new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, npcID) : ArrivalAction.None;
         return kind == TaskTargets.Npc ? ArrivalAction.TalkTo(npcID, row.ID) : ArrivalAction.None;
     }
 }

@@ -45,7 +45,8 @@ public static partial class Global
 
     /// <summary>Whether the text contains a banned word. False if the list was not read yet.</summary>
     public static bool IsFilterFiled(string text) =>
-        FilterFields is { } words && Array.Exists(words, word => word.Length > 0 && text.Contains(word, StringComparison.OrdinalIgnoreCase));
+        FilterFields is { } words
+            && Array.Exists(words, word => word.Length > 0 && text.Contains(word, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Masks banned words, also with other characters between their letters.</summary>
     public static string ProcessFWord(string str)
@@ -69,8 +70,8 @@ public static partial class Global
         {
             not null when name.Contains('｛') || name.Contains('｝') || IsFilterFiled(name.Trim()) => (210033, 5002088),
             _ when string.IsNullOrWhiteSpace(name) => (205, 5002087),
-            { Length: < RoleNames.Shortest } => (210035, 5002089),
-            { Length: > RoleNames.Longest } => (210036, 5002090),
+            { Length: < RoleNames.MinLength } => (210035, 5002089),
+            { Length: > RoleNames.MaxLength } => (210036, 5002090),
             _ when name.Contains(' ') => (210037, 5002091),
             _ when IncludeReplaceFilterFileds(name) => (210038, 5002092),
             _ => (0, 0),
@@ -98,12 +99,12 @@ public static partial class Global
         return 0;
     }
 
-    /// <summary>Whether the match is only part of two neighbouring words, as in "armor on". Then it contains a blank, and one of the words
-    /// goes on.</summary>
+    /// <summary>Whether a match consists of parts of two neighbouring words, as in "armor on". Then it contains a blank, and one of the
+    /// words continues outside of the match.</summary>
     private static bool SpansTwoWords(string text, int from, int to) => text.AsSpan(from, to - from).Contains(' ')
         && (IsWordContinued(text, from - 1, -1) || IsWordContinued(text, to, 1));
 
-    /// <summary>Whether a word goes on at this position. Apostrophes and hyphens belong to words: "he's", "re-enter".</summary>
+    /// <summary>Whether a word continues at this position. Apostrophes and hyphens belong to words: "he's", "re-enter".</summary>
     private static bool IsWordContinued(string text, int position, int direction)
     {
         if ((uint)position < (uint)text.Length && text[position] is '\'' or '’' or '-') position += direction;
@@ -112,5 +113,6 @@ public static partial class Global
 
     /// <summary>The table cannot contain three of these characters and has words for them.</summary>
     private static HashSet<string> ReadPB_Cha() =>
-        [.. (ConfigSystemParam.GetSystemParamByName("PB_Cha") ?? "").Split('|').Select(static sign => sign switch { "and" => "&", "empty" => " ", "split" => "|", _ => sign })];
+        [.. (ConfigSystemParam.GetSystemParamByName("PB_Cha") ?? "").Split('|')
+            .Select(static sign => sign switch { "and" => "&", "empty" => " ", "split" => "|", _ => sign })];
 }

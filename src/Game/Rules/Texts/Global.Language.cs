@@ -43,7 +43,8 @@ public static partial class Global
             var dictionary = new Dictionary<string, string>();
             var words = isSource ? "BetterChinese" : "OtherLangText";
             foreach (var entry in files.SelectMany(static file => file?.Elements() ?? []))
-                if (entry.Attribute("ChineseText")?.Value is { Length: > 0 } source && entry.Attribute(words)?.Value is { Length: > 0 } text)
+                if (entry.Attribute("ChineseText")?.Value is { Length: > 0 } source
+                    && entry.Attribute(words)?.Value is { Length: > 0 } text)
                     dictionary[Unescape(source)] = text;
             if (isSource) _sourceTextOverrides = dictionary;
             else LangDict = dictionary;
@@ -73,9 +74,15 @@ public static partial class Global
         var value = ConfigSystemParam.GetSystemParamByName("IsCBT");
         OBDebug.Log("IsCBT", value);
         if (string.IsNullOrEmpty(value) || value == "0")
-            (g_bIsYaoQingCeShi, g_IsVipOpen) = (false, true);
+        {
+            g_bIsYaoQingCeShi = false;
+            g_IsVipOpen = true;
+        }
         else if (value == "1")
-            (g_bIsYaoQingCeShi, g_IsVipOpen) = (true, false);
+        {
+            g_bIsYaoQingCeShi = true;
+            g_IsVipOpen = false;
+        }
         return value == "1";
     }
 

@@ -17,7 +17,7 @@ public static partial class Global
 
     public static long SafeConvertToTicks(string? strDateTime) => ConvertExt.SafeConvertToTicks(strDateTime);
 
-    /// <summary>Reads numbers separated by commas. In the result each number leads to itself.</summary>
+    /// <summary>Reads numbers separated by commas. In the result each number is both key and value.</summary>
     public static Dictionary<int, int> SafeConvertToDic(string? value)
     {
         var found = new Dictionary<int, int>();

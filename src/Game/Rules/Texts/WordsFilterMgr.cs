@@ -20,6 +20,10 @@ public static class WordsFilterMgr
     public static void ExecWordsFilter(string text, CheckWordsResultEventHandler? callback)
     {
         var isDirty = Global.IncludeReplaceFilterFileds(text);
-        callback?.Invoke(text, new ExecWordsFilterEventArgs { is_dirty = isDirty ? 1 : 0, msg = isDirty ? Global.ReplaceFilterFileds(text) : text });
+        callback?.Invoke(text, new ExecWordsFilterEventArgs
+        {
+            is_dirty = isDirty ? 1 : 0,
+            msg = isDirty ? Global.ReplaceFilterFileds(text) : text,
+        });
     }
 }

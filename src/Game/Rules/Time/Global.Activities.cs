@@ -3,7 +3,8 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // Events whose time depends on a date of the server: its opening, its merge or a festival.
 public static partial class Global
 {
-    private const string Midnight = "00:00:00", OpeningTimeOfDay = "01:01:01";
+    private const string Midnight = "00:00:00";
+    private const string OpeningTimeOfDay = "01:01:01";
 
     /// <summary>Means that there is no date.</summary>
     internal static readonly DateTime NoDate = new(2000, 1, 1);
@@ -24,11 +25,14 @@ public static partial class Global
     public static double GetKaiFuDay() => (GetCorrectDateTime() - GetServerStartTime()).TotalDays;
 
     /// <summary>Returns <see cref="NoDate"/> if the server was never merged. The date of another server must not stay.</summary>
-    public static DateTime GetServerMergeTime() => _ServerMergeTime = Data.roleData == null ? _ServerMergeTime : ReadDate(Data.roleData.HefuStartDay);
+    public static DateTime GetServerMergeTime() =>
+        _ServerMergeTime = Data.roleData == null ? _ServerMergeTime : ReadDate(Data.roleData.HefuStartDay);
 
-    public static DateTime GetServerMergeHuodongTimeDateTime(int day, int hour, int minu, int sec) => AddOffset(GetServerMergeTime(), day, hour, minu, sec);
+    public static DateTime GetServerMergeHuodongTimeDateTime(int day, int hour, int minu, int sec) =>
+        AddOffset(GetServerMergeTime(), day, hour, minu, sec);
 
-    public static bool IsInHefuActivity() => IsNowWithin(GetServerMergeTime(), TimeSpan.FromDays(ConfigHeFuHuoDongInFo.Instance.GetHeFuActivityLongDay()));
+    public static bool IsInHefuActivity() =>
+        IsNowWithin(GetServerMergeTime(), TimeSpan.FromDays(ConfigHeFuHuoDongInFo.Instance.GetHeFuActivityLongDay()));
 
     /// <summary>Whether the event runs. It ends with the last second of this day after the merge.</summary>
     public static bool IsInHefuActivity(int day) => IsNowWithin(GetServerMergeTime(), new TimeSpan(day, 23, 59, 59));
@@ -44,5 +48,6 @@ public static partial class Global
     private static DateTime AddOffset(DateTime start, int day, int hour, int minu, int sec) =>
         IsUnset(day, hour, minu, sec) ? NoDate : start + new TimeSpan(day, hour, minu, sec);
 
-    private static bool IsNowWithin(DateTime start, TimeSpan length) => GetCorrectDateTime() is var now && start <= now && now <= start + length;
+    private static bool IsNowWithin(DateTime start, TimeSpan length) =>
+        GetCorrectDateTime() is var now && start <= now && now <= start + length;
 }

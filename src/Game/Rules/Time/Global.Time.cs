@@ -79,7 +79,8 @@ public static partial class Global
         string.Concat(SplitDuration(sec, "天", "小时", "分", "秒").Select(static part => part.Value.ToString("00") + part.Unit));
 
     internal static DateTime ParseServerDate(string date, string time) =>
-        DateTime.TryParse(date.Split(' ')[0] + " " + time, CultureInfo.InvariantCulture, DateTimeStyles.NoCurrentDateDefault, out var value) && value.Year > 1
+        DateTime.TryParse(date.Split(' ')[0] + " " + time, CultureInfo.InvariantCulture, DateTimeStyles.NoCurrentDateDefault,
+            out var value) && value.Year > 1
             ? value
             : DateTime.MinValue;
 

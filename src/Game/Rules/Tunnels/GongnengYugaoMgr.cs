@@ -17,7 +17,8 @@ public static class GongnengYugaoMgr
     public static bool IsGongNengOpened(int id, out GongNengYuGaoIconType type, out string hintStr)
     {
         var answer = TunnelManager.Instance.UseSingle(Tunnels.IsOpenWithHint, TunnelData.Make(id));
-        (type, hintStr) = ((GongNengYuGaoIconType)answer.Read<int>(1), answer.Read<string>(2) ?? "");
+        type = (GongNengYuGaoIconType)answer.Read<int>(1);
+        hintStr = answer.Read<string>(2) ?? "";
         return answer.Read<bool>();
     }
 

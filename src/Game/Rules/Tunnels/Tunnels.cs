@@ -12,8 +12,11 @@ public static class Tunnels
     /// <summary>A character has arrived after a soul transmission: character.</summary>
     public const int SoulTransmitEnded = 10002;
 
-    // A map was loaded. Only one answer to the first counts; all scripts can use the second.
-    public const int MapLoaded = 10005, MapPreload = 10003;
+    /// <summary>A map was loaded.</summary>
+    public const int MapLoaded = 10005;
+
+    /// <summary>A map was loaded. This event follows <see cref="MapLoaded"/>.</summary>
+    public const int MapPreload = 10003;
 
     /// <summary>The data of the last character must be cleared, or the tables were read.</summary>
     public const int RoleDataCleared = 10006;
@@ -21,8 +24,11 @@ public static class Tunnels
     /// <summary>The settings of a character who enters the world were read.</summary>
     public const int RoleLoaded = 10007;
 
-    // The leader follows another character: character, 1. And he no longer does.
-    public const int FollowStarted = 10008, FollowEnded = 10009;
+    /// <summary>The leader follows another character: character, 1.</summary>
+    public const int FollowStarted = 10008;
+
+    /// <summary>The leader no longer follows another character.</summary>
+    public const int FollowEnded = 10009;
 
     public const int BackToLogin = 10010;
 
@@ -32,7 +38,8 @@ public static class Tunnels
     /// <summary>Whether a feature is shown on this map: feature, show the reason if not → shown.</summary>
     public const int IsShownOnMap = 10012;
 
-    public const int ClearOpenFeatures = 10013, UpdateOpenFeatures = 10014;
+    public const int ClearOpenFeatures = 10013;
+    public const int UpdateOpenFeatures = 10014;
 
     /// <summary>State of a feature: feature → unlocked, display of its icon, reason.</summary>
     public const int IsOpenWithHint = 10015;
@@ -43,15 +50,21 @@ public static class Tunnels
     /// <summary>Whether the auto-fight must skip a skill: skill → skip it.</summary>
     public const int ShouldSkipSkill = 10000004;
 
-    /// <summary>The auto-attack of the player goes on: cast the next skill.</summary>
+    /// <summary>The auto-attack of the player continues: cast the next skill.</summary>
     public const int NextSkill = 10000005;
 
     /// <summary>A character begins a soul transmission: character, whether it is the first kind.</summary>
     public const int SoulTransmitStarted = 10000006;
 
     // Objects on the map, each with its id.
-    public const int ActionSet = 20000001, ActionChanged = 20000002, MonsterLoaded = 20000003, MonsterRenamed = 20000004;
-    public const int Shown = 20000005, Destroyed = 20000006, RoleLoading = 20000007, Hidden = 20000008;
+    public const int ActionSet = 20000001;
+    public const int ActionChanged = 20000002;
+    public const int MonsterLoaded = 20000003;
+    public const int MonsterRenamed = 20000004;
+    public const int Shown = 20000005;
+    public const int Destroyed = 20000006;
+    public const int RoleLoading = 20000007;
+    public const int Hidden = 20000008;
 
     /// <summary>A map and the leader were loaded: map.</summary>
     public const int SceneLoaded = 20000101;

@@ -6,7 +6,8 @@ public partial class GScene
     public void ServerNewBiaoChe(BiaoCheData biaoCheData) => RunIfMapLoaded(() =>
     {
         Global.Data.BiaoChes[biaoCheData.BiaoCheID] = biaoCheData;
-        if (biaoCheData.OwnerRoleID == Global.Data.RoleID && Leader != null) Leader.BiaoChe = ObjectsManager.FindSprite(biaoCheData.BiaoCheID);
+        if (biaoCheData.OwnerRoleID == Global.Data.RoleID && Leader != null)
+            Leader.BiaoChe = ObjectsManager.FindSprite(biaoCheData.BiaoCheID);
     });
 
     public void ServerHideBiaoChe(int biaoCheID) => RunIfMapLoaded(() =>
@@ -17,7 +18,8 @@ public partial class GScene
         if (Global.Data.BiaoChes.GetValueOrDefault(biaoCheID)?.OwnerRoleID == Global.Data.RoleID && Leader != null) Leader.BiaoChe = null;
     });
 
-    public void ServerBiaoCheChageLife(int biaoCheID, int currentLifeV) => RunIfMapLoaded(() => RefreshSpriteLife(SetLife(biaoCheID, currentLifeV)));
+    public void ServerBiaoCheChageLife(int biaoCheID, int currentLifeV) =>
+        RunIfMapLoaded(() => RefreshSpriteLife(SetLife(biaoCheID, currentLifeV)));
 
     public void ServerNewJunQi(JunQiData junQiData) => RunIfMapLoaded(() =>
     {
@@ -28,7 +30,8 @@ public partial class GScene
 
     public void ServerHideJunQi(int JunQiID) => RunIfMapLoaded(() => ObjectsManager.FindSprite(JunQiID)?.ExternalDeath());
 
-    public void ServerJunQiChageLife(int JunQiID, int currentLifeV) => RunIfMapLoaded(() => RefreshSpriteLife(SetLife(JunQiID, currentLifeV)));
+    public void ServerJunQiChageLife(int JunQiID, int currentLifeV) =>
+        RunIfMapLoaded(() => RefreshSpriteLife(SetLife(JunQiID, currentLifeV)));
 
     /// <summary>Places the banner of a guild on the map.</summary>
     public GSprite LoadJunQi(JunQiData junQiData)
@@ -36,9 +39,11 @@ public partial class GScene
         var banner = new GSprite { SpriteType = GSpriteTypes.JunQi };
         banner.CoordinateChanged += UpdateJunQiEvent;
         banner.SpriteDead += (sender, _) => NotifyDead((GSprite)sender!);
-        LoadSprite(banner, junQiData.JunQiID, name: $"Role_{junQiData.JunQiID}", sname: Global.FormatBangHuiName(junQiData.ZoneID, junQiData.QiName),
+        LoadSprite(banner, junQiData.JunQiID, name: $"Role_{junQiData.JunQiID}",
+            sname: Global.FormatBangHuiName(junQiData.ZoneID, junQiData.QiName),
             extensionID: junQiData.JunQiLevel,
-            snameColor: ColorSL.FromArgb(0, 255, 0, 1), life: junQiData.CurrentLifeV, equipmentBody: junQiData.BodyCode, coordinate: new Point(junQiData.PosX, junQiData.PosY),
+            snameColor: ColorSL.FromArgb(0, 255, 0, 1), life: junQiData.CurrentLifeV, equipmentBody: junQiData.BodyCode,
+            coordinate: new Point(junQiData.PosX, junQiData.PosY),
             direction: junQiData.Direction);
         banner.VLifeMax = junQiData.LifeV;
         RefreshSpriteLife(banner);

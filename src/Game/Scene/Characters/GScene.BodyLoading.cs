@@ -99,7 +99,8 @@ public partial class GScene
                 next.LoadMonsterBody();
                 return;
             }
-            if (next.BelongsToLeader || !IsHiddenBySettings(next.SpriteType) && !IsOwnerHidden(next) && TryMakeRoomFor(next)) next.ShowObject();
+            if (next.BelongsToLeader || !IsHiddenBySettings(next.SpriteType) && !IsOwnerHidden(next) && TryMakeRoomFor(next))
+                next.ShowObject();
             else next.HideObject();
             return;
         }

@@ -40,18 +40,22 @@ public partial class GScene
     }
 
     /// <summary>Plays the entrance of a boss. The auto-fight pauses meanwhile, and the server is told about the end.</summary>
-    public void PlayBossAnimation(int monsterID, int toMapCode, int posX, int posY, int effectX, int effectY, long monsterTime, int checkSum)
+    public void PlayBossAnimation(int monsterID, int toMapCode, int posX, int posY, int effectX, int effectY, long monsterTime,
+        int checkSum)
     {
         if (FindCutscene(monsterID) is not (> 0 and var cutscene))
             return;
         // The leader must not run into the cutscene. If he was sent to this monster, he has found it and fights it afterwards.
-        if (Global.Data.AutoTravel.ArrivalAction is { Action: ExtActionTypes.EXTACTION_KILLMONSTER, TargetID: var target } && target == monsterID) StartAutoFight(monsterID, false);
+        if (Global.Data.AutoTravel.ArrivalAction is { Action: ExtActionTypes.EXTACTION_KILLMONSTER, TargetID: var target }
+            && target == monsterID)
+            StartAutoFight(monsterID, false);
         else if (AutoFight.IsOn && Leader is { Action: not GActions.Magic } leader) StopMoving(leader);
         AutoFight.Pause();
         if (ObjectsManager.GetGSpriteByMinDistance(monsterID) is { VLife: > 0 } monster)
         {
             // The boss was there before the player came. Now the player sees it appear.
-            if (Global.Data.SystemMonsters.TryGetValue(monster.RoleID, out var record)) record.RealiveAnimation = Global.GetCorrectLocalTime();
+            if (Global.Data.SystemMonsters.TryGetValue(monster.RoleID, out var record))
+                record.RealiveAnimation = Global.GetCorrectLocalTime();
             // A moving boss would slide and turn while it rises.
             StopMoving(monster);
             monster.Action = GActions.ChuSheng;
@@ -62,17 +66,20 @@ public partial class GScene
         {
             AutoFight.Resume();
             // A player who leaves the map during the cutscene has not seen it.
-            if (EnableChangMap) GameInstance.Game.SendEndBossAnimation(monsterID, toMapCode, posX, posY, effectX, effectY, monsterTime, checkSum);
+            if (EnableChangMap)
+                GameInstance.Game.SendEndBossAnimation(monsterID, toMapCode, posX, posY, effectX, effectY, monsterTime, checkSum);
         });
     }
 
     /// <summary>Returns the id of a monster's cutscene, or 0. The monster table of the server has no column for it, so a parameter names
     /// the monster.</summary>
-    private static int FindCutscene(int monster) => ConfigMonsters.GetMonsterXmlNodeByID(monster) is { ComeAnimation: > 0 and var cutscene } ? cutscene
+    private static int FindCutscene(int monster) =>
+        ConfigMonsters.GetMonsterXmlNodeByID(monster) is { ComeAnimation: > 0 and var cutscene } ? cutscene
         : ConfigSystemParam.GetSystemParamIntArrayByName("BossFilm") is [var star, var own] && star == monster ? own : 0;
 
     private bool IsInBossPanelRange(GSprite? monster, int belongs) =>
-        monster is { SpriteType: GSpriteTypes.Monster } && ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID)?.Belong == belongs && belongs switch
+        monster is { SpriteType: GSpriteTypes.Monster } && ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID)?.Belong == belongs
+            && belongs switch
         {
             ContestedBoss => IsInBossRange(monster.cx, monster.cy),
             DamageRankingBoss => ShangHaiPaiHangRange(monster.cx, monster.cy, monster.ExtensionID),

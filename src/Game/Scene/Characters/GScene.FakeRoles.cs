@@ -9,7 +9,8 @@ public partial class GScene
         Global.Data.FakeRoles[fakeRoleData.FakeRoleID] = fakeRoleData;
         var isOre = (FakeRoleTypes)fakeRoleData.FakeRoleType == FakeRoleTypes.BaoKuang;
         if (isOre) PlayZone.SetYeWaiKuangModelShow_Proxy(fakeRoleData.ToExtensionID > 0, fakeRoleData.BossID);
-        if ((isOre || fakeRoleData.isFirst == 1) && ObjectsManager.FindSprite(fakeRoleData.FakeRoleID) == null) LoadFakeRole(fakeRoleData, true);
+        if ((isOre || fakeRoleData.isFirst == 1) && ObjectsManager.FindSprite(fakeRoleData.FakeRoleID) == null)
+            LoadFakeRole(fakeRoleData, true);
     });
 
     public void ServerHideFakeRole(int FakeRoleID)
@@ -18,7 +19,8 @@ public partial class GScene
         ServerRoleLeave(FakeRoleID);
     }
 
-    public void ServerFakeRoleChageLife(int FakeRoleID, int currentLifeV) => RunIfMapLoaded(() => RefreshSpriteLife(SetLife(FakeRoleID, currentLifeV)));
+    public void ServerFakeRoleChageLife(int FakeRoleID, int currentLifeV) =>
+        RunIfMapLoaded(() => RefreshSpriteLife(SetLife(FakeRoleID, currentLifeV)));
 
     /// <summary>Places a sprite on the map that looks like a character.</summary>
     public GSprite? LoadFakeRole(FakeRoleData fakeRoleData, bool addToCanvas)
@@ -37,9 +39,12 @@ public partial class GScene
         };
         sprite.CoordinateChanged += UpdateFakeRoleEvent;
         sprite.SpriteDead += ProcessFakeRoleDead;
-        LoadSprite(sprite, fakeRoleData.FakeRoleID, role.RoleSex, $"Role_{fakeRoleData.FakeRoleID}", GuildTitleOf(role), sname: role.RoleName, occupation: role.Occupation,
-            extensionID: fakeRoleData.ToExtensionID, snameColor: Global.Data.SnameBrushColor, life: role.LifeV, pkMode: role.PKMode, equipmentBody: role.BodyCode,
-            equipmentWeapon: role.WeaponCode, coordinate: new Point(likeness.PosX, likeness.PosY), direction: likeness.RoleDirection, factionID: role.HangHuiID,
+        LoadSprite(sprite, fakeRoleData.FakeRoleID, role.RoleSex, $"Role_{fakeRoleData.FakeRoleID}", GuildTitleOf(role),
+            sname: role.RoleName, occupation: role.Occupation,
+            extensionID: fakeRoleData.ToExtensionID, snameColor: Global.Data.SnameBrushColor, life: role.LifeV, pkMode: role.PKMode,
+            equipmentBody: role.BodyCode,
+            equipmentWeapon: role.WeaponCode, coordinate: new Point(likeness.PosX, likeness.PosY), direction: likeness.RoleDirection,
+            factionID: role.HangHuiID,
             addToCanvas: addToCanvas, zoneId: role.ZoneID);
         InitRoleInfo(sprite, role);
         sprite.VLifeMax = role.LifeV;

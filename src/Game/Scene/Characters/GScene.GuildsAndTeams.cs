@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Whom characters may fight, and to which team, guild and side they belong, as the server reports it.
+// Teams, guilds, sides and PK modes of characters, as the server reports them.
 public partial class GScene
 {
     private const int GuildMaster = 1;
@@ -40,7 +40,8 @@ public partial class GScene
 
     public void ServerChangeStallName(int roleID, string stallName) => Change(roleID, role => role.StallName = stallName);
 
-    public void ServerChangeTeamID(int roleID, int teamID, int teamLeaderRoleID) => Change(roleID, role => (role.TeamID, role.TeamLeaderRoleID) = (teamID, teamLeaderRoleID));
+    public void ServerChangeTeamID(int roleID, int teamID, int teamLeaderRoleID) =>
+        Change(roleID, role => (role.TeamID, role.TeamLeaderRoleID) = (teamID, teamLeaderRoleID));
 
     public void ServerChangeBattleName(int roleID, long startTicks, int nameIndex) =>
         Change(roleID, role => (role.BattleNameStart, role.BattleNameIndex) = (startTicks, nameIndex));
@@ -89,7 +90,8 @@ public partial class GScene
     {
         if (sprite == null)
             return;
-        sprite.HangHuiName = roleData.BHZhiWu < 1 ? roleData.BHName : StringUtil.substitute("{0}·{1}", roleData.BHName, Global.GetBHZhiWu(roleData.BHZhiWu));
+        sprite.HangHuiName = roleData.BHZhiWu < 1
+            ? roleData.BHName : StringUtil.substitute("{0}·{1}", roleData.BHName, Global.GetBHZhiWu(roleData.BHZhiWu));
         sprite.SetGangNameColor();
         sprite.HangHuiID = roleData.HangHuiID;
         sprite.GangName = sprite.HangHuiName;
@@ -97,7 +99,8 @@ public partial class GScene
     }
 
     public void UpdateRoleNameColor(GSprite sprite, RoleData roleData) =>
-        sprite.NameColor = roleData.HangHuiID == Global.Data.roleData?.HangHuiID ? OwnGuildColor : ColorSL.ParseArgb(Global.Data.SnameBrushColor);
+        sprite.NameColor = roleData.HangHuiID == Global.Data.roleData?.HangHuiID
+            ? OwnGuildColor : ColorSL.ParseArgb(Global.Data.SnameBrushColor);
 
     /// <summary>Changes the data of a character, even if it is not visible.</summary>
     private void Change(int roleID, Action<RoleData> change) => RunIfMapLoaded(() =>

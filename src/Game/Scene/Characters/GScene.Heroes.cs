@@ -20,13 +20,16 @@ public partial class GScene
 
     public GSprite LoadHero(HeroDataMini heroData, bool addToCanvas)
     {
-        var sprite = new GSprite { SpriteType = GSpriteTypes.Hero, FightState = heroData.GetStateTicks(FightStateKey), MasterRoleID = heroData.OwnerID };
+        var sprite = new GSprite { SpriteType = GSpriteTypes.Hero, FightState = heroData.GetStateTicks(FightStateKey),
+            MasterRoleID = heroData.OwnerID };
         sprite.CoordinateChanged += UpdateHeroEvent;
         sprite.SpriteChangeAction += ProcessOtherChangeAction;
         sprite.SpriteDead += ProcessFakeRoleDead;
         LoadSprite(sprite, heroData.RoleID, ConfigFaShenStarInfo.GetSex(heroData), $"Hero_{heroData.RoleID}",
-            sname: LangVO.GetContent(CompanionNameText, heroData.OwnerName, ConfigFaShenStarInfo.GetName(heroData)), occupation: ConfigFaShenStarInfo.GetOccupation(heroData), extensionID: 0,
-            snameColor: Global.Data.SnameBrushColor, life: heroData.LifeV, equipmentBody: 0, equipmentWeapon: 0, coordinate: new Point(heroData.PosX, heroData.PosY),
+            sname: LangVO.GetContent(CompanionNameText, heroData.OwnerName, ConfigFaShenStarInfo.GetName(heroData)),
+            occupation: ConfigFaShenStarInfo.GetOccupation(heroData), extensionID: 0,
+            snameColor: Global.Data.SnameBrushColor, life: heroData.LifeV, equipmentBody: 0, equipmentWeapon: 0,
+            coordinate: new Point(heroData.PosX, heroData.PosY),
             direction: heroData.RoleDirection, addToCanvas: addToCanvas, zoneId: 0);
         sprite.HasPKKingIcon = false;
         sprite.VLifeMax = heroData.MaxLifeV;

@@ -12,9 +12,12 @@ public partial class GScene
         var previous = Leader;
         Global.RemoveObject(previous, true);
         var role = Global.Data.roleData!;
-        var leader = Leader = new GSprite { SpriteType = GSpriteTypes.Leader, BattleWhichSide = role.BattleWhichSide, Pet = previous?.Pet, BiaoChe = previous?.BiaoChe };
-        LoadSprite(leader, role.RoleID, role.RoleSex, "Leader", GuildTitleOf(role), sname: role.RoleName, occupation: ViceOccUtils.GetRoleOcc(),
-            snameColor: Global.Data.SnameBrushColor, life: role.LifeV, pkMode: PKModeOf(role), equipmentBody: role.BodyCode, equipmentWeapon: role.WeaponCode,
+        var leader = Leader = new GSprite { SpriteType = GSpriteTypes.Leader, BattleWhichSide = role.BattleWhichSide, Pet = previous?.Pet,
+            BiaoChe = previous?.BiaoChe };
+        LoadSprite(leader, role.RoleID, role.RoleSex, "Leader", GuildTitleOf(role), sname: role.RoleName,
+            occupation: ViceOccUtils.GetRoleOcc(),
+            snameColor: Global.Data.SnameBrushColor, life: role.LifeV, pkMode: PKModeOf(role), equipmentBody: role.BodyCode,
+            equipmentWeapon: role.WeaponCode,
             coordinate: new Point(x, y), direction: previous?.Direction ?? direction, factionID: role.HangHuiID, zoneId: role.ZoneID);
         leader.WornGoods = [.. (role.GoodsDataList ?? []).Where(static item => item.Using > 0).Select(static item => item.GoodsID)];
         leader.CoordinateChanged += UpdateLeaderEvent;
@@ -36,8 +39,11 @@ public partial class GScene
             return;
         ContinueAutoFindRoadDeco(0, new Point(-1000, -1000), ExtActionTypes.EXTACTION_NONE, 0);
         AddAutoFightDeco();
-        ShowActiveEffects(leader, role, [.. (role.FashionDataList ?? []).Where(static worn => worn.Using > 0).Select(static worn => ConfigShiZhuang.GetFshionVOByID(worn.FashionID))]);
-        if (Global.GetBufferDataByID(DrunkBuff, role) is { } spirits && Global.MapIsShowBuffer(spirits)) AddPoolingDelayDeco(leader, DrunkSkill, spirits.StartTime, spirits.BufferSecs);
+        ShowActiveEffects(leader, role,
+            [.. (role.FashionDataList ?? []).Where(static worn => worn.Using > 0)
+                .Select(static worn => ConfigShiZhuang.GetFshionVOByID(worn.FashionID))]);
+        if (Global.GetBufferDataByID(DrunkBuff, role) is { } spirits && Global.MapIsShowBuffer(spirits))
+            AddPoolingDelayDeco(leader, DrunkSkill, spirits.StartTime, spirits.BufferSecs);
         UIEventCenter.Instance.Execute(EventType.Init_LeaderDec, leader, role);
     }
 

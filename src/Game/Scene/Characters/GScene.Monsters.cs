@@ -25,7 +25,8 @@ public partial class GScene
         if (row.MonsterType == (int)MonsterTypes.SV_ShenShou)
             monsterData.ExtensionID = ConfigSystemParam.GetShenShouID(ConfigSystemParam.GetSystemParamByName("SSBianShen")
                 ?? "", monsterData.ShenShouStatus, monsterData.ExtensionID);
-        if (monsterData.Tag switch { AsleepTag => row.Sleep, AwakeTag => row.WakeUp, _ => 0 } is >= 1 and var other) monsterData.ExtensionID = other;
+        if (monsterData.Tag switch { AsleepTag => row.Sleep, AwakeTag => row.WakeUp, _ => 0 } is >= 1 and var other)
+            monsterData.ExtensionID = other;
     }
 
     /// <summary>Creates the sprite of a monster, unless a living one exists. Its body is loaded later.</summary>
@@ -72,19 +73,23 @@ public partial class GScene
             TagType = monsterData.Tag,
             MonsterFashion = row.Fashion,
             MonsterNameHeight = row.Height,
-            MonsterNameColor = row.NameColor.Length > 0 ? row.NameColor : MonsterInfoManager.IsGatherable((MonsterTypes)row.MonsterType) ? Colors.HUDNPCName : DefaultMonsterColor,
+            MonsterNameColor = row.NameColor.Length > 0 ? row.NameColor
+                : MonsterInfoManager.IsGatherable((MonsterTypes)row.MonsterType) ? Colors.HUDNPCName : DefaultMonsterColor,
             Hudun = monsterData.Hudun,
             NextHudunFullTick = monsterData.NextHudunFullTick,
             HudunMax = row.Moonforce,
             FixedDirection = Math.Max(0, row.ConstDir),
             IsFixedDirection = row.ConstDir >= 0,
         };
+        UpdateGatherCount(sprite);
         sprite.MonsterName = NameOf(sprite, row);
         sprite.CoordinateChanged += UpdateMonsterEvent;
         sprite.SpriteChangeAction += ProcessMonsterChangeAction;
         sprite.SpriteDead += ProcessMonsterDead;
-        LoadSprite(sprite, monsterData.RoleID, row.Sex, $"Role_{monsterData.RoleID}", sname: monsterData.RoleName.Length > 0 ? monsterData.RoleName : row.SName,
-            extensionID: monsterData.ExtensionID, snameColor: ColorSL.FromArgb(255, 255, 128, 0), life: monsterData.LifeV, pkMode: (int)GPKModes.Whole,
+        LoadSprite(sprite, monsterData.RoleID, row.Sex, $"Role_{monsterData.RoleID}", sname: monsterData.RoleName.Length > 0
+            ? monsterData.RoleName : row.SName,
+            extensionID: monsterData.ExtensionID, snameColor: ColorSL.FromArgb(255, 255, 128, 0), life: monsterData.LifeV,
+            pkMode: (int)GPKModes.Whole,
             coordinate: new Point((int)x, (int)y), direction: (int)direction, factionID: 1);
         sprite.VLevel = row.Level;
         sprite.VLifeMax = HasScriptedLife(monsterData) ? GlobalConst.EMoLingZhuMaxLife : HasMinimalLife(row) ? 1 : monsterData.MaxLifeV;
@@ -106,11 +111,13 @@ public partial class GScene
         if (!EnableChangMap || !monster.Load3DResOK)
             return;
         // A hit does not end the monster's movement.
-        if (monster.Action == GActions.Stand && StoryBoard.FindStoryBoard(monster.RoleID) is { NoAction: false }) monster.Action = GActions.Walk;
+        if (monster.Action == GActions.Stand && StoryBoard.FindStoryBoard(monster.RoleID) is { NoAction: false })
+            monster.Action = GActions.Walk;
         monster.MoveOnGrid();
     }
 
-    public static void ProcessMonsterChangeAction(object? sender, SpriteChangeActionEventArgs e) => ((GSprite)sender!).Action = GActions.Stand;
+    public static void ProcessMonsterChangeAction(object? sender, SpriteChangeActionEventArgs e) =>
+        ((GSprite)sender!).Action = GActions.Stand;
 
     private void ProcessMonsterDead(object? sender, EventArgs e)
     {
@@ -134,23 +141,32 @@ public partial class GScene
     {
         foreach (var monster in ObjectsManager.SpriteList.Values)
             if (monster.SpriteType == GSpriteTypes.Monster
-                && (!MonsterInfoManager.HasImportantName(monster) || monster.IsEliteOrBoss || monster.NameOnlyPlate == null && MonsterInfoManager.IsReplaceRoleName(monster.MonsterType))
+                && (!MonsterInfoManager.HasImportantName(monster) || monster.IsEliteOrBoss
+                || monster.NameOnlyPlate == null && MonsterInfoManager.IsReplaceRoleName(monster.MonsterType))
                 && ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID) is { } row)
+            {
+                UpdateGatherCount(monster);
                 monster.Rename(NameOf(monster, row));
+            }
     }
 
     private static string NameOf(GSprite monster, MonsterVO row)
     {
         var name = Global.GetLang(row.SName);
         if (row.ShowLevel.Length > 0) name += StrExt.Format(Global.GetLang(row.ShowLevel), row.Level);
-        if (monster.MonsterType != MonsterTypes.CaiJiByTime || monster.TagType.Split(':') is not [var all, var used, ..])
-            return name;
-        monster.GatherCount = ConvertExt.SafeConvertToInt32(all) - ConvertExt.SafeConvertToInt32(used);
-        return monster.GatherCount > 1 ? $"{name}({monster.GatherCount})" : name;
+        return monster is { MonsterType: MonsterTypes.CaiJiByTime, GatherCount: > 1 } ? $"{name}({monster.GatherCount})" : name;
+    }
+
+    /// <summary>Reads from the tag of a plant how many times it can still be gathered.</summary>
+    private static void UpdateGatherCount(GSprite monster)
+    {
+        if (monster.MonsterType == MonsterTypes.CaiJiByTime && monster.TagType.Split(':') is [var all, var used, ..])
+            monster.GatherCount = ConvertExt.SafeConvertToInt32(all) - ConvertExt.SafeConvertToInt32(used);
     }
 
     /// <summary>Whether the scripts define the maximum life of this monster.</summary>
-    private static bool HasScriptedLife(MonsterData monster) => GlobalConst.EMoLingZhuMaxLife >= 1 && monster.ExtensionID == GlobalConst.EMoLingZhuMonsterId;
+    private static bool HasScriptedLife(MonsterData monster) =>
+        GlobalConst.EMoLingZhuMaxLife >= 1 && monster.ExtensionID == GlobalConst.EMoLingZhuMonsterId;
 
     private static bool HasMinimalLife(MonsterVO row) => row is { MonsterType: (int)MonsterTypes.DSPetMonster, MaxLife: < 1 };
 }

@@ -35,11 +35,13 @@ public partial class GScene
     /// <param name="IsLimit">Whether to do nothing if the leader has hardly moved.</param>
     public void RefreshNPCs(bool IsLimit)
     {
-        if (Leader is not { } leader || CurrentMapData is not { } map || IsLimit && LastMapCode == MapCode && Global.GetTwoPointDistance(LastPos, leader.Coordinate) <= NpcRefreshDistance)
+        if (Leader is not { } leader || CurrentMapData is not { } map
+            || IsLimit && LastMapCode == MapCode && Global.GetTwoPointDistance(LastPos, leader.Coordinate) <= NpcRefreshDistance)
             return;
         LastPos = leader.Coordinate;
         LastMapCode = MapCode;
-        var range = Math.Max(1, Screen.WindowWidth / DefaultAspectRatio / Screen.WindowHeight) * (leader.GetPlayerCameraCS()?.VisibleAreaFactor ?? 1);
+        var range = Math.Max(1,
+            Screen.WindowWidth / DefaultAspectRatio / Screen.WindowHeight) * (leader.GetPlayerCameraCS()?.VisibleAreaFactor ?? 1);
         foreach (var npc in map.CurrMapNpcs.Values)
         {
             var row = ConfigNPCs.GetNPCVOByID(npc.NpcID);
@@ -106,7 +108,9 @@ public partial class GScene
             NPCChengHaoEffect = infoVo.ChengHaoEffect,
         };
         if (infoVo.ChengHao > 0 && ConfigGoods.GetGoodsXmlNodeByID(infoVo.ChengHao) is { } title) npc.NPCChengHao = $"{title.IconCode}";
-        var name = infoVo.NameShow != 1 ? "" : infoVo.Function.Length > 0 ? $"{Global.GetLang(infoVo.Function)}\n{Global.GetLang(infoVo.SName)}" : Global.GetLang(serverName);
+        var name = infoVo.NameShow != 1 ? ""
+            : infoVo.Function.Length > 0 ? $"{Global.GetLang(infoVo.Function)}\n{Global.GetLang(infoVo.SName)}"
+            : Global.GetLang(serverName);
         LoadSprite(npc, id, infoVo.Sex, $"Role_{id}", sname: name, extensionID: infoVo.ID,
             snameColor: 0xFF000000 | Colors.GetWithUInt(Colors.NPCNameColor), equipmentBody: infoVo.Code,
             coordinate: new Point((int)posX, (int)posY), direction: dir, moveSpeed: 0);
@@ -114,7 +118,8 @@ public partial class GScene
         npc.VSName = serverName;
         npc.Start();
         npc.IsOpposition = false;
-        if ((infoVo.IsZhuoZiCaiJiNPC || Global.GetCaiJiTaskID(infoVo.ID) > 0) && !PlayZone.IsShowCaiJiHand_Proxy()) ShowPackUpHanderAraoundCaiJi();
+        if ((infoVo.IsZhuoZiCaiJiNPC || Global.GetCaiJiTaskID(infoVo.ID) > 0) && !PlayZone.IsShowCaiJiHand_Proxy())
+            ShowPackUpHanderAraoundCaiJi();
         npc.MoveOnGrid();
         return true;
     }
@@ -141,7 +146,8 @@ public partial class GScene
         Global.DelPartialSafeRegion(CellOf(new Point(npc.PosX, npc.PosY)), NpcSafeRadius);
         // Another NPC nearby may have shared a part of this safe zone.
         foreach (var other in CurrentMapData.CurrMapNpcs.Values)
-            if (other != npc && ObjectsManager.FindSprite(FirstNpcID + other.NpcID) != null && ConfigNPCs.GetNPCVOByID(other.NpcID) is { IsSafe: > 0 })
+            if (other != npc && ObjectsManager.FindSprite(FirstNpcID + other.NpcID) != null
+                && ConfigNPCs.GetNPCVOByID(other.NpcID) is { IsSafe: > 0 })
                 Global.SetPartialSafeRegion(CellOf(new Point(other.PosX, other.PosY)), NpcSafeRadius);
         JugeSafeRegion();
     }

@@ -13,15 +13,15 @@ public partial class GScene
     {
         if (!EnableChangMap || role.RoleID == Leader?.RoleID)
             return;
-        var wears = WornGoodsOf(role);
+        var wornGoods = WornGoodsOf(role);
         if (ObjectsManager.FindSprite(role.RoleID) is { } before)
         {
-            if (!before.IsDeath && before.VLife > 0 && before.WornGoods.SequenceEqual(wears))
+            if (!before.IsDeath && before.VLife > 0 && before.WornGoods.SequenceEqual(wornGoods))
                 return;
             RemoveOtherRole(before);
         }
         var sprite = LoadRole(role, x, y, direction, fightState);
-        sprite.WornGoods = wears;
+        sprite.WornGoods = wornGoods;
         AddWaitingLoadOtherRole(sprite);
     }
 
@@ -36,8 +36,10 @@ public partial class GScene
         sprite.SpriteDead += ProcessOtherDead;
         LoadSprite(sprite, roleData.RoleID, roleData.RoleSex, $"Role_{roleData.RoleID}", GuildTitleOf(roleData),
             sname: roleData.RoleName, occupation: ViceOccUtils.GetOtherRoleOcc(roleData),
-            snameColor: Global.Data.SnameBrushColor, life: roleData.LifeV, pkMode: PKModeOf(roleData), equipmentBody: roleData.BodyCode, equipmentWeapon: roleData.WeaponCode,
-            coordinate: new Point((int)x, (int)y), direction: (int)direction, factionID: roleData.HangHuiID, currAction: roleData.CurrentAction);
+            snameColor: Global.Data.SnameBrushColor, life: roleData.LifeV, pkMode: PKModeOf(roleData), equipmentBody: roleData.BodyCode,
+            equipmentWeapon: roleData.WeaponCode,
+            coordinate: new Point((int)x, (int)y), direction: (int)direction, factionID: roleData.HangHuiID,
+            currAction: roleData.CurrentAction);
         // The action does not start again when the player comes back into sight.
         roleData.CurrentAction = 0;
         InitRoleInfo(sprite, roleData);
@@ -52,7 +54,8 @@ public partial class GScene
     {
         if (!Global.Data.OtherRoles.TryGetValue(sprite.RoleID, out var role))
             return;
-        ShowActiveEffects(sprite, role, [.. (role.OtherFashionList ?? []).Select(ConfigShiZhuang.GetFshionVOByID).Where(static fashion => fashion?.See == 0)]);
+        ShowActiveEffects(sprite, role,
+            [.. (role.OtherFashionList ?? []).Select(ConfigShiZhuang.GetFshionVOByID).Where(static fashion => fashion?.See == 0)]);
         if (End(role.DongJieStart, role.DongJieSeconds) > Global.GetCorrectLocalTime()) AddDongJieStatus(sprite, role);
         UIEventCenter.Instance.Execute(EventType.Init_OtherDec, sprite, role);
     }
@@ -60,7 +63,8 @@ public partial class GScene
     public void ProcessOtherChangeAction(object? s, SpriteChangeActionEventArgs e)
     {
         // Gathering, sitting and lying continue, and a repeated attack has already begun.
-        if (s is GSprite sprite && (GActions)e.Action is not (GActions.Collect or GActions.Zuoxia or GActions.Shuijiao or GActions.Attack) && sprite.Action == (GActions)e.Action)
+        if (s is GSprite sprite && (GActions)e.Action is not (GActions.Collect or GActions.Zuoxia or GActions.Shuijiao or GActions.Attack)
+            && sprite.Action == (GActions)e.Action)
             sprite.Action = GActions.Stand;
     }
 
@@ -71,10 +75,12 @@ public partial class GScene
     }
 
     /// <summary>Returns the data of the leader or of another player, or null.</summary>
-    private static RoleData? RoleDataOf(int roleID) => roleID == Global.Data.roleData?.RoleID ? Global.Data.roleData : Global.Data.OtherRoles.GetValueOrDefault(roleID);
+    private static RoleData? RoleDataOf(int roleID) =>
+        roleID == Global.Data.roleData?.RoleID ? Global.Data.roleData : Global.Data.OtherRoles.GetValueOrDefault(roleID);
 
     /// <summary>Returns a character's PK mode. In one event all players fight each other.</summary>
-    private static int PKModeOf(RoleData role) => Global.CurrentSceneUIClass == SceneUIClasses.KFHuYueTa ? (int)GPKModes.Whole : role.PKMode;
+    private static int PKModeOf(RoleData role) =>
+        Global.CurrentSceneUIClass == SceneUIClasses.KFHuYueTa ? (int)GPKModes.Whole : role.PKMode;
 
     /// <summary>Sets the names, titles and life of a character.</summary>
     private void InitRoleInfo(GSprite sprite, RoleData role)

@@ -60,8 +60,10 @@ public partial class GScene
         var sprite = new GSprite { SpriteType = GSpriteTypes.Pet, MasterRoleID = petData.OwnerRoleID, MoveSpeed = petData.MoveSpeed };
         sprite.SpriteChangeAction += ProcessMonsterChangeAction;
         sprite.CoordinateChanged += UpdatePetEvent;
-        LoadSprite(sprite, petData.PetId, name: $"Role_{petData.PetId}", extensionID: petData.ExtensionId, life: 1, equipmentBody: petData.FashionPetCode,
-            coordinate: new Point(petData.X, petData.Y), direction: petData.Direction, moveSpeed: petData.MoveSpeed, factionID: Global.Data.roleData?.HangHuiID ?? 0);
+        LoadSprite(sprite, petData.PetId, name: $"Role_{petData.PetId}", extensionID: petData.ExtensionId, life: 1,
+            equipmentBody: petData.FashionPetCode,
+            coordinate: new Point(petData.X, petData.Y), direction: petData.Direction, moveSpeed: petData.MoveSpeed,
+            factionID: Global.Data.roleData?.HangHuiID ?? 0);
         sprite.LoadPetRoot();
         AddWaitingLoadPet(sprite);
         return sprite;
@@ -79,7 +81,8 @@ public partial class GScene
         var minCells = ConfigCWInFo.Instance.NearestRange;
         var isUnderWay = leader.Action is GActions.Walk or GActions.Run;
         // A pet that has caught up runs at the leader's speed. Otherwise it would reach him, stop and start again every few steps.
-        var isRunning = !petIsPick && isUnderWay && IsInRectAngle(leader.Coordinate, pet.Coordinate, pet.Action == GActions.Run ? minCells : PetDistance);
+        var isRunning = !petIsPick && isUnderWay
+            && IsInRectAngle(leader.Coordinate, pet.Coordinate, pet.Action == GActions.Run ? minCells : PetDistance);
         pet.MoveSpeed = isRunning ? leader.MoveSpeed : pet.SpriteMoveSpeed;
         if (petIsPick)
         {
@@ -89,8 +92,10 @@ public partial class GScene
         ClearPetPickUpList();
         var isOnItsWay = StoryBoard.ContainStoryBoard(pet.RoleID);
         if (isUnderWay && isOnItsWay || !IsInRectAngle(leader.Coordinate, pet.Coordinate, minCells))
-            MovePetToLeader(leader, pet, (isUnderWay ? null : PlaceOf(leader, pet)) ?? GetAStepPoint(leader.Coordinate, pet.Coordinate, isUnderWay ? RunningPetDistance : minCells * 100), isRunning);
-        else if (!isUnderWay && (_isPetReturning || !HasRoomForPet(pet, isOnItsWay ? pet.Destination : pet.Coordinate)) && PlaceOf(leader, pet) is { } place)
+            MovePetToLeader(leader, pet, (isUnderWay ? null : PlaceOf(leader, pet))
+                ?? GetAStepPoint(leader.Coordinate, pet.Coordinate, isUnderWay ? RunningPetDistance : minCells * 100), isRunning);
+        else if (!isUnderWay && (_isPetReturning || !HasRoomForPet(pet, isOnItsWay ? pet.Destination : pet.Coordinate))
+            && PlaceOf(leader, pet) is { } place)
         {
             _isPetReturning = false;
             LinearMove(pet, place, GActions.Walk);
@@ -105,7 +110,8 @@ public partial class GScene
         var now = Global.GetCorrectLocalTime();
         if (IsInRectAngle(leader.Coordinate, pet.Coordinate, maxCells))
         {
-            if (now < _nextPetSearch || CellOf(goal) == CellOf(pet.Coordinate) || goal == targetPoint && StoryBoard.ContainStoryBoard(pet.RoleID))
+            if (now < _nextPetSearch || CellOf(goal) == CellOf(pet.Coordinate)
+                || goal == targetPoint && StoryBoard.ContainStoryBoard(pet.RoleID))
                 return;
             targetPoint = goal;
             _isPetReturning = false;

@@ -9,9 +9,12 @@ public partial class GScene
     /// <summary>Sets the first values of a new sprite.</summary>
     /// <param name="name">Unique name on the map.</param>
     /// <param name="sname">The name that players see.</param>
-    public void LoadSprite(GSprite sprite, int roleID, int roleSex = 0, string name = "", string faction = "", string otherName = "", string sname = "", int occupation = 0,
-        int extensionID = -1, uint factionColor = 0, uint otherNameColor = 0, uint snameColor = 0, double life = 0, int pkMode = 0, int pkValue = 0, double currentMagic = -1,
-        int equipmentBody = -1, int equipmentWeapon = -1, Point coordinate = default, int direction = 0, double lifeTotalWidth = 0, double moveSpeed = 1, int factionID = 0,
+    public void LoadSprite(GSprite sprite, int roleID, int roleSex = 0, string name = "", string faction = "", string otherName = "",
+        string sname = "", int occupation = 0,
+        int extensionID = -1, uint factionColor = 0, uint otherNameColor = 0, uint snameColor = 0, double life = 0, int pkMode = 0,
+            int pkValue = 0, double currentMagic = -1,
+        int equipmentBody = -1, int equipmentWeapon = -1, Point coordinate = default, int direction = 0, double lifeTotalWidth = 0,
+            double moveSpeed = 1, int factionID = 0,
         bool addToCanvas = true, int zoneId = -1, int currAction = 0)
     {
         sprite.Name = name;
@@ -36,7 +39,8 @@ public partial class GScene
         sprite.SpriteMoveSpeed = moveSpeed;
         if (addToCanvas) Add(sprite);
         sprite.Action = GActions.Stand;
-        var isLongAction = (GActions)currAction is GActions.Collect or GActions.CollectChuTou or GActions.CollectDig or GActions.Zuoxia or GActions.Shuijiao;
+        var isLongAction = (GActions)currAction is GActions.Collect or GActions.CollectChuTou or GActions.CollectDig or GActions.Zuoxia
+            or GActions.Shuijiao;
         sprite.currAction = isLongAction ? (GActions)currAction : GActions.Stand;
     }
 
@@ -84,7 +88,8 @@ public partial class GScene
     }
 
     /// <summary>Returns the name of a character's guild, with his rank.</summary>
-    private static string GuildTitleOf(RoleData role) => role.BHZhiWu < 1 ? role.BHName : $"{role.BHName}{Global.GetLang("•")}{Global.GetBHZhiWu(role.BHZhiWu)}";
+    private static string GuildTitleOf(RoleData role) =>
+        role.BHZhiWu < 1 ? role.BHName : $"{role.BHName}{Global.GetLang("•")}{Global.GetBHZhiWu(role.BHZhiWu)}";
 
     /// <summary>Called when a sprite has died. Nothing targets it any more, and the listeners are notified.</summary>
     private void NotifyDead(GSprite dead, SpriteNotifyEventArgs.EventType kind = SpriteNotifyEventArgs.EventType.None)

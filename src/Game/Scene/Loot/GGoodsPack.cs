@@ -6,7 +6,8 @@ namespace ZaVidaRideva.GameEngine.GoodsPack;
 public partial class GGoodsPack : PlacedObject
 {
     private const string RootTemplate = "Prefabs/GGoodsPackRoot/GoodsPack", EquipmentFolder = "Equip", OtherFolder = "Goods3d";
-    private const int starEffectID = 44, DefaultHeight = 50, StarredNameText = 2408, UnknownPickUpType = 100, LastSeries = 10, FirstSeries = 9;
+    private const int starEffectID = 44, DefaultHeight = 50, StarredNameText = 2408, UnknownPickUpType = 100, LastSeries = 10,
+        FirstSeries = 9;
 
     /// <summary>Drop of new loot: duration in seconds, height in m, and the age in ms up to which it is shown.</summary>
     private const float DropTime = 0.45f, DropHeight = 0.9f, FreshTime = 1500;
@@ -14,7 +15,8 @@ public partial class GGoodsPack : PlacedObject
     /// <summary>Glow effects by quality: for equipment with its own model, and for everything else.</summary>
     private static readonly int[][] QualityEffectIDs = [[32, 33, 34, 35, 42, 42, 38, 38], [32, 39, 36, 37, 42, 42, 38, 38]];
 
-    private static readonly string[] QualityColors = [SHColor.MNum, SHColor.NNum, SHColor.ONum, SHColor.PNum, SHColor.YWNum, SHColor.YWNum, SHColor.SNum];
+    private static readonly string[] QualityColors = [SHColor.MNum, SHColor.NNum, SHColor.ONum, SHColor.PNum, SHColor.YWNum, SHColor.YWNum,
+        SHColor.SNum];
 
     /// <summary>Category of coins.</summary>
     public const int Coins = 501;
@@ -69,9 +71,11 @@ public partial class GGoodsPack : PlacedObject
     public int PickUpType { get; set; } = UnknownPickUpType;
     public int Quality { get; set; }
 
-    /// <summary>What the settings say: whether the leader picks it up automatically, whether his pet does, and both as bits. Without a
-    /// setting for the pet it does.</summary>
+    /// <summary>Whether the settings let the leader, and his pet, pick up the loot automatically. The pet may if there is no setting for
+    /// it.</summary>
     public bool Pickable, CWPickable = true;
+
+    /// <summary>The same as bits: <see cref="GScene.LeaderPicksUp"/> and <see cref="GScene.PetFetches"/>.</summary>
     public int PickSpriteType;
 
     /// <summary>Whether the server believes that the player wants this item.</summary>
@@ -114,7 +118,9 @@ public partial class GGoodsPack : PlacedObject
         var isEquip = body.Length > 0 && Global.IsEquip(GoodsID);
         if (body.Length > 0) Load(isEquip ? EquipmentFolder : OtherFolder, body, Show);
         ShowName();
-        if (ExcellenceDic is { Count: > 0 } && ConfigSystemParam.GetSystemParamIntArrayByName("StarQuality", ',')?.Contains(Quality) == true) PlayEffect(starEffectID);
+        if (ExcellenceDic is { Count: > 0 }
+            && ConfigSystemParam.GetSystemParamIntArrayByName("StarQuality", ',')?.Contains(Quality) == true)
+            PlayEffect(starEffectID);
         PlayEffect(QualityEffectIDs[isEquip ? 0 : 1].ElementAtOrDefault(Quality));
         if (Global.GetCorrectLocalTime() - ProduceTicks >= FreshTime)
             return;
@@ -132,7 +138,8 @@ public partial class GGoodsPack : PlacedObject
     }
 
     /// <summary>Whether the loot is new and the leader may take it, so that it should attract attention.</summary>
-    public bool IsNeedEffect() => (OwnerRoleID == Global.Data.RoleID || OwnerRoleID == -1) && Global.GetCorrectLocalTime() < ProduceTicks + 5000;
+    public bool IsNeedEffect() =>
+        (OwnerRoleID == Global.Data.RoleID || OwnerRoleID == -1) && Global.GetCorrectLocalTime() < ProduceTicks + 5000;
 
     public override void OnFrameRender()
     {
@@ -166,13 +173,15 @@ public partial class GGoodsPack : PlacedObject
         if (Global.GetCategoriyByGoodsID(GoodsID) == Coins && SubYinLiang != 0)
         {
             var gold = UITools.ParseColor("F3DE5E");
-            if (GainInfoManager.Instance is { } gains) Global.ShowTextForExpOrGold(gold, gold, $"{Global.GetLang("金币")} +{SubYinLiang:N0}", 0, gains.InitPosition1, 0, 0);
+            if (GainInfoManager.Instance is { } gains)
+                Global.ShowTextForExpOrGold(gold, gold, $"{Global.GetLang("金币")} +{SubYinLiang:N0}", 0, gains.InitPosition1, 0, 0);
             SubYinLiang = 0;
         }
         if (!Global.MainCamera.Exists() || !Global.UICamera.Exists())
             return;
         var pixel = Global.MainCamera.WorldToScreen(root.Transform.Position);
-        UIEventCenter.Instance.Execute(EventType.TopIconRefreshGoodsPickEffect, [GoodsID, Global.UICamera.ScreenToWorld(pixel with { Z = 0 }), this]);
+        UIEventCenter.Instance.Execute(EventType.TopIconRefreshGoodsPickEffect,
+            [GoodsID, Global.UICamera.ScreenToWorld(pixel with { Z = 0 }), this]);
     }
 
     protected override void OnMoved()
@@ -187,7 +196,8 @@ public partial class GGoodsPack : PlacedObject
             return;
         var name = Global.GetLang(row.Title);
         if (ExcellenceDic is { Count: > 0 and var stars }) name = string.Format(LangVO.GetContent(StarredNameText), stars, name);
-        var colour = row.Categoriy is FirstSeries or LastSeries ? row.GoodsColor : QualityColors.ElementAtOrDefault(Quality) ?? SHColor.MNum;
+        var colour = row.Categoriy is FirstSeries or LastSeries
+            ? row.GoodsColor : QualityColors.ElementAtOrDefault(Quality) ?? SHColor.MNum;
         if (Quality >= 1 && The3DGameObject is { } root) GoodsInfoManager.Instance.AddInfo(root.Transform, name, AutoID, colour, Quality);
     }
 
@@ -195,7 +205,8 @@ public partial class GGoodsPack : PlacedObject
     {
         _body = body;
         body.Transform.SetLocal(Vector3.Zero, GroundRotation, Vector3.One);
-        if (Global.IsEquip(GoodsID) && ForgeLevel > 0 && Global.GetGoodsShaderIDsByID(GoodsID, ForgeLevel) is > 0 and var look) EngineUtils.ReplaceMaterials(body, look, false);
+        if (Global.IsEquip(GoodsID) && ForgeLevel > 0 && Global.GetGoodsShaderIDsByID(GoodsID, ForgeLevel) is > 0 and var look)
+            EngineUtils.ReplaceMaterials(body, look, false);
         UpdateDrop();
     }
 
@@ -213,7 +224,8 @@ public partial class GGoodsPack : PlacedObject
         if (_dropStart == double.MaxValue || !_body.Exists())
             return;
         var done = Math.Min(1, (float)(GameTime.Time - _dropStart) / DropTime);
-        _body.Transform.SetLocal(new Vector3(0, 4 * DropHeight * done * (1 - done), 0), Angles.FromEuler(0, 360 * done, 0) * GroundRotation, Vector3.One * (0.4f + 0.6f * done));
+        _body.Transform.SetLocal(new Vector3(0, 4 * DropHeight * done * (1 - done), 0),
+            Angles.FromEuler(0, 360 * done, 0) * GroundRotation, Vector3.One * (0.4f + 0.6f * done));
         if (done >= 1) _dropStart = double.MaxValue;
     }
 

@@ -42,7 +42,8 @@ public partial class GScene
     private static void OfferTreasure(GSprite leader)
     {
         var data = Global.Data;
-        if (data.CangBaoTuPoint is { } treasure && treasure.MapID == data.roleData?.MapCode && Global.InCircle(treasure.ToPos, leader.Coordinate, TreasureRange))
+        if (data.CangBaoTuPoint is { } treasure && treasure.MapID == data.roleData?.MapCode
+            && Global.InCircle(treasure.ToPos, leader.Coordinate, TreasureRange))
         {
             data.CBTState = CangBaoTuState.DaoDa;
             PlayZone.ShowCaiJiHanderBtn_Proxy(true, null, CaijiTypes.XunBao);
@@ -60,7 +61,8 @@ public partial class GScene
                 break;
             case GSpriteTypes.NPC:
                 var isForTask = Global.GetCaiJiTaskID(sprite.ExtensionID) > 0;
-                if (isForTask || CommonFacade.GetCaiCount?.Invoke(sprite.ExtensionID) > 0 && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { IsZhuoZiCaiJiNPC: true })
+                if (isForTask || CommonFacade.GetCaiCount?.Invoke(sprite.ExtensionID) > 0
+                    && ConfigNPCs.GetNPCVOByID(sprite.ExtensionID) is { IsZhuoZiCaiJiNPC: true })
                     break;
                 if (!IsInNpcRange(sprite.cx, sprite.cy))
                     return Offer.None;
@@ -74,7 +76,8 @@ public partial class GScene
                     return Offer.None;
                 break;
             case GSpriteTypes.FakeRole when sprite.FakeRoleType == FakeRoleTypes.BaoKuang:
-                if (!Global.Data.FakeRoles.TryGetValue(sprite.FakeRoleID, out var ore) || ConfigWaKuangQuYu.Instance.GetWaKuangQuYuVODataById(ore.BossID) is not { } vein
+                if (!Global.Data.FakeRoles.TryGetValue(sprite.FakeRoleID, out var ore)
+                    || ConfigWaKuangQuYu.Instance.GetWaKuangQuYuVODataById(ore.BossID) is not { } vein
                     || !vein.IsInArea(leader.cx / 100, leader.cy / 100))
                     return Offer.None;
                 if (ore.ToExtensionID > 0) PlayZone.ShowCaiJiHanderBtn_Proxy(true, sprite, CaijiTypes.YeWaiCaiKuang);

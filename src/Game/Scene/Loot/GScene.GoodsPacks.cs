@@ -5,6 +5,20 @@ public partial class GScene
 {
     internal const int LeaderPicksUp = 1, PetFetches = 2;
 
+    /// <summary>Values of <see cref="GoodVO.PickUpType"/>. Each has a setting of its own.</summary>
+    private enum LootKind
+    {
+        Equipment = 1,
+        Diamonds = 2,
+        Coins = 3,
+        Potion = 4,
+        Material = 5,
+        OtherItem = 6,
+        Card = 7,
+        BossCard = 9,
+        LevelUpPill = 10,
+    }
+
     private const int BagFullText = 100014, ProtectedLootText = 10002268, LootHintInterval = 2000;
 
     public GroundLoot Goods { get; }
@@ -24,7 +38,8 @@ public partial class GScene
     public void ServerNewGoodsPack(GoodsPackData_Protocal goods, int forgeLevel = 0)
     {
         if (!EnableChangMap || Leader == null || goods.productTicks > 0
-            && Global.GetCorrectLocalTime() - goods.productTicks >= Global.Data.GoodsDestroytimeTick * 1000L || Goods.Find(goods.autoID) != null)
+            && Global.GetCorrectLocalTime() - goods.productTicks >= Global.Data.GoodsDestroytimeTick * 1000L
+            || Goods.Find(goods.autoID) != null)
             return;
         var pack = new GGoodsPack
         {
@@ -59,7 +74,7 @@ public partial class GScene
         SelectedGoodsPack = null;
     }
 
-    /// <summary>Whether the leader may take the loot: it belongs to him, his team or nobody, or its protection has ended.</summary>
+    /// <summary>Whether the leader may take the loot: it belongs to him or his team, has no owner, or is no longer protected.</summary>
     public bool GoodsPackIsBelongToMe(GGoodsPack pack) => pack.OwnerRoleID <= 0 || pack.OwnerRoleID == Leader?.RoleID || pack.ContainTeam
         || Global.GetCorrectLocalTime() - pack.ProduceTicks >= Global.Data.GoodsPackOvertimeTick * 1000L;
 
@@ -83,7 +98,8 @@ public partial class GScene
             if (pack.Pickable) pack.PickSpriteType = LeaderPicksUp;
             SendIsWanted(pack, isWanted: pack.Pickable || row.AutoUse == 1);
         }
-        if (pack.CWPickable = pack is { Pickable: true, CWPickable: true } && PetCanPickUpThisGoods(pack)) pack.PickSpriteType |= PetFetches;
+        if (pack.CWPickable = pack is { Pickable: true, CWPickable: true } && PetCanPickUpThisGoods(pack))
+            pack.PickSpriteType |= PetFetches;
     }
 
     /// <summary>Called several times per second. Picks up loot near the leader, and any loot on which he has stood for a moment, whatever
@@ -96,7 +112,8 @@ public partial class GScene
         var data = Global.Data;
         var now = Global.GetCorrectLocalTime();
         if (Global.IsAutoFighting() || leader.Action != GActions.Walk
-            && (leader.Action is not (GActions.Stand or GActions.IdleStand) || data.StandBegainTick < 1 || now - data.StandBegainTick < data.TingDunTime))
+            && (leader.Action is not (GActions.Stand or GActions.IdleStand) || data.StandBegainTick < 1
+            || now - data.StandBegainTick < data.TingDunTime))
             return;
         foreach (var pack in Goods.All)
             if (pack.Coordinate == leader.Coordinate)
@@ -108,7 +125,8 @@ public partial class GScene
             }
     }
 
-    public void ShowPackUpHander() => PlayZone.ShowPickUpHanderBtn_Proxy(ShowPickHander() && Global.CurrentSceneUIClass != SceneUIClasses.JinBiFuBen);
+    public void ShowPackUpHander() =>
+        PlayZone.ShowPickUpHanderBtn_Proxy(ShowPickHander() && Global.CurrentSceneUIClass != SceneUIClasses.JinBiFuBen);
 
     /// <summary>Called for the pick-up key and button. Picks up everything in reach, else walks to the nearest loot. Returns whether any
     /// loot is left.</summary>
@@ -116,7 +134,9 @@ public partial class GScene
     {
         if (Leader is not { VLife: > 0 } leader || OnLeaderPreMove())
             return false;
-        if (!Goods.PickUpInReach(leader, Looter.Player) && (Goods.FindNearest(leader, Looter.Player) ?? Goods.FindNearestOfAnyOwner(leader)) is { } pack) PickUpLoot(leader, pack);
+        if (!Goods.PickUpInReach(leader, Looter.Player)
+            && (Goods.FindNearest(leader, Looter.Player) ?? Goods.FindNearestOfAnyOwner(leader)) is { } pack)
+            PickUpLoot(leader, pack);
         return ShowPickHander();
     }
 
@@ -141,20 +161,24 @@ public partial class GScene
         if (now - lastHintTextTime <= LootHintInterval)
             return;
         lastHintTextTime = now;
-        if (pack.ProduceTicks + Global.Data.GoodsPackOvertimeTick * 1000L - now is > 999 and var left) Super.HintMainText(string.Format(LangVO.GetContent(ProtectedLootText), left / 1000));
+        if (pack.ProduceTicks + Global.Data.GoodsPackOvertimeTick * 1000L - now is > 999 and var left)
+            Super.HintMainText(string.Format(LangVO.GetContent(ProtectedLootText), left / 1000));
     }
 
     /// <summary>Whether a place lies in the square of this many cells around another place.</summary>
     public static bool IsInRectAngle(Point target, Point center, int range) =>
-        CellOf(target) is var cell && CellOf(center) is var middle && Math.Abs(cell.X - middle.X) <= range && Math.Abs(cell.Y - middle.Y) <= range;
+        CellOf(target) is var cell && CellOf(center) is var middle && Math.Abs(cell.X - middle.X) <= range
+            && Math.Abs(cell.Y - middle.Y) <= range;
 
     /// <summary>Whether the leader picks this up himself. Loot that his visible pet can fetch is left to the pet. With a full bag the pet
     /// fetches nothing, and he takes what needs no room.</summary>
-    public bool LeaderCanPickUp(int pickuptype) => (pickuptype & LeaderPicksUp) != 0 && ((pickuptype & PetFetches) == 0 || FetchingPet == null || Global.IsBagFull());
+    public bool LeaderCanPickUp(int pickuptype) =>
+        (pickuptype & LeaderPicksUp) != 0 && ((pickuptype & PetFetches) == 0 || FetchingPet == null || Global.IsBagFull());
 
     public static bool IsAutoUseGoods(int goodsid) => ConfigGoods.GetGoodsXmlNodeByID(goodsid)?.AutoUse == 1;
 
-    public GGoodsPack? GetPickabllGoodsPackLeader() => Leader is { } leader ? Goods.FindUnder(leader, Global.IsAutoFighting() ? Looter.Leader : Looter.Player) : null;
+    public GGoodsPack? GetPickabllGoodsPackLeader() =>
+        Leader is { } leader ? Goods.FindUnder(leader, Global.IsAutoFighting() ? Looter.Leader : Looter.Player) : null;
 
     /// <summary>Whether the leader stands still on this loot. If so, the time begins after which he picks it up.</summary>
     public bool IsUpdateBackPack(GGoodsPack? pack)
@@ -187,48 +211,26 @@ public partial class GScene
         Global.RemoveObject(pack, true);
     }
 
+    /// <summary>Sets whether the player and his pet may pick up this loot. Some kinds have no setting for the pet.</summary>
     private static void ApplyPickupSettings(GGoodsPack pack, GoodVO row, LocalAutoFightData settings)
     {
-        switch (row.PickUpType)
+        (pack.Pickable, pack.CWPickable) = (LootKind)row.PickUpType switch
         {
-            case 2:
-                pack.Pickable = settings.YuanBao;
-                break;
-            case 3:
-                pack.Pickable = settings.JinBi;
-                pack.CWPickable = settings.CWJinBi;
-                break;
-            case 4:
-                pack.Pickable = Both(settings.YaoPin, settings.yaoshuiDic, row.ID);
-                pack.CWPickable = Both(settings.CWYaoPin, settings.CWyaoshuiDic, row.ID);
-                break;
-            case 5:
-                pack.Pickable = settings.CaiLiao;
-                break;
-            case 6:
-                pack.Pickable = settings.QiTaDaoJu;
-                pack.CWPickable = settings.CWQiTaDaoJu;
-                break;
-            case 7:
-                pack.Pickable = settings.TuJian;
-                break;
-            case 9:
-                pack.Pickable = settings.BossTuJian;
-                break;
-            case 10:
-                pack.Pickable = Both(settings.ZhiShengDan, settings.ZhiShengDanDic, row.ID);
-                pack.CWPickable = Both(settings.CWZhiShengDan, settings.CWZhiShengDanDic, row.ID);
-                break;
-            case var kind when ConfigSystemParam.IsConfigByPZTypeCategoriys("ZBShiQuCategoriy", row.Categoriy):
-                pack.Pickable = settings.ZhuangBei && settings.GetIsPickUpData(pack, row);
-                pack.CWPickable = (kind == 1 ? settings.CWZhuangBei : settings.CWOtherZhuangBei)
-                    && settings.GetIsPickUpDataByNew(pack, row, (int)HuiShouSettingType.CWNewShiQuEquip);
-                break;
-            default:
-                pack.Pickable = Both(settings.WuPin, settings.wupinDic, row.PickUpType);
-                pack.CWPickable = Both(settings.CWWuPin, settings.CWwupinDic, row.PickUpType);
-                break;
-        }
+            LootKind.Diamonds => (settings.YuanBao, pack.CWPickable),
+            LootKind.Coins => (settings.JinBi, settings.CWJinBi),
+            LootKind.Potion => (Both(settings.YaoPin, settings.yaoshuiDic, row.ID), Both(settings.CWYaoPin, settings.CWyaoshuiDic, row.ID)),
+            LootKind.Material => (settings.CaiLiao, pack.CWPickable),
+            LootKind.OtherItem => (settings.QiTaDaoJu, settings.CWQiTaDaoJu),
+            LootKind.Card => (settings.TuJian, pack.CWPickable),
+            LootKind.BossCard => (settings.BossTuJian, pack.CWPickable),
+            LootKind.LevelUpPill => (Both(settings.ZhiShengDan, settings.ZhiShengDanDic, row.ID),
+                Both(settings.CWZhiShengDan, settings.CWZhiShengDanDic, row.ID)),
+            var kind when ConfigSystemParam.IsConfigByPZTypeCategoriys("ZBShiQuCategoriy", row.Categoriy) =>
+                (settings.ZhuangBei && settings.GetIsPickUpData(pack, row),
+                (kind == LootKind.Equipment ? settings.CWZhuangBei : settings.CWOtherZhuangBei)
+                    && settings.GetIsPickUpDataByNew(pack, row, (int)HuiShouSettingType.CWNewShiQuEquip)),
+            _ => (Both(settings.WuPin, settings.wupinDic, row.PickUpType), Both(settings.CWWuPin, settings.CWwupinDic, row.PickUpType)),
+        };
 
         static bool Both(bool all, Dictionary<int, bool> each, int key) => all && each.GetValueOrDefault(key, true);
     }

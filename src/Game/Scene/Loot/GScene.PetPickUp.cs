@@ -17,10 +17,12 @@ public partial class GScene
     };
 
     /// <summary>The leader's pet if it is visible and can fetch loot; else null. Also null while the leader is dead.</summary>
-    private GSprite? FetchingPet => Leader is { VLife: > 0, Pet: { CurrentObjectState: true } pet } && pet.BodyObject.Exists() && PetPickUpOpen() ? pet : null;
+    private GSprite? FetchingPet =>
+        Leader is { VLife: > 0, Pet: { CurrentObjectState: true } pet } && pet.BodyObject.Exists() && PetPickUpOpen() ? pet : null;
 
     public bool PetCanPickUp(int pickuptype, Point Coordinate) =>
-        (pickuptype & PetFetches) != 0 && Leader?.Pet is { } pet && IsInRectAngle(pet.Coordinate, Coordinate, ConfigCWInFo.Instance.PickUpRange);
+        (pickuptype & PetFetches) != 0 && Leader?.Pet is { } pet
+            && IsInRectAngle(pet.Coordinate, Coordinate, ConfigCWInFo.Instance.PickUpRange);
 
     public bool PetCanPickUpThisGoods(GGoodsPack pack)
     {
@@ -65,7 +67,8 @@ public partial class GScene
         if (Global.CurrentMapData is not { } map)
             return CenterOf(CellOf(place));
         if (Global.OnObstruction(place, map))
-            place = Global.GetAPointIn4Direction(pt1, stepLength, map.fixedObstruction, map.MapWidth, map.MapHeight, map.GridSizeX, map.GridSizeY);
+            place = Global.GetAPointIn4Direction(pt1, stepLength, map.fixedObstruction, map.MapWidth, map.MapHeight, map.GridSizeX,
+                map.GridSizeY);
         return CenterOf(CellOf(new Point(Math.Clamp(place.X, 0, map.MapWidth - 1), Math.Clamp(place.Y, 0, map.MapHeight - 1))));
     }
 

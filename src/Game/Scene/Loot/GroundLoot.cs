@@ -69,7 +69,8 @@ public sealed class GroundLoot(GScene scene)
     }
 
     /// <summary>Returns the loot on the cell of a sprite, or null.</summary>
-    public GGoodsPack? FindUnder(GSprite character, Looter by) => _packs.Find(pack => CellDistance(character, pack) == 0 && IsAvailableTo(pack, by));
+    public GGoodsPack? FindUnder(GSprite character, Looter by) =>
+        _packs.Find(pack => CellDistance(character, pack) == 0 && IsAvailableTo(pack, by));
 
     /// <summary>Returns the nearest of the best items in range. For the player's own key it is the nearest item, whatever it is.</summary>
     /// <param name="isWorthIt">Checked last, because it may have to search for a path.</param>
@@ -79,7 +80,9 @@ public sealed class GroundLoot(GScene scene)
             return null;
         var wanted = _packs.Where(pack => IsAvailableTo(pack, by) && IsInRange(character, pack, by))
             .Select(pack => (Pack: pack, Far: CellDistance(character, pack), Row: ConfigGoods.GetGoodsXmlNodeByID(pack.GoodsID)));
-        return by == Looter.Player ? wanted.OrderBy(static one => (one.Far, -(one.Row?.ShiQuLevel ?? 0), -(one.Row?.GoodsQuality ?? 0), Random.Shared.Next())).FirstOrDefault().Pack
+        return by == Looter.Player ? wanted
+            .OrderBy(static one => (one.Far, -(one.Row?.ShiQuLevel ?? 0), -(one.Row?.GoodsQuality ?? 0), Random.Shared.Next()))
+                .FirstOrDefault().Pack
             : wanted.Where(static one => one.Row is { ShiQuLevel: >= 0, GoodsQuality: >= 0 })
                 .OrderBy(static one => (-one.Row!.ShiQuLevel, -one.Row.GoodsQuality, one.Far, Random.Shared.Next()))
                 .FirstOrDefault(one => isWorthIt?.Invoke(one.Pack) != false).Pack;
@@ -87,7 +90,9 @@ public sealed class GroundLoot(GScene scene)
 
     /// <summary>Returns the nearest loot that the leader does not pick up automatically, or null. For other loot the prompt would flash up
     /// after each victory.</summary>
-    public GGoodsPack? FindForPrompt(GSprite leader) => _packs.Where(pack => Global.InCircle(pack.Coordinate, leader.Coordinate, PickUpRange) && IsAvailableTo(pack, Looter.Player) && !IsAutomatic(pack))
+    public GGoodsPack? FindForPrompt(GSprite leader) =>
+        _packs.Where(pack => Global.InCircle(pack.Coordinate, leader.Coordinate, PickUpRange) && IsAvailableTo(pack, Looter.Player)
+            && !IsAutomatic(pack))
         .MinBy(pack => CellDistance(leader, pack));
 
     /// <summary>Requests loot from the server, now or after some seconds. Does nothing while the last request may still be
@@ -102,7 +107,8 @@ public sealed class GroundLoot(GScene scene)
     }
 
     /// <summary>Returns the nearest loot of any owner, so that the player can be told why he may not take it.</summary>
-    public GGoodsPack? FindNearestOfAnyOwner(GSprite character) => _packs.Where(pack => CellDistance(character, pack) <= ManualRange).MinBy(pack => CellDistance(character, pack));
+    public GGoodsPack? FindNearestOfAnyOwner(GSprite character) =>
+        _packs.Where(pack => CellDistance(character, pack) <= ManualRange).MinBy(pack => CellDistance(character, pack));
 
     /// <summary>Requests loot for the player, without waiting for the last request.</summary>
     public void RequestNow(GGoodsPack pack)
@@ -136,7 +142,8 @@ public sealed class GroundLoot(GScene scene)
 
     /// <summary>Whether the leader can take this loot. With a full bag he only takes what is used at once, or joins a stack in the
     /// bag.</summary>
-    public static bool HasRoom(GGoodsPack pack) => !Global.IsBagFull() || GScene.IsAutoUseGoods(pack.GoodsID) || Global.CanStackInBag(pack.GoodsID);
+    public static bool HasRoom(GGoodsPack pack) =>
+        !Global.IsBagFull() || GScene.IsAutoUseGoods(pack.GoodsID) || Global.CanStackInBag(pack.GoodsID);
 
     /// <summary>Whether the leader picks the loot up automatically. Checks the settings again, because its protection may have
     /// ended.</summary>
@@ -151,7 +158,8 @@ public sealed class GroundLoot(GScene scene)
         Looter.Player => scene.GoodsPackIsBelongToMe(pack),
         _ when GameTime.Time < pack.IgnoredUntil => false,
         // Loot that is too far from the pet is left to the leader.
-        Looter.Leader => scene.LeaderCanPickUp(IsLeftToPet(pack) ? pack.PickSpriteType : pack.PickSpriteType & GScene.LeaderPicksUp) && HasRoom(pack),
+        Looter.Leader => scene.LeaderCanPickUp(IsLeftToPet(pack) ? pack.PickSpriteType : pack.PickSpriteType & GScene.LeaderPicksUp)
+            && HasRoom(pack),
         _ => IsLeftToPet(pack),
     };
 
@@ -170,7 +178,8 @@ public sealed class GroundLoot(GScene scene)
             return true;
         var settings = Global.Data.AutoFightData!;
         var radius = settings.GetFightRadius();
-        var (centre, range) = radius == Global.FightRadiu0 ? (settings.FightPoint, scene.DingDianShiQu) : radius == Global.FightRadiu1 ? (settings.FightPoint, scene.QuanPingShiQu)
+        var (centre, range) = radius == Global.FightRadiu0 ? (settings.FightPoint, scene.DingDianShiQu)
+            : radius == Global.FightRadiu1 ? (settings.FightPoint, scene.QuanPingShiQu)
             : (character.Coordinate, scene.QuanDiTuShiQu);
         var there = GScene.CellOf(pack.Coordinate);
         var middle = GScene.CellOf(centre);

@@ -9,7 +9,8 @@ public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
 {
     private const int EveningLightFunction = 2913;
     private const string Anchor = "scene/chengzhujian_01", Folder = "OtherModel";
-    private const string Asleep = "ChengZhuZhiRen_Stay", Awake = "ChengZhuZhiRen_Doing", Rising = "ChengZhuZhiRen_Rising", Falling = "ChengZhuZhiRen_Fall",
+    private const string Asleep = "ChengZhuZhiRen_Stay", Awake = "ChengZhuZhiRen_Doing", Rising = "ChengZhuZhiRen_Rising",
+        Falling = "ChengZhuZhiRen_Fall",
         RisingFlash = "ChengZhuZhiJian_Star", FallingFlash = "ChengZhuZhiJian_End";
 
     /// <summary>In seconds: duration of the animations for the beginning and the end.</summary>
@@ -93,7 +94,8 @@ public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
         shown?.Invoke();
     });
 
-    private void Load(string model, Action<SceneObject>? loaded) => QdResourceManager.Instance.GameObjectInstantiate(QdResourceManager.GetBundleID(Folder, model), (_, instance) =>
+    private void Load(string model, Action<SceneObject>? loaded) =>
+        QdResourceManager.Instance.GameObjectInstantiate(QdResourceManager.GetBundleID(Folder, model), (_, instance) =>
     {
         if (!instance.Exists())
             OBDebug.LogError("name is Null   " + model);
@@ -111,7 +113,8 @@ public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
     /// <summary>Reads today's time of the event, such as "20:00-20:30". An invalid time changes nothing.</summary>
     private void ReadSchedule()
     {
-        if (XmlManager.GetGameResXml("Config/KaoHuo.xml")?.ElementsList("KaoHuo").FirstOrDefault()?.GetAttributeStr("EventTime").Split('-') is not [var from, var to])
+        if (XmlManager.GetGameResXml("Config/KaoHuo.xml")?.ElementsList("KaoHuo")
+            .FirstOrDefault()?.GetAttributeStr("EventTime").Split('-') is not [var from, var to])
             return;
         BeginTime = CellParser.TimeToday(from, "KaoHuo") ?? BeginTime;
         EndTime = CellParser.TimeToday(to, "KaoHuo") ?? EndTime;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>A barrier. Nobody can pass it while it is shown.</summary>
+/// <summary>A barrier. It blocks the way while it is shown.</summary>
 public class GGuangMuData
 {
     public int ID { get; set; }

@@ -40,7 +40,8 @@ public sealed partial class GMapData
         var height = BinaryPrimitives.ReadInt32LittleEndian(bytes.AsSpan(4));
         if (width is < 1 or > MaxCells || height is < 1 or > MaxCells || bytes.Length < HeaderSize + (width - 1L) * width + height)
         {
-            OBDebug.LogError(new InvalidDataException($"obs.bytes of map {mapCode} is cut off or too large: {width} x {height} cells in {bytes.Length} bytes"));
+            OBDebug.LogError(new InvalidDataException(
+                $"obs.bytes of map {mapCode} is cut off or too large: {width} x {height} cells in {bytes.Length} bytes"));
             return;
         }
         mapData.MapWidth = width * CellSize;
@@ -73,7 +74,8 @@ public sealed partial class GMapData
 
     public static void LoadMapSections(XElement? root, GMapData mapData)
     {
-        if (root == null || root.GetAttributeInt("Width", -1) != mapData.MapWidth || root.GetAttributeInt("Height", -1) != mapData.MapHeight)
+        if (root == null || root.GetAttributeInt("Width", -1) != mapData.MapWidth
+            || root.GetAttributeInt("Height", -1) != mapData.MapHeight)
             return;
         mapData.SectionWidth = root.GetAttributeInt("SectWith", -1);
         mapData.SectionHeight = root.GetAttributeInt("SectHeight", -1);
@@ -127,7 +129,7 @@ public sealed partial class GMapData
     {
         foreach (var element in XmlManager.GetGameMapSettingsXml(mapCode, "guangmu.xml")?.ElementsList("Item") ?? [])
             if (Global.GetGuangMu(element) is var barrier && !mapData.GuangMuDict.TryAdd(barrier.ID, barrier))
-                OBDebug.LogError($"map {mapCode} has two light curtains with the id {barrier.ID}");
+                OBDebug.LogError($"map {mapCode} has two barriers with the id {barrier.ID}");
     }
 
     /// <summary>Returns the gates of a map, each with its element in the file.</summary>
@@ -183,7 +185,8 @@ public class GMapItem
         ObjName = element.Attribute("name")?.Value ?? "";
         Index = index;
         var numbers = (element.Attribute("transform")?.Value ?? "").Split(',', '_')
-            .Select(static part => float.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : float.NaN).ToArray();
+            .Select(static part => float.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
+                ? number : float.NaN).ToArray();
         if (numbers.Length != 9 || numbers.Any(float.IsNaN))
         {
             OBDebug.LogError($"the scenery {ObjName} does not say where it stands: {element}");

@@ -14,7 +14,8 @@ public partial class GScene
     public void SetGuangMuStateAll(int show)
     {
         // Barriers may share cells, so those that are shown come last.
-        foreach (var barrier in CurrentMapData?.GuangMuDict.Values.OrderBy(curtain => (show >= 0 ? show : curtain.Show) == BarrierShown).ToList() ?? [])
+        foreach (var barrier in CurrentMapData?.GuangMuDict.Values.OrderBy(other => (show >= 0 ? show : other.Show) == BarrierShown)
+            .ToList() ?? [])
             SetGuangMuState(barrier, show >= 0 ? show : barrier.Show);
     }
 

@@ -37,7 +37,8 @@ public class GTeleport(string resName) : PlacedObject
     public override SceneObject? The3DGameObject => _root.OrNull();
 
     /// <summary>Whether the leader is close enough to read a label at this place.</summary>
-    public static bool IsLabelVisibleAt(double x, double y) => Global.Data.GameScene?.Leader is { } leader && Math.Abs(leader.cx - x) <= LabelRange && Math.Abs(leader.cy - y) <= LabelRange;
+    public static bool IsLabelVisibleAt(double x, double y) =>
+        Global.Data.GameScene?.Leader is { } leader && Math.Abs(leader.cx - x) <= LabelRange && Math.Abs(leader.cy - y) <= LabelRange;
 
     /// <summary>Whether a place lies in the ring of the gate.</summary>
     public bool Contains(Point place) => IsShow && Global.InCircle(place, Coordinate, RingRadius);

@@ -29,8 +29,11 @@ public sealed class LegSwing : Behaviour
         _distance += distance;
         _restTime = distance > 0 ? 0 : _restTime + GameTime.Delta;
         for (var i = 0; i < _legs.Count; i++)
-            _legs[i].LocalRotation = Angles.FromEuler(_restTime > 0 ? 0 : Swing * MathF.Sin(_distance / Stride * MathF.PI + i * MathF.PI), 0, 0);
+            _legs[i].LocalRotation = Angles.FromEuler(_restTime > 0
+                ? 0 : Swing * MathF.Sin(_distance / Stride * MathF.PI + i * MathF.PI), 0, 0);
         // The head goes down twice, and then stays up for a while.
-        if (_head != null) _head.LocalRotation = Angles.FromEuler(Nod * Math.Max(0, MathF.Sin(_restTime * NodSpeed)) * (_restTime % 4 < 2 * MathF.Tau / NodSpeed ? 1 : 0), 0, 0);
+        if (_head != null)
+            _head.LocalRotation = Angles.FromEuler(Nod * Math.Max(0,
+                MathF.Sin(_restTime * NodSpeed)) * (_restTime % 4 < 2 * MathF.Tau / NodSpeed ? 1 : 0), 0, 0);
     }
 }

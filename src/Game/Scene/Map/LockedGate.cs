@@ -34,7 +34,8 @@ public sealed class LockedGate : Behaviour
 
     /// <summary>Tells the player the required level if a place lies behind a locked gate.</summary>
     /// <returns>Whether it does.</returns>
-    public static bool TryExplain(Point place) => _lockedGate.Exists() && _lockedGate!.IsBehindGate(place) && !ConfigSettings.VerfyEnterMap(_lockedGate.TargetMap, true);
+    public static bool TryExplain(Point place) =>
+        _lockedGate.Exists() && _lockedGate!.IsBehindGate(place) && !ConfigSettings.VerfyEnterMap(_lockedGate.TargetMap, true);
 
     protected override void OnUpdate()
     {
@@ -76,7 +77,8 @@ public sealed class LockedGate : Behaviour
         var row = ConfigSettings.GetSettingMapVOByCode(TargetMap);
         var here = new Point((int)(Transform.Position.X * 100), (int)(Transform.Position.Z * 100));
         foreach (var other in ObjectsManager.SpriteList.Values)
-            if (other.SpriteType == GSpriteTypes.Other && row?.IsAllowByLevelLimit(0, other.VLevel) == true && Global.GetTwoPointDistance(other.Coordinate, here) < KeepOpenRange)
+            if (other.SpriteType == GSpriteTypes.Other && row?.IsAllowByLevelLimit(0, other.VLevel) == true
+                && Global.GetTwoPointDistance(other.Coordinate, here) < KeepOpenRange)
                 return true;
         return false;
     }

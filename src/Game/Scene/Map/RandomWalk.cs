@@ -29,10 +29,12 @@ public sealed class RandomWalk : Behaviour
             _time += GameTime.Delta;
             var part = Math.Min(_time / _duration, 1);
             var place = Vector3.Lerp(Vector3.Lerp(_start, _controlPoint, part), Vector3.Lerp(_controlPoint, _end, part), part);
-            if (OnGround && Transform.Parent is { } home) place.Y = LoadedMap.GetGroundHeight(home.Position.X + place.X, home.Position.Z + place.Z) - home.Position.Y;
+            if (OnGround && Transform.Parent is { } home)
+                place.Y = LoadedMap.GetGroundHeight(home.Position.X + place.X, home.Position.Z + place.Z) - home.Position.Y;
             // An object that walks turns smoothly.
             if (place != Transform.LocalPosition)
-                Transform.LocalRotation = Quaternion.Slerp(Transform.LocalRotation, Angles.LookAlong(place - Transform.LocalPosition), OnGround
+                Transform.LocalRotation = Quaternion.Slerp(Transform.LocalRotation, Angles.LookAlong(place - Transform.LocalPosition),
+                    OnGround
                     ? Math.Min(1, GameTime.Delta * TurnSpeed) : 1);
             Transform.LocalPosition = place;
         }

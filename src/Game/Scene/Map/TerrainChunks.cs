@@ -18,13 +18,15 @@ internal static class TerrainChunks
 
     public static void Split(MeshRenderer renderer)
     {
-        if (renderer.Mesh is not { SubMeshes.Count: 1 } mesh || mesh.Triangles.Count < MinTriangles * 3 || Math.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) < ChunkSize * 2)
+        if (renderer.Mesh is not { SubMeshes.Count: 1 } mesh || mesh.Triangles.Count < MinTriangles * 3
+            || Math.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) < ChunkSize * 2)
             return;
         foreach (var triangles in renderer.Name.StartsWith("tree", StringComparison.Ordinal) ? SplitIntoTrees(mesh) : SplitIntoChunks(mesh))
         {
             var part = new SceneObject(renderer.Name, renderer.Host) { Layer = renderer.Host.Layer };
             part.AddComponent(new MeshRenderer
-            { Mesh = MeshHelper.CreateMesh(mesh, triangles), SharedMaterials = renderer.SharedMaterials, SortingOrder = renderer.SortingOrder, CastsShadows = renderer.CastsShadows });
+            { Mesh = MeshHelper.CreateMesh(mesh, triangles), SharedMaterials = renderer.SharedMaterials,
+                SortingOrder = renderer.SortingOrder, CastsShadows = renderer.CastsShadows });
         }
         renderer.Enabled = false;
     }
@@ -49,11 +51,11 @@ internal static class TerrainChunks
     private static IEnumerable<List<int>> SplitIntoTrees(Mesh mesh)
     {
         var places = new Dictionary<Vector3, int>();
-        var over = new int[mesh.Positions.Count];
-        for (var i = 0; i < over.Length; i++)
-            over[i] = places.TryGetValue(mesh.Positions[i], out var first) ? first : places[mesh.Positions[i]] = i;
+        var parents = new int[mesh.Positions.Count];
+        for (var i = 0; i < parents.Length; i++)
+            parents[i] = places.TryGetValue(mesh.Positions[i], out var first) ? first : places[mesh.Positions[i]] = i;
         for (var i = 0; i < mesh.Triangles.Count; i += 3)
-            over[Top(mesh.Triangles[i + 1])] = over[Top(mesh.Triangles[i + 2])] = Top(mesh.Triangles[i]);
+            parents[Top(mesh.Triangles[i + 1])] = parents[Top(mesh.Triangles[i + 2])] = Top(mesh.Triangles[i]);
         var parts = new Dictionary<int, List<int>>();
         for (var i = 0; i < mesh.Triangles.Count; i += 3)
             parts.ListOf(Top(mesh.Triangles[i])).AddRange([mesh.Triangles[i], mesh.Triangles[i + 1], mesh.Triangles[i + 2]]);
@@ -67,12 +69,13 @@ internal static class TerrainChunks
         }
         SetSwayAmounts(mesh, trees.Select(static tree => tree.Triangles));
         return trees.GroupBy(static tree => tree.Place is { X: >= 0, Y: >= 0 } ? ChunkOf(tree.Place) : ((int, int)?)null)
-            .SelectMany(static square => square.Key == null ? square.Select(static tree => tree.Triangles) : [[.. square.SelectMany(static tree => tree.Triangles)]]);
+            .SelectMany(static square => square.Key == null
+                ? square.Select(static tree => tree.Triangles) : [[.. square.SelectMany(static tree => tree.Triangles)]]);
 
         int Top(int corner)
         {
-            while (over[corner] != corner)
-                corner = over[corner] = over[over[corner]];
+            while (parents[corner] != corner)
+                corner = parents[corner] = parents[parents[corner]];
             return corner;
         }
     }
@@ -87,7 +90,8 @@ internal static class TerrainChunks
         {
             var root = Math.Max(0, tree.Min(corner => mesh.Positions[corner].Y));
             foreach (var corner in tree)
-                mesh.Colors[corner] = new Color(1, 1, 1, (mesh.Positions[corner].Y - root) / Math.Max(mesh.Positions[corner].Y, 0.01f)).ToRgba32();
+                mesh.Colors[corner] = new Color(1, 1, 1,
+                    (mesh.Positions[corner].Y - root) / Math.Max(mesh.Positions[corner].Y, 0.01f)).ToRgba32();
         }
     }
 }

@@ -28,18 +28,21 @@ public sealed class TerrainSetup : Behaviour
             }
             if (isGround || part.Name == "water" || part.Name.StartsWith("grass", StringComparison.Ordinal))
                 part.CastsShadows = false;
-            if (part.Name.StartsWith("tree_bush", StringComparison.Ordinal) || part.Name.StartsWith("grass_reeds", StringComparison.Ordinal))
+            if (part.Name.StartsWith("tree_bush", StringComparison.Ordinal)
+                || part.Name.StartsWith("grass_reeds", StringComparison.Ordinal))
                 AddSway(part);
             if (HasReflections && part.Name == "water")
                 AddReflection(part);
-            else if (isGround || part.Name == "water" || part.Name.StartsWith("grass", StringComparison.Ordinal) || part.Name.StartsWith("tree_far", StringComparison.Ordinal))
+            else if (isGround || part.Name == "water" || part.Name.StartsWith("grass", StringComparison.Ordinal)
+                || part.Name.StartsWith("tree_far", StringComparison.Ordinal))
                 TerrainChunks.Split(part);
         }
     }
 
     private string StepSoundOf(string ground)
     {
-        return Has("earth") || Has("clay") ? EarthSound : Has("paving") || Has("steps") ? "stone" : Has("jetty") || Has("bridge") ? "wood" : "grass";
+        return Has("earth") || Has("clay") ? EarthSound : Has("paving") || Has("steps") ? "stone" : Has("jetty") || Has("bridge") ? "wood"
+            : "grass";
 
         bool Has(string word) => ground.Contains(word, StringComparison.Ordinal);
     }

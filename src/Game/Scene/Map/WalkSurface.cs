@@ -9,5 +9,6 @@ public sealed class WalkSurface : Behaviour
 
     /// <summary>Returns the sound of steps at a place, in m; empty if there is none.</summary>
     public static string StepSoundAt(float x, float z) =>
-        Physics.Raycast(new Ray(new Vector3(x, 100, z), -Vector3.UnitY), 100, Layers.GroundMask, out var hit) ? hit.Object.GetComponent<WalkSurface>()?.StepSound ?? "" : "";
+        Physics.Raycast(new Ray(new Vector3(x, 100, z), -Vector3.UnitY), 100, Layers.GroundMask, out var hit)
+            ? hit.Object.GetComponent<WalkSurface>()?.StepSound ?? "" : "";
 }

@@ -11,8 +11,8 @@ public sealed class ChildResLoaderData
     public string bundleID = "";
     public string assetName = "";
     public Vector3 localPosition;
-    public float scale = 1; // of its particles, in the interface
-    public int layer = -1; // below 0: the parent's
+    public float scale = 1; // scale of the particles in the interface
+    public int layer = -1; // negative: the layer of the parent
     public bool isSetLocalPos = true;
     public CacheType cacheObject;
 }
@@ -57,7 +57,8 @@ public sealed class ChildResLoader
     }
 
     /// <summary>Whether the parent still exists and is visible. It may also have been returned to its pool.</summary>
-    private bool IsWanted() => Data.parent.Exists() && Data.parent.ActiveInHierarchy && ManagedObject.FindInParents(Data.parent.Transform) is not { IsActive: false };
+    private bool IsWanted() => Data.parent.Exists() && Data.parent.ActiveInHierarchy
+        && ManagedObject.FindInParents(Data.parent.Transform) is not { IsActive: false };
 
     private void Attach(SceneObject instance, SceneObject parent)
     {

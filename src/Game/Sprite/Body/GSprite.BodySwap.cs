@@ -11,10 +11,11 @@ public partial class GSprite
     /// <summary>Replaces the body, or removes it if there is no new one.</summary>
     /// <param name="isRole">Whether the body has the animations of a character.</param>
     /// <param name="size">Null keeps the scale.</param>
-    /// <param name="asMade">Whether the body keeps its own position and rotation.</param>
-    private void ReplaceBody(SceneObject? body, bool isRole, Vector3? size = null, bool asMade = false)
+    /// <param name="keepsTransform">Whether the body keeps its own position and rotation.</param>
+    private void ReplaceBody(SceneObject? body, bool isRole, Vector3? size = null, bool keepsTransform = false)
     {
-        body?.SetActive(true); // sleepers come out of sight, so that nobody sees them stand
+        // Bodies of sleeping monsters are loaded inactive, so that they are never shown standing.
+        body?.SetActive(true);
         // The new body continues the current animation. The old one must not report an end.
         var before = AnimationMgr.OrNull();
         ChooseAnimator(body, isRole);
@@ -29,7 +30,7 @@ public partial class GSprite
         if (body == null)
             return;
         if (mManagedBody != null) mManagedBody.IsClearColor = true;
-        Hang(body, The3DGameObject!, asMade);
+        Hang(body, The3DGameObject!, keepsTransform);
         if (size is { } wanted) body.Transform.LocalScale = wanted;
         MeshSize = EngineUtils.GetMeshSize(body.Transform);
         SetParentAgain(CurrTrans!);

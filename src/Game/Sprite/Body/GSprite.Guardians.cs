@@ -46,7 +46,8 @@ public partial class GSprite
         var hovers = Global.GetCategoriyByGoodsID(data.data!.GoodsID) == (int)ItemCategories.ShouHuChong;
         shouHuChongController = ShouHuChongController.AddTo(pet);
         shouHuChongController.InitController(pet, owner);
-        EngineUtils.LoadChildRes("yingzi", "Decoration/yingzi", pet, new Vector3(0, hovers ? -1.95f : 0.05f, 0), CacheType.CacheAutoRelease, 1, -1, null, isSetLocalPos: true);
+        EngineUtils.LoadChildRes("yingzi", "Decoration/yingzi", pet, new Vector3(0, hovers ? -1.95f : 0.05f, 0),
+            CacheType.CacheAutoRelease, 1, -1, null, isSetLocalPos: true);
         UpdateGuardianVisibility();
         if (pet.GetComponent<PetFollow>() is not { } follow)
             return;
@@ -61,13 +62,14 @@ public partial class GSprite
         follow.PutOnGround();
     }
 
-    /// <summary>Sets the pet's place. A walking pet stays at its owner's side, because nobody would see it behind him. Next to a mount it
+    /// <summary>Sets the pet's place. A walking pet stays at its owner's side, because it would be hidden behind him. Next to a mount it
     /// stays at the hind legs, otherwise it would stand inside the mount.</summary>
     private void PlaceGuardian()
     {
         if (shouHuChongController.OrNull()?.GameObjectInstance.OrNull()?.GetComponent<PetFollow>() is not { } follow)
             return;
-        (follow.offsetX, follow.offsetZ, follow.stopRange) = follow.offsetY > 0 ? (0, -0.5f, 1) : mHorseObject.Exists() ? (-1.2f, -0.9f, 0.3f) : (-0.2f, -0.9f, 0.3f);
+        (follow.offsetX, follow.offsetZ, follow.stopRange) = follow.offsetY > 0 ? (0, -0.5f, 1)
+            : mHorseObject.Exists() ? (-1.2f, -0.9f, 0.3f) : (-0.2f, -0.9f, 0.3f);
         follow.TurnsWithOwner = follow.offsetY > 0 || mHorseObject.Exists();
         follow.ActionRange = follow.stopRange;
     }
@@ -79,14 +81,17 @@ public partial class GSprite
         if (IsShowcase) pet = Global.GetTopLevelShouHuGoodsData(Occupation);
         else
         {
-            Global.ParseShouHuChongGoodsDataInfo(SpriteType == GSpriteTypes.Leader ? Global.Data.equipPet : data.goodsDataList, out pet, out _);
+            Global.ParseShouHuChongGoodsDataInfo(SpriteType == GSpriteTypes.Leader
+                ? Global.Data.equipPet : data.goodsDataList, out pet, out _);
             if (pet == null && SpriteType == GSpriteTypes.Leader) Global.ParseShouHuChongGoodsDataInfo(data.goodsDataList, out pet, out _);
         }
         if (pet == null) DestroyShouHuChong();
-        else PetLoader = new ShouHuChongResLoader(new ShouHuChongLoadData { data = pet, parent = BodyObject, HideGameEffect = data.hideEffect }, OnShouHuChongLoadCompleted);
+        else PetLoader = new ShouHuChongResLoader(new ShouHuChongLoadData { data = pet, parent = BodyObject,
+            HideGameEffect = data.hideEffect }, OnShouHuChongLoadCompleted);
     }
 
     /// <summary>Shows the guardian pet together with its owner, unless the settings hide the pets of other players.</summary>
     internal void UpdateGuardianVisibility() =>
-        EngineUtils.SetActive(shouHuChongController.OrNull()?.GameObjectInstance, !IsHidden && (SpriteType != GSpriteTypes.Other || BelongsToLeader || GScene.CanShowOthersPet()));
+        EngineUtils.SetActive(shouHuChongController.OrNull()?.GameObjectInstance, !IsHidden
+            && (SpriteType != GSpriteTypes.Other || BelongsToLeader || GScene.CanShowOthersPet()));
 }

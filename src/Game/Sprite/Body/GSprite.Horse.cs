@@ -18,7 +18,8 @@ public partial class GSprite
         if (!BodyObject.Exists())
             return;
         UnLoadHorse(playAdmin, GspriteDestory: false);
-        if (ConfigSettings.GetSettingMapVOByCode(Global.Data.roleData?.MapCode ?? 0) is { IsRide: 0 } || Record is not { HorseDbID: >= 1 } role)
+        if (ConfigSettings.GetSettingMapVOByCode(Global.Data.roleData?.MapCode ?? 0) is { IsRide: 0 }
+            || Record is not { HorseDbID: >= 1 } role)
             return;
         if (SpriteType == GSpriteTypes.Other && !OtherRoleVisiable && !force)
             return;
@@ -55,8 +56,8 @@ public partial class GSprite
             });
             return;
         }
-        var comesTooLate = mHorseObject.Exists() || data.leader != BodyObject || VLife <= 0 || !OnHorse;
-        if (comesTooLate || !data.leader.Exists() || EngineUtils.FindGameObjectByName(mount, data.guadian) is not { } saddle)
+        var isOutdated = mHorseObject.Exists() || data.leader != BodyObject || VLife <= 0 || !OnHorse;
+        if (isOutdated || !data.leader.Exists() || EngineUtils.FindGameObjectByName(mount, data.guadian) is not { } saddle)
         {
             ManagedObject.RemoveObject(mount);
             return;
@@ -77,7 +78,8 @@ public partial class GSprite
     }
 
     /// <summary>Returns the camera that follows the leader, or null.</summary>
-    public PlayerCamera? GetPlayerCameraCS() => ScenePlayerCamera = ScenePlayerCamera.OrNull() ?? SceneObject.Find("scene")?.GetComponent<PlayerCamera>()
+    public PlayerCamera? GetPlayerCameraCS() =>
+        ScenePlayerCamera = ScenePlayerCamera.OrNull() ?? SceneObject.Find("scene")?.GetComponent<PlayerCamera>()
         ?? Global.MainCamera.OrNull()?.Host.GetComponentInParent<PlayerCamera>();
 
     public PlayerCamera? ScenePlayerCamera { get; private set; }
@@ -86,17 +88,17 @@ public partial class GSprite
     /// camera.</summary>
     private void ApplyRideSettings(int mount)
     {
-        if (ConfigHorse.GetRideWayVObyGoodsID(mount) is not { } way)
+        if (ConfigHorse.GetRideWayVObyGoodsID(mount) is not { } row)
             return;
-        RoleInfoDisplayPostion = way.RoleInfoPosition;
+        RoleInfoDisplayPostion = row.RoleInfoPosition;
         RoleInfoUpdated = true;
-        roleRideRunActionName = GetHorseActionName(Occupation, RoleSex, way.RideRun);
-        roleRideStandActionName = GetHorseActionName(Occupation, RoleSex, way.RideStand);
-        if (way.HideWeapon == 1)
+        roleRideRunActionName = GetHorseActionName(Occupation, RoleSex, row.RideRun);
+        roleRideStandActionName = GetHorseActionName(Occupation, RoleSex, row.RideStand);
+        if (row.HideWeapon == 1)
             foreach (var weapon in WeaponList ?? []) EngineUtils.SetActive(weapon, false);
-        if (SpriteType != GSpriteTypes.Leader || way is { yOffset: <= 0, maxZoomDist: <= 0 } || GetPlayerCameraCS() is not { } eye)
+        if (SpriteType != GSpriteTypes.Leader || row is { yOffset: <= 0, maxZoomDist: <= 0 } || GetPlayerCameraCS() is not { } camera)
             return;
-        if (way.yOffset > 0) eye.yOffset = way.yOffset;
-        if (way.maxZoomDist > 0) eye.maxZoomDist = way.maxZoomDist;
+        if (row.yOffset > 0) camera.yOffset = row.yOffset;
+        if (row.maxZoomDist > 0) camera.maxZoomDist = row.maxZoomDist;
     }
 }

@@ -6,7 +6,8 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <remarks>Monsters. Some of them are carts, flags and orbs, whose names tell the owner.</remarks>
 public partial class GSprite
 {
-    private const string OwnColor = "6ECAEC", EnemyColor = "BB1F20", VacantColor = "FFFFFF", OwnGuildColor = "5AAC46", OwnFlagColor = "084C7E", EnemyFlagColor = "960500", OwnTowerColor = "00561E";
+    private const string OwnColor = "6ECAEC", EnemyColor = "BB1F20", VacantColor = "FFFFFF", OwnGuildColor = "5AAC46",
+        OwnFlagColor = "084C7E", EnemyFlagColor = "960500", OwnTowerColor = "00561E";
     private const int BodyLoadedEvent = 1000037, ShownTunnel = 20000003, RadiusTunnel = 10000003;
     private const int LowLifeBar = 2, KilledByShare = 2, LowLifeEffect = 16;
 
@@ -17,8 +18,8 @@ public partial class GSprite
     private static int OwnGuild => Global.Data.roleData?.HangHuiID ?? 0;
 
     /// <summary>Whether the monster follows an owner and cannot be selected.</summary>
-    private bool IsMinion => MasterRoleID != 0 && MonsterType
-        is not (MonsterTypes.ShenLongZhu or MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou or MonsterTypes.EscortTarget or MonsterTypes.EscortClubTarget);
+    private bool IsMinion => MasterRoleID != 0 && MonsterType is not (MonsterTypes.ShenLongZhu or MonsterTypes.SV_ShenShou
+        or MonsterTypes.SV_KuLou or MonsterTypes.EscortTarget or MonsterTypes.EscortClubTarget);
 
     /// <summary>Creates the root of a monster on the map, with its effects. The body is loaded later.</summary>
     public void LoadMonsterRoot()
@@ -83,7 +84,8 @@ public partial class GSprite
         body.SetActive(true);
         if (MasterRoleID == 0) Global.ReplaceMaterials4Monster(body, ExtensionID);
         if (isCommon) MonsterVariation.ApplyShade(body, RoleID);
-        SetCreatureBody(body, (float)ConfigMonsters.GetMonster3DResScaleByID(ExtensionID) * (isCommon ? MonsterVariation.SizeOf(RoleID) : 1));
+        SetCreatureBody(body, (float)ConfigMonsters.GetMonster3DResScaleByID(ExtensionID) * (isCommon ? MonsterVariation.SizeOf(RoleID)
+            : 1));
         if (MasterRoleID != 0)
             foreach (var renderer in body.GetComponentsInChildren<ParticleRenderer>()) renderer.Enabled = false;
         StartFirstAction();
@@ -125,30 +127,23 @@ public partial class GSprite
     /// <summary>Sets the name of a monster that belongs to a player or guild.</summary>
     private void SetOwnerName(MonsterData monster, MonsterVO? row)
     {
-        var name = Global.GetLang(row?.SName);
-        var owner = TextSanitizer.ForLabel(monster.BelongToName);
         var isOurs = monster.OwnFaction != 0 && monster.OwnFaction == OwnGuild;
-        var vacant = Global.GetLang("无人占领");
         switch (MonsterType)
         {
-            case MonsterTypes.ShenLongZhu when ConfigMonsters.GetMonsterXmlNodeByID(monster.BattleWitchSide) is { } orb:
-                HangHuiID = monster.OwnFaction;
-                if (owner.Length == 0) Name($"{Global.GetLang("无归属")}\n{Global.GetLang(orb.SName)}\n", VacantColor);
-                else Name($"{owner}\n{Global.GetLang(orb.SName)}\n", isOurs ? OwnGuildColor : EnemyColor);
-                if (CommonFacade.GetEffectID?.Invoke(ExtensionID, IsProtected(monster) && !isOurs) is { } effect)
-                    Global.Data.GameScene?.AddRoleDeco(this, effect, isDestroy: false, Vector3.Zero, null);
+            case MonsterTypes.ShenLongZhu when ConfigMonsters.GetMonsterXmlNodeByID(monster.BattleWitchSide) is { } pearl:
+                SetPearlName(monster, pearl, isOurs);
                 break;
             case MonsterTypes.SV_HuaChe:
-                Name(monster.RoleName, MonsterNameColor);
+                SetMonsterName(monster.RoleName, MonsterNameColor);
                 ShowEscortCircle(0);
                 break;
             case MonsterTypes.EscortTarget:
                 var isMine = MasterRoleID == Global.Data.RoleID;
-                Name(monster.RoleName.Replace("\\n", "\n", StringComparison.Ordinal), isMine ? OwnColor : EnemyColor);
+                SetMonsterName(monster.RoleName.Replace("\\n", "\n", StringComparison.Ordinal), isMine ? OwnColor : EnemyColor);
                 if (isMine) ShowEscortCircle(0.05f);
                 break;
             case MonsterTypes.EscortClubTarget:
-                Name($"{monster.RoleName}{LangVO.GetContent(5023064)}\n{MonsterName}", isOurs ? OwnColor : EnemyColor);
+                SetMonsterName($"{monster.RoleName}{LangVO.GetContent(5023064)}\n{MonsterName}", isOurs ? OwnColor : EnemyColor);
                 MonsterFashion = monster.BiaoBrokenState >= 1 ? "hh_yishunhuai" : "";
                 if (isOurs) ShowEscortCircle(0);
                 break;
@@ -156,23 +151,45 @@ public partial class GSprite
                 HangHuiID = monster.OwnFaction;
                 var blessing = ConfigHuanJingSBK.Instance.ListHuanJingSBKVOCfg is [var siege, ..]
                     && ConfigBuffer.Instance.GetBufferVODataById(siege.FightBUFF) is { } buff ? $"\n({Global.GetLang(buff.Desc)})" : "";
-                if (monster.OwnFaction != 0) Name($"{owner}\n{name}{blessing}", isOurs ? OwnTowerColor : EnemyFlagColor);
-                else Name($"{vacant}\n{MonsterName}{blessing}", VacantColor);
+                SetFlagName(monster, row, blessing, isOurs ? OwnTowerColor : EnemyFlagColor);
                 break;
             default:
-                if (Global.CurrentSceneUIClass != SceneUIClasses.WangDuCheng || !ConfigDuChengZhengBa.Instance.BelongToWangDuFlag(monster.ExtensionID))
-                    break;
-                if (monster.OwnFaction != 0) Name($"{owner}\n{name}", isOurs ? OwnFlagColor : EnemyFlagColor);
-                else Name($"{vacant}\n{MonsterName}", VacantColor);
+                if (Global.CurrentSceneUIClass == SceneUIClasses.WangDuCheng
+                    && ConfigDuChengZhengBa.Instance.BelongToWangDuFlag(monster.ExtensionID))
+                    SetFlagName(monster, row, "", isOurs ? OwnFlagColor : EnemyFlagColor);
                 break;
         }
+    }
 
-        void Name(string text, string? colour) => (MonsterName, MonsterNameColor, RoleInfoUpdated, RoleInfoBasicUpdated) = (text, colour, true, true);
+    private void SetPearlName(MonsterData monster, MonsterVO pearl, bool isOurs)
+    {
+        var owner = TextSanitizer.ForLabel(monster.BelongToName);
+        HangHuiID = monster.OwnFaction;
+        if (owner.Length == 0) SetMonsterName($"{Global.GetLang("无归属")}\n{Global.GetLang(pearl.SName)}\n", VacantColor);
+        else SetMonsterName($"{owner}\n{Global.GetLang(pearl.SName)}\n", isOurs ? OwnGuildColor : EnemyColor);
+        if (CommonFacade.GetEffectID?.Invoke(ExtensionID, IsProtected(monster) && !isOurs) is { } effect)
+            Global.Data.GameScene?.AddRoleDeco(this, effect, isDestroy: false, Vector3.Zero, null);
+    }
+
+    /// <param name="ownedColor">Colour of the name if the flag belongs to a guild.</param>
+    private void SetFlagName(MonsterData monster, MonsterVO? row, string suffix, string ownedColor)
+    {
+        if (monster.OwnFaction == 0) SetMonsterName($"{Global.GetLang("无人占领")}\n{MonsterName}{suffix}", VacantColor);
+        else SetMonsterName($"{TextSanitizer.ForLabel(monster.BelongToName)}\n{Global.GetLang(row?.SName)}{suffix}", ownedColor);
+    }
+
+    private void SetMonsterName(string text, string? color)
+    {
+        MonsterName = text;
+        MonsterNameColor = color;
+        RoleInfoUpdated = true;
+        RoleInfoBasicUpdated = true;
     }
 
     /// <summary>Whether the monster is protected from other guilds for a while.</summary>
     private static bool IsProtected(MonsterData monster) =>
-        long.TryParse(monster.Tag, CultureInfo.InvariantCulture, out var seconds) && seconds * TimeSpan.TicksPerSecond > Global.GetCorrectDateTime().Ticks;
+        long.TryParse(monster.Tag, CultureInfo.InvariantCulture, out var seconds)
+            && seconds * TimeSpan.TicksPerSecond > Global.GetCorrectDateTime().Ticks;
 
     /// <summary>Shows the area in which a player accompanies a cart.</summary>
     private void ShowEscortCircle(float height) => EngineUtils.LoadChildRes("EscortCircle", "Decoration/YuJing_yabiao_01", The3DGameObject,

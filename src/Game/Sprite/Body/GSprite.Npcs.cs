@@ -9,7 +9,8 @@ public partial class GSprite
     private const int Statue = 131, FirstStatue = 101211, WorkModel = 2, Statues = 3;
 
     private static readonly (int Row, Vector3 Size)[] LargeNpcs =
-        [(70000, new(2.85f, 2.4f, 7.44f)), (70001, new(2.85f, 2.4f, 7.44f)), (70002, new(2.85f, 2.4f, 7.44f)), (70011, new(5.59f, 2.4f, 13)), (70012, new(5.59f, 2.4f, 5.55f))];
+        [(70000, new(2.85f, 2.4f, 7.44f)), (70001, new(2.85f, 2.4f, 7.44f)), (70002, new(2.85f, 2.4f, 7.44f)),
+            (70011, new(5.59f, 2.4f, 13)), (70012, new(5.59f, 2.4f, 5.55f))];
 
     /// <summary>Creates the root of an NPC, and loads its body.</summary>
     public void ComposeNPC()
@@ -51,7 +52,8 @@ public partial class GSprite
         Global.ReplaceMaterials4NPC(body, ExtensionID);
         if (ConfigMoBaiChengZhu.Instance.IsChengZhuDiaoXiang(ExtensionID)) body.GetOrAddComponent<MoBaiEffectController>();
         UpdateNpcTitle();
-        if (ConfigNPCs.GetNPCVOByID(ExtensionID) is { IsZhuoZiCaiJiNPC: true }) body.GetOrAddComponent<DuChengYanHuiZhuoZiStatusNotify>().SetData(ExtensionID);
+        if (ConfigNPCs.GetNPCVOByID(ExtensionID) is { IsZhuoZiCaiJiNPC: true })
+            body.GetOrAddComponent<DuChengYanHuiZhuoZiStatusNotify>().SetData(ExtensionID);
         (NpcStateMgr ??= new NpcStateController(this)).SetState(NPCAnimState.Stand);
         ChangeAction(LastAction);
         if (SpriteType == GSpriteTypes.FakeRole) Global.Data.GameScene?.OnBodyLoaded(this);
@@ -64,9 +66,12 @@ public partial class GSprite
         if (Extra(row?.FlyPet) is not { } companion)
             return;
         Global.ParseShouHuChongGoodsDataInfo(companion, out var pet, out _);
-        if (pet != null) PetLoader = new ShouHuChongResLoader(new ShouHuChongLoadData { data = pet, parent = body, HideGameEffect = HidesEffects }, OnShouHuChongLoadCompleted);
+        if (pet != null)
+            PetLoader = new ShouHuChongResLoader(new ShouHuChongLoadData { data = pet, parent = body, HideGameEffect = HidesEffects },
+                OnShouHuChongLoadCompleted);
 
-        static GoodsData? Extra(string? goods) => int.TryParse(goods, CultureInfo.InvariantCulture, out var id) && id > 0 ? Global.GetFakeEquipGoodsData(id, 0, 0) : null;
+        static GoodsData? Extra(string? goods) =>
+            int.TryParse(goods, CultureInfo.InvariantCulture, out var id) && id > 0 ? Global.GetFakeEquipGoodsData(id, 0, 0) : null;
     }
 
     private MonsterNPCLoaderData NpcLoaderData(string? model) => new()
@@ -78,12 +83,14 @@ public partial class GSprite
         resName = model,
     };
 
-    internal static string? GatheringModel(NPCInfoVO? row) => row?.GatherCondition.Split(',') is { Length: 4 } parts ? parts[WorkModel] : row?.ResName;
+    internal static string? GatheringModel(NPCInfoVO? row) =>
+        row?.GatherCondition.Split(',') is { Length: 4 } parts ? parts[WorkModel] : row?.ResName;
 
     /// <summary>Sets the titles of statues of the best players, and the guild names of graves and bodies.</summary>
     private void UpdateNpcTitle()
     {
-        if (SpriteType == GSpriteTypes.FakeRole && FakeRoleType is FakeRoleTypes.DiaoXiang2 or FakeRoleTypes.MuBei or FakeRoleTypes.DeadBody)
+        if (SpriteType == GSpriteTypes.FakeRole
+            && FakeRoleType is FakeRoleTypes.DiaoXiang2 or FakeRoleTypes.MuBei or FakeRoleTypes.DeadBody)
         {
             GangName = HangHuiName;
             if (ConfigNPCs.GetNPCVOByID(ExtensionID) is { Height: > 0 and var height }) RoleInfoDisplayPostion = (float)height;
@@ -97,6 +104,7 @@ public partial class GSprite
             return;
         place %= Statues;
         if (ConfigPaiHang.GetPaiHangChengHaoGoodsId()?.ElementAtOrDefault(place) is > 0 and var goods) AchievementIconIndex = goods;
-        if (ConfigPaiHang.GetPaiHangChengHao()?.ElementAtOrDefault(place) is > 0 and var title) NPCChengHao = title.ToString(CultureInfo.InvariantCulture);
+        if (ConfigPaiHang.GetPaiHangChengHao()?.ElementAtOrDefault(place) is > 0 and var title)
+            NPCChengHao = title.ToString(CultureInfo.InvariantCulture);
     }
 }

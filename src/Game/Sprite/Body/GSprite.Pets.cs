@@ -12,7 +12,8 @@ public partial class GSprite
     public void LoadPetRes()
     {
         _svPetLoader?.Stop();
-        _svPetLoader = new PetResLoader(new PetResLoadData { PetCode = ExtensionID, PetFashionCode = EquipmentBody, Scale = 1 }, PetLoadComplete);
+        _svPetLoader = new PetResLoader(new PetResLoadData { PetCode = ExtensionID, PetFashionCode = EquipmentBody, Scale = 1 },
+            PetLoadComplete);
     }
 
     public void PetLoadComplete(PetResLoadData data, SceneObject? body)

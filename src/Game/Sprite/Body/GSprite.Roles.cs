@@ -6,7 +6,7 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 public partial class GSprite
 {
     private const int ParadeParam = 67, BossOwnerParam = 76, BossOwnerEffect = 95;
-    private const int ArtifactBuff = 27, ItemBuff = 28; // buffs that change what a role looks like
+    private const int ArtifactBuff = 27, ItemBuff = 28; // buffs that transform the character
     private const int ModelLoadedEvent = 1000037, DressTunnel = 20000007, DefaultSpeed = 1000;
 
     /// <summary>The transformation that the scripts have set.</summary>
@@ -39,7 +39,8 @@ public partial class GSprite
             FHVLife = role.FangHuZhi;
             FHVLifeMax = role.MaxFangHuZhi;
             SpecialTitleID = role.SpecialTitleID;
-            RoleInfoManager.Instance.DisplyBossDiaoLuo(RoleID, role.RoleCommonUseIntPamams.GetValueOrDefault(BossOwnerParam) > 0 ? BossOwnerEffect : -1);
+            RoleInfoManager.Instance.DisplyBossDiaoLuo(RoleID, role.RoleCommonUseIntPamams.GetValueOrDefault(BossOwnerParam) > 0
+                ? BossOwnerEffect : -1);
         }
         if (WornTitle() is { } title) AchievementIconIndex = title.ID;
         RoleInfoUpdated = true;
@@ -63,9 +64,9 @@ public partial class GSprite
         {
             OBDebug.LogError($"模型加载失败 False | {body != null}");
             ManagedObject.RemoveObject(body);
-            return;
         }
-        if (body == null)
+        else if (body != null) ShowBody(data, body);
+        else
         {
             var failed = RoleLoader;
             RetryLater(() =>
@@ -73,10 +74,14 @@ public partial class GSprite
                 // The equipment may have changed again meanwhile.
                 if (RoleLoader == failed) LoadRoleRes();
             });
-            return;
         }
+    }
+
+    private void ShowBody(RoleLoaderData data, SceneObject body)
+    {
         var isFirst = !BodyObject.Exists();
-        ReplaceBody(body, isRole: true, data.scale is 0 or 1 ? null : new Vector3(data.scale), asMade: CurrentTraState == TransformationState.ShenQiTra);
+        var scale = data.scale is 0 or 1 ? (Vector3?)null : new Vector3(data.scale);
+        ReplaceBody(body, isRole: true, scale, keepsTransform: CurrentTraState == TransformationState.ShenQiTra);
         LoadWings(data);
         LoadGuardian(data);
         LoadWeapons(data);
@@ -108,7 +113,8 @@ public partial class GSprite
     private RoleLoaderData CreateOutfit()
     {
         CurrentTraState = _scriptedForm != TransformationState.None ? _scriptedForm : TransformationOf(Record);
-        var data = new RoleLoaderData { occupation = Occupation, roleSex = RoleSex, skeletonName = Global.GetSkeletonNameByOccupation(Occupation, RoleSex) };
+        var data = new RoleLoaderData { occupation = Occupation, roleSex = RoleSex,
+            skeletonName = Global.GetSkeletonNameByOccupation(Occupation, RoleSex) };
         data.roleName = (RoleID == Global.Data.RoleID ? Global.Data.roleData : Record)?.RoleName ?? Name;
         switch (SpriteType)
         {
@@ -130,7 +136,7 @@ public partial class GSprite
                 var isMine = Global.Data.Heros.TryGetValue(RoleID, out var hero) && hero.OwnerID == Global.Data.RoleID;
                 (data.modelType, data.hideEffect) = isMine ? (ModelType.MyHero, false) : (ModelType.OtherHero, HidesEffects);
                 data.goodsDataList = ConfigHero.GetHeroGoodsData(RoleID, MasterRoleID);
-                if (hero?.MoveData is { Length: > 0 } way) Global.Data.GameScene?.LinearMove(this, way, DefaultSpeed);
+                if (hero?.MoveData is { Length: > 0 } moveData) Global.Data.GameScene?.LinearMove(this, moveData, DefaultSpeed);
                 break;
             default:
                 if (Global.Data.FakeRoles.GetValueOrDefault(FakeRoleID)?.MyRoleDataMini is { } likeness) FillOutfit(data, likeness);
@@ -147,10 +153,10 @@ public partial class GSprite
         data.RoleEquipDir = role.roleEquipPartDataDic;
         if (CurrentTraState is TransformationState.ShenQiTra or TransformationState.TaiTanTra)
         {
-            var isFashion = CurrentTraState == TransformationState.ShenQiTra && 0 < (isLeader ? Global.GetFashionGoodID(ItemCategories.ShiZhuang_BianShen_Cloth)
-                : Global.GetOhterFashionGoodID(ItemCategories.ShiZhuang_BianShen_Cloth, role.OtherFashionList, isLeader: false, RoleSex, Occupation));
-            var goods = UIGlobal.GetBianShenEquipGoodsDataList(CurrentTraState == TransformationState.ShenQiTra ? 2 : 1, occupation, 0, 0, RoleID, SpriteType);
-            data.goodsDataList = CurrentTraState == TransformationState.ShenQiTra ? Global.GetLastFasionList(goods, SpriteType, role) : goods;
+            var isArtifactForm = CurrentTraState == TransformationState.ShenQiTra;
+            var isFashion = isArtifactForm && FindFormFashion(role) > 0;
+            var goods = UIGlobal.GetBianShenEquipGoodsDataList(isArtifactForm ? 2 : 1, occupation, 0, 0, RoleID, SpriteType);
+            data.goodsDataList = isArtifactForm ? Global.GetLastFasionList(goods, SpriteType, role) : goods;
             data.IsFshion = isFashion;
             data.hideEffect = isFashion || data.hideEffect;
             data.ChangeBodyID = UIGlobal.GetTransformationBodyID((int)CurrentTraState, RoleID, SpriteType);
@@ -163,23 +169,32 @@ public partial class GSprite
         else if (isLeader && CurrentTraState == TransformationState.DaoJuTra)
         {
             IsGoodsBianShen = UIGlobal.IsBufferVal(ItemBuff);
-            (data.goodsDataList, data.wingData, data.RoleEquipDir) = (UIGlobal.GetGoodsBianShenEquipDataList(IsGoodsBianShen),
-                UIGlobal.GetGoodsBianShenWing(IsGoodsBianShen), UIGlobal.GetGoodsBianShenRoleEquip(IsGoodsBianShen));
+            data.goodsDataList = UIGlobal.GetGoodsBianShenEquipDataList(IsGoodsBianShen);
+            data.wingData = UIGlobal.GetGoodsBianShenWing(IsGoodsBianShen);
+            data.RoleEquipDir = UIGlobal.GetGoodsBianShenRoleEquip(IsGoodsBianShen);
         }
         else if (WearsUniform)
             data.goodsDataList = BattleOutfit(isLeader ? BattleWhichSide : role.BattleWhichSide, Occupation, RoleSex);
         else if (!isLeader && Global.CurrentSceneUIClass == SceneUIClasses.PKKing)
             data.goodsDataList = Global.GetPKKingEquipGoodsDataList(Occupation, RoleSex);
         else if (isLeader && Global.CanGiveFakeEquips)
-            data.goodsDataList = [.. Global.GetTopLevelEquipGoodsDataList(Occupation, 5, 13), .. Global.GetTopLevelWeaponGoodsData(Occupation, 5, 13)];
+            data.goodsDataList = [.. Global.GetTopLevelEquipGoodsDataList(Occupation, 5, 13),
+                .. Global.GetTopLevelWeaponGoodsData(Occupation, 5, 13)];
         else
         {
             data.goodsDataList = data.hideEffect ? Global.GetHideOutLineWeapon(Occupation, RoleSex)
                 : Global.GetLastFasionList(ViceOccUtils.OtherRoleCurrentIsOriginalOcc(role) ? role.GoodsDataList
-                    : isLeader ? ViceOccUtils.GetRoleViceOccGoods(occupation) : ViceOccUtils.GetOtherRoleViceOccGoods(occupation, role), SpriteType, role);
+                    : isLeader ? ViceOccUtils.GetRoleViceOccGoods(occupation)
+                    : ViceOccUtils.GetOtherRoleViceOccGoods(occupation, role), SpriteType, role);
             data.wingData = Global.GetFashionWings(role, RoleSex, occupation) ?? Global.GetWornWings(data.goodsDataList);
         }
     }
+
+    /// <summary>Returns the item id of the outfit that the character wears while transformed by an artifact; -1 or 0 if none.</summary>
+    private int FindFormFashion(RoleData role) => SpriteType == GSpriteTypes.Leader
+        ? Global.GetFashionGoodID(ItemCategories.ShiZhuang_BianShen_Cloth)
+        : Global.GetOhterFashionGoodID(ItemCategories.ShiZhuang_BianShen_Cloth, role.OtherFashionList, isLeader: false, RoleSex,
+            Occupation);
 
     /// <summary>Sets the equipment of a statue, or of the stall of a player who is away.</summary>
     private static void FillOutfit(RoleLoaderData data, RoleDataMini role)
@@ -188,7 +203,9 @@ public partial class GSprite
         data.RoleEquipDir = UIGlobal.RoleEquipPartDataDic(role);
         data.goodsDataList = WearsUniform ? BattleOutfit(role.BattleWhichSide, role.Occupation, role.RoleSex)
             : [.. (role.GoodsIDList ?? []).Select(static shown => Global.GetFakeEquipGoodsData(shown.GoodsID, 0, 0)).OfType<GoodsData>()];
-        if (!WearsUniform) data.wingData = role.MyWingLevel >= 1 ? new WingData { Using = 1, WingID = role.MyWingLevel } : Global.GetWornWings(data.goodsDataList);
+        if (!WearsUniform)
+            data.wingData = role.MyWingLevel >= 1
+                ? new WingData { Using = 1, WingID = role.MyWingLevel } : Global.GetWornWings(data.goodsDataList);
     }
 
     /// <summary>Whether all characters look alike, as in battles between two sides.</summary>
@@ -202,9 +219,11 @@ public partial class GSprite
 
     private TransformationState TransformationOf(RoleData? role) =>
         role == null ? TransformationState.None : Global.IsBufferExist(ArtifactBuff, role) ? TransformationState.ShenQiTra
-        : SpriteType == GSpriteTypes.Leader && UIGlobal.IsBufferVal(ItemBuff) >= 1 ? TransformationState.DaoJuTra : TransformationState.None;
+        : SpriteType == GSpriteTypes.Leader && UIGlobal.IsBufferVal(ItemBuff) >= 1 ? TransformationState.DaoJuTra
+        : TransformationState.None;
 
-    private ShiZhuangVO? WornTitle() => SpriteType == GSpriteTypes.Leader ? ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(ItemCategories.ShiZhuang_ChengHao)
+    private ShiZhuangVO? WornTitle() =>
+        SpriteType == GSpriteTypes.Leader ? ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(ItemCategories.ShiZhuang_ChengHao)
         : Record?.OtherFashionList is { } worn ? ConfigShiZhuang.GetOtherRoleChengHao(worn) : null;
 
     private void StopLoading()

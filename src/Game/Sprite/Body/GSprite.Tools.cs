@@ -48,21 +48,27 @@ public partial class GSprite
         public void Load(GSprite owner)
         {
             _loader?.Stop();
-            _loader = Global.GetFakeEquipGoodsData(goodsID, 0, 0) is not { } goods ? null
-                : new WeaponResLoader(new WeaponLoadData { dataList = [goods], parent = owner.BodyObject, roleEquipData = [] }, (data, tools) =>
-                {
-                    if (tools is not [{ } model])
-                        return;
-                    if (EngineUtils.FindGameObjectByName(data.parent, "youshou") is not { } hand)
-                    {
-                        ManagedObject.RemoveObject(model);
-                        return;
-                    }
-                    _model = model;
-                    owner.Hang(model, hand, keepsTransform: true, scaled: true);
-                    if (turn != 0) model.Transform.LocalRotation *= Angles.FromEuler(0, turn, 0);
-                    model.SetActive(_isInUse);
-                });
+            _loader = null;
+            if (Global.GetFakeEquipGoodsData(goodsID, 0, 0) is not { } goods)
+                return;
+            var data = new WeaponLoadData { dataList = [goods], parent = owner.BodyObject, roleEquipData = [] };
+            _loader = new WeaponResLoader(data, (_, tools) =>
+            {
+                if (tools is [{ } model]) PutInHand(owner, model, data.parent);
+            });
+        }
+
+        private void PutInHand(GSprite owner, SceneObject model, SceneObject? body)
+        {
+            if (EngineUtils.FindGameObjectByName(body, "youshou") is not { } hand)
+            {
+                ManagedObject.RemoveObject(model);
+                return;
+            }
+            _model = model;
+            owner.Hang(model, hand, keepsTransform: true, scaled: true);
+            if (turn != 0) model.Transform.LocalRotation *= Angles.FromEuler(0, turn, 0);
+            model.SetActive(_isInUse);
         }
 
         public void Release()

@@ -15,7 +15,8 @@ public partial class GSprite
     {
         IsInSafeRegion = inSafeRegion;
         for (var i = 0; i < (WeaponList?.Count ?? 0); i++)
-            if (WeaponList![i] is { } weapon && weapon.Exists() && FindWeaponPlace(i) is { } place && weapon.Transform.Parent != place.Transform)
+            if (WeaponList![i] is { } weapon && weapon.Exists() && FindWeaponPlace(i) is { } place
+                && weapon.Transform.Parent != place.Transform)
             {
                 var size = weapon.Transform.LocalScale;
                 Hang(weapon, place, keepsTransform: true);
@@ -89,7 +90,8 @@ public partial class GSprite
                 weapon.Transform.LocalScale = DivineWeaponScale;
                 if (weapon.GetComponentInChildren<FxPlayController>(includeInactive: true) is { } glow) glow.Enabled = IsLeader;
             }
-            else if (RoleSex == 1 && ConfigGoods.GetGoodsXmlNodeByID(data.dataList![i].GoodsID) is { ScaleRate: > 0 } row) weapon.Transform.LocalScale = new Vector3(row.ScaleRate);
+            else if (RoleSex == 1 && ConfigGoods.GetGoodsXmlNodeByID(data.dataList![i].GoodsID) is { ScaleRate: > 0 } row)
+                weapon.Transform.LocalScale = new Vector3(row.ScaleRate);
             if (weapon.GetComponent<ManagedObject>() is { } pooled) pooled.IsClearColor = true;
             if (OnHorse && HidesWeaponsOnHorse) weapon.SetActive(false);
         }
@@ -136,8 +138,10 @@ public partial class GSprite
 
     /// <summary>Returns where a weapon is attached now. If the body has no place on the back, the weapon stays in the hand.</summary>
     private SceneObject? FindWeaponPlace(int weapon) =>
-        (IsInSafeRegion && SafeEmptyNamesList?.ElementAtOrDefault(weapon) is { } back ? EngineUtils.FindGameObjectByName(BodyObject, back) : null)
-        ?? (NotSafeEmptyNamesList?.ElementAtOrDefault(weapon) is { } hand && BodyObject.Exists() ? EngineUtils.FindGameObjectByName(BodyObject, hand) : null);
+        (IsInSafeRegion && SafeEmptyNamesList?.ElementAtOrDefault(weapon) is { } back
+            ? EngineUtils.FindGameObjectByName(BodyObject, back) : null)
+        ?? (NotSafeEmptyNamesList?.ElementAtOrDefault(weapon) is { } hand && BodyObject.Exists()
+        ? EngineUtils.FindGameObjectByName(BodyObject, hand) : null);
 
     private void RemoveWeapons()
     {

@@ -47,7 +47,8 @@ public partial class GSprite
             return;
         }
         ReturnToPool(ref Wings);
-        if (!BodyObject.Exists() || EngineUtils.FindGameObjectByName(data.parent, data.hangPointName) is not { } back || HasEffectLimit && HidesEffects)
+        if (!BodyObject.Exists() || EngineUtils.FindGameObjectByName(data.parent, data.hangPointName) is not { } back
+            || HasEffectLimit && HidesEffects)
         {
             ManagedObject.RemoveObject(wings);
             ReleaseWingSlot();
@@ -90,7 +91,8 @@ public partial class GSprite
     private bool HasEffectLimit => SpriteType is GSpriteTypes.Other or GSpriteTypes.Hero && !BelongsToLeader;
 
     /// <summary>Whether the leader shows the best equipment, because the player only previews the game.</summary>
-    private bool IsShowcase => SpriteType == GSpriteTypes.Leader && Global.CanGiveFakeEquips && Global.Data.roleData is { IsFlashPlayer: > 0 };
+    private bool IsShowcase => SpriteType == GSpriteTypes.Leader && Global.CanGiveFakeEquips
+        && Global.Data.roleData is { IsFlashPlayer: > 0 };
 
     private void RemoveWings()
     {

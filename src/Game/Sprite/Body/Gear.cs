@@ -11,9 +11,11 @@ public static class Gear
     {
         foreach (var piece in body.GetComponentsInChildren<SkinnedMeshRenderer>(includeInactive: true).Select(static piece => piece.Host))
             if (NamePrefixes.Any(kind => piece.Name.StartsWith(kind, StringComparison.Ordinal)))
-                piece.SetActive(goods?.Exists(item => item is { Using: > 0 } && Global.GetGoods3DResNameByID(item.GoodsID) == piece.Name) == true);
+                piece.SetActive(goods?.Exists(item => item is { Using: > 0 }
+                    && Global.GetGoods3DResNameByID(item.GoodsID) == piece.Name) == true);
     }
 
     public static bool HasHat(SceneObject body) =>
-        body.GetComponentsInChildren<SkinnedMeshRenderer>().Any(static piece => piece.Host.Name.StartsWith(NamePrefixes[0], StringComparison.Ordinal));
+        body.GetComponentsInChildren<SkinnedMeshRenderer>()
+            .Any(static piece => piece.Host.Name.StartsWith(NamePrefixes[0], StringComparison.Ordinal));
 }

@@ -15,12 +15,15 @@ public static partial class Global
 
     /// <summary>Finds the visible weapon and the shield, each with its places on the body in combat and in safe zones. The weapon of an
     /// outfit comes before the real one.</summary>
-    public static void ParseWeaponGoodsDataInfo(List<GoodsData>? goodsList, List<GoodsData> weapons, List<string> emptyNames, List<string> safeEmptyNames, int occupation)
+    public static void ParseWeaponGoodsDataInfo(List<GoodsData>? goodsList, List<GoodsData> weapons, List<string> emptyNames,
+        List<string> safeEmptyNames, int occupation)
     {
         foreach (var weapon in new[] { FindWeapon(goodsList),
-            goodsList?.FindLast(static goods => goods is { Using: > 0 } && GetCategoriyByGoodsID(goods.GoodsID) == (int)ItemCategories.WuQi_Dun) })
+            goodsList?.FindLast(static goods => goods is { Using: > 0 }
+                && GetCategoriyByGoodsID(goods.GoodsID) == (int)ItemCategories.WuQi_Dun) })
         {
-            if (weapon == null || ConfigGoods.GetGoodsXmlNodeByID(weapon.GoodsID) is not { } row || HoldingPoints(row, weapon.BagIndex, occupation) is not var (combat, safe))
+            if (weapon == null || ConfigGoods.GetGoodsXmlNodeByID(weapon.GoodsID) is not { } row
+                || HoldingPoints(row, weapon.BagIndex, occupation) is not var (combat, safe))
                 continue;
             weapons.Add(weapon);
             emptyNames.Add(combat);
@@ -36,7 +39,8 @@ public static partial class Global
         emptyName = pet == null ? "" : PetBone;
     }
 
-    public static void ParseShouHuChongGoodsDataInfo(GoodsData goods, out GoodsData? pet, out string emptyName) => ParseShouHuChongGoodsDataInfo([goods], out pet, out emptyName);
+    public static void ParseShouHuChongGoodsDataInfo(GoodsData goods, out GoodsData? pet, out string emptyName) =>
+        ParseShouHuChongGoodsDataInfo([goods], out pet, out emptyName);
 
     /// <summary>Finds the visible wings: an item, or the look of their level. A cloak has a place on the body but no item.</summary>
     public static void ParseWingsGoodsDataInfo(WingData? wing, out GoodsData? goods, out string emptyName, int occupation)
@@ -64,7 +68,8 @@ public static partial class Global
         if (!WingDict.TryGetValue(occupation, out var levels)) WingDict[occupation] = levels = [];
         if (levels.TryGetValue(id, out var known))
             return known;
-        var level = GetXElement(GetGameResXml(StrExt.Format("Config/Wing/Wing_{0}.xml", occupation)), "Level", "ID", id.ToString(CultureInfo.InvariantCulture));
+        var level = GetXElement(GetGameResXml(StrExt.Format("Config/Wing/Wing_{0}.xml", occupation)), "Level", "ID",
+            id.ToString(CultureInfo.InvariantCulture));
         return level == null ? null : levels[id] = level;
     }
 
@@ -73,9 +78,11 @@ public static partial class Global
     /// <summary>Returns what a character wears, together with its outfit.</summary>
     public static List<GoodsData> GetLastFasionList(List<GoodsData>? roleGoods, GSpriteTypes type, RoleData? role)
     {
-        var worn = (roleGoods ?? []).FindAll(static goods => goods is { Using: > 0 } && ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID) != null);
+        var worn = (roleGoods ?? []).FindAll(static goods => goods is { Using: > 0 }
+            && ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID) != null);
         foreach (var category in new[] { ItemCategories.ShiZhuang_Cloth, ItemCategories.ShiZhuang_Weapon })
-            if (!worn.Exists(goods => GetCategoriyByGoodsID(goods.GoodsID) == (int)category) && FashionOf(category, type, role) is > 0 and var id
+            if (!worn.Exists(goods => GetCategoriyByGoodsID(goods.GoodsID) == (int)category)
+                && FashionOf(category, type, role) is > 0 and var id
                 && GetDummyGoodsData(id, 0) is { } fashion)
             {
                 fashion.Using = 1;
@@ -85,7 +92,8 @@ public static partial class Global
     }
 
     /// <summary>Returns the item of the leader's outfit in a category, or -1.</summary>
-    public static int GetFashionGoodID(ItemCategories category) => ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(category)?.GoodsID ?? -1;
+    public static int GetFashionGoodID(ItemCategories category) =>
+        ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(category)?.GoodsID ?? -1;
 
     /// <summary>Returns the item of a character's outfit in a category, or 0. Other players may hide theirs.</summary>
     public static int GetOhterFashionGoodID(ItemCategories category, List<int>? fashions, bool isLeader, int sex, int occupation)
@@ -103,7 +111,8 @@ public static partial class Global
         const ItemCategories wings = ItemCategories.ShiZhuang_ChiBang;
         var worn = role.FashionDataList is { } own ? ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(wings, own, sex, occupation)
             : ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(wings, role.OtherFashionList ?? [], sex, occupation);
-        return worn != null && (worn.See == 0 || role == Data.roleData) ? new WingData { Using = 1, GoodsId = worn.GetGoodsId(sex, occupation) } : null;
+        return worn != null && (worn.See == 0 || role == Data.roleData)
+            ? new WingData { Using = 1, GoodsId = worn.GetGoodsId(sex, occupation) } : null;
     }
 
     /// <summary>Returns the wings that are worn like other equipment, or null.</summary>
@@ -117,19 +126,24 @@ public static partial class Global
     public static List<GoodsData> GetHideOutLineWeapon(int occupation, int sex) => CreateWorn(
     [
         SafeConvertToInt32(ParameterFor("TongYiYiFuMoXing", occupation).Split(',').ElementAtOrDefault(sex) ?? ""),
-        .. new[] { "TongYiXieZiMoXing", "TongYiHuShuoMoXing", "TongYiWuQiMoXing" }.Select(slot => SafeConvertToInt32(ParameterFor(slot, occupation))),
+        .. new[] { "TongYiXieZiMoXing", "TongYiHuShuoMoXing", "TongYiWuQiMoXing" }
+            .Select(slot => SafeConvertToInt32(ParameterFor(slot, occupation))),
     ]);
 
-    public static List<GoodsData> GetBattleEquipGoodsDataList(int side, int occupation, int sex) => CreateWorn([BattleLook(occupation, sex)?.ElementAtOrDefault(0) ?? 0]);
+    public static List<GoodsData> GetBattleEquipGoodsDataList(int side, int occupation, int sex) =>
+        CreateWorn([BattleLook(occupation, sex)?.ElementAtOrDefault(0) ?? 0]);
 
-    public static List<GoodsData> GetBattleWeaponGoodsDataList(int side, int occupation, int sex) => CreateWorn([BattleLook(occupation, sex)?.ElementAtOrDefault(1) ?? 0]);
+    public static List<GoodsData> GetBattleWeaponGoodsDataList(int side, int occupation, int sex) =>
+        CreateWorn([BattleLook(occupation, sex)?.ElementAtOrDefault(1) ?? 0]);
 
-    public static List<GoodsData>? GetPKKingEquipGoodsDataList(int occupation, int sex) => BattleLook(occupation, sex) is { } look ? CreateWorn(look) : null;
+    public static List<GoodsData>? GetPKKingEquipGoodsDataList(int occupation, int sex) =>
+        BattleLook(occupation, sex) is { } look ? CreateWorn(look) : null;
 
     // The best equipment, for previews of the game
 
     public static List<GoodsData> GetTopLevelEquipGoodsDataList(int occupation, int equipIndex, int forgeLevel) =>
-        occupation is < 0 or > 2 ? [] : CreateWorn(Enumerable.Range(0, 5).Select(piece => 1000000 + occupation * 10000 + equipIndex + piece * 100), forgeLevel);
+        occupation is < 0 or > 2 ? []
+            : CreateWorn(Enumerable.Range(0, 5).Select(piece => 1000000 + occupation * 10000 + equipIndex + piece * 100), forgeLevel);
 
     public static List<GoodsData> GetTopLevelWeaponGoodsData(int occupation, int equipIndex, int forgeLevel)
     {
@@ -147,9 +161,11 @@ public static partial class Global
         return [.. weapons.Select(weapon => GetFakeEquipGoodsData(weapon.Goods, forgeLevel, weapon.Bag)).OfType<GoodsData>()];
     }
 
-    public static GoodsData? GetTopLevelShouHuGoodsData(int occupation) => occupation is < 0 or > 2 ? null : GetFakeEquipGoodsData(occupation == 0 ? 1030903 : 1030904, 11, 0);
+    public static GoodsData? GetTopLevelShouHuGoodsData(int occupation) =>
+        occupation is < 0 or > 2 ? null : GetFakeEquipGoodsData(occupation == 0 ? 1030903 : 1030904, 11, 0);
 
-    public static GoodsData? GetTopLevelWingsHuGoodsData(int occupation) => occupation is < 0 or > 2 ? null : GetFakeEquipGoodsData(1000809 + occupation * 10000, 13, 0);
+    public static GoodsData? GetTopLevelWingsHuGoodsData(int occupation) =>
+        occupation is < 0 or > 2 ? null : GetFakeEquipGoodsData(1000809 + occupation * 10000, 13, 0);
 
     // Monsters, NPCs and names
 
@@ -176,7 +192,8 @@ public static partial class Global
 
     public static void ReplaceMaterials4Monster(SceneObject? model, int id)
     {
-        if (ConfigMonsters.GetMonsterXmlNodeByID(id) is { ShaderID: > 0 } row) EngineUtils.ReplaceMaterials(model, row.ShaderID, isWeaponLoader: false);
+        if (ConfigMonsters.GetMonsterXmlNodeByID(id) is { ShaderID: > 0 } row)
+            EngineUtils.ReplaceMaterials(model, row.ShaderID, isWeaponLoader: false);
     }
 
     public static void ReplaceMaterials4NPC(SceneObject? model, int id) => EngineUtils.ReplaceMaterials4NPC(model, id);
@@ -194,7 +211,8 @@ public static partial class Global
     };
 
     /// <summary>Returns where a weapon is attached to the body, in combat and in safe zones; null if it is not visible.</summary>
-    internal static (string Combat, string Safe)? HoldingPoints(GoodVO row, int bagIndex, int occupation) => (row.HandType, (ItemCategories)row.Categoriy) switch
+    internal static (string Combat, string Safe)? HoldingPoints(GoodVO row, int bagIndex, int occupation) =>
+        (row.HandType, (ItemCategories)row.Categoriy) switch
     {
         _ when row.ActionType <= 0 => null,
         (0, ItemCategories.WuQi_Dun) => (ShieldBone, "BW_dunpai"),
@@ -217,7 +235,9 @@ public static partial class Global
             var category = GetCategoriyByGoodsID(goods.GoodsID);
             if ((ItemCategories)category is ItemCategories.ShiZhuang_Weapon or ItemCategories.ShiZhuang_BianShen_Weapon)
                 return goods;
-            if (category != (int)ItemCategories.WuQi_Dun && IsCategoryBetween(category, ItemCategories.EquipWeaponMin, ItemCategories.EquipWeaponMax)) found = goods;
+            if (category != (int)ItemCategories.WuQi_Dun
+                && IsCategoryBetween(category, ItemCategories.EquipWeaponMin, ItemCategories.EquipWeaponMax))
+                found = goods;
         }
         return found;
     }
@@ -225,7 +245,8 @@ public static partial class Global
     private static int FashionOf(ItemCategories category, GSpriteTypes type, RoleData? role) => type switch
     {
         GSpriteTypes.Leader => GetFashionGoodID(category),
-        GSpriteTypes.Other when role is { OtherFashionList: { Count: > 0 } worn } => GetOhterFashionGoodID(category, worn, isLeader: false, role.RoleSex, role.Occupation),
+        GSpriteTypes.Other when role is { OtherFashionList: { Count: > 0 } worn } =>
+            GetOhterFashionGoodID(category, worn, isLeader: false, role.RoleSex, role.Occupation),
         GSpriteTypes.Other when role is { FashionDataList: { } own } =>
             ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(category, own, role.RoleSex, role.Occupation) is { See: 0 } fashion
                 ? fashion.GetGoodsId(role.RoleSex, role.Occupation) : 0,
@@ -234,10 +255,12 @@ public static partial class Global
 
     /// <summary>Returns the items for battles: first the body, then the weapon.</summary>
     private static IEnumerable<int>? BattleLook(int occupation, int sex) =>
-        ParameterFor(BattleLookParameter, occupation).Split(':') is { Length: 2 } looks ? looks[sex == 1 ? 1 : 0].Split(',').Select(SafeConvertToInt32) : null;
+        ParameterFor(BattleLookParameter, occupation).Split(':') is { Length: 2 } looks
+            ? looks[sex == 1 ? 1 : 0].Split(',').Select(SafeConvertToInt32) : null;
 
     /// <summary>Returns the part of a parameter that belongs to an occupation.</summary>
-    private static string ParameterFor(string parameter, int occupation) => ConfigSystemParam.GetSystemParamByName(parameter)?.Split('|').ElementAtOrDefault(occupation) ?? "";
+    private static string ParameterFor(string parameter, int occupation) =>
+        ConfigSystemParam.GetSystemParamByName(parameter)?.Split('|').ElementAtOrDefault(occupation) ?? "";
 
     private static List<GoodsData> CreateWorn(IEnumerable<int> goods, int forgeLevel = 0) =>
         [.. goods.Where(static id => id > 0).Select(id => GetFakeEquipGoodsData(id, forgeLevel, 0)).OfType<GoodsData>()];

@@ -78,7 +78,8 @@ public static class MeshHelper
         merged.Uv.AddRange(piece.Uv);
         merged.BoneWeights.AddRange(piece.BoneWeights);
         foreach (var four in piece.BoneIndices)
-            merged.BoneIndices.Add(joints[four & 255] | joints[four >> 8 & 255] << 8 | joints[four >> 16 & 255] << 16 | joints[four >> 24] << 24);
+            merged.BoneIndices.Add(joints[four & 255] | joints[four >> 8 & 255] << 8 | joints[four >> 16 & 255] << 16
+                | joints[four >> 24] << 24);
         merged.SubMeshes.Add([.. piece.Triangles.Select(corner => corner + first)]);
     }
 }

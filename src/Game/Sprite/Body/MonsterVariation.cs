@@ -30,11 +30,13 @@ public static class MonsterVariation
             return;
         body.GetComponent<ManagedObject>()?.SaveMaterial(body);
         foreach (var renderer in body.GetComponentsInChildren<SkinnedMeshRenderer>(includeInactive: true))
-            renderer.SharedMaterials = [.. renderer.SharedMaterials.Select(material => material == null ? null : ShadedMaterials.GetValue(material, CreateShades)[shade])];
+            renderer.SharedMaterials = [.. renderer.SharedMaterials
+                .Select(material => material == null ? null : ShadedMaterials.GetValue(material, CreateShades)[shade])];
     }
 
     private static uint Hash(int number) => (uint)number * 2654435761u >> 8;
 
     private static Material[] CreateShades(Material made) =>
-        [.. Shades.Select(shade => new Material(made) { Color = new Color(made.Color.R * shade.R, made.Color.G * shade.G, made.Color.B * shade.B, made.Color.A) })];
+        [.. Shades.Select(shade => new Material(made) { Color = new Color(made.Color.R * shade.R, made.Color.G * shade.G,
+            made.Color.B * shade.B, made.Color.A) })];
 }

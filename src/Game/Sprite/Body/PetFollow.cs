@@ -40,7 +40,8 @@ public sealed class PetFollow : Behaviour
     /// <summary>Puts a walking pet on the ground.</summary>
     internal void PutOnGround()
     {
-        if (IsWalking) Transform.Position = EngineUtils.GetGroundPosition2(Transform.Position.X, Transform.Position.Z, Transform.Position.Y);
+        if (IsWalking)
+            Transform.Position = EngineUtils.GetGroundPosition2(Transform.Position.X, Transform.Position.Z, Transform.Position.Y);
     }
 
     protected override void OnUpdate()
@@ -55,7 +56,8 @@ public sealed class PetFollow : Behaviour
             PutOnGround();
         }
         targetPosition = FindPlace(target, TurnsWithOwner ? target.LocalRotation : Transform.LocalRotation);
-        var distance = Vector3.Distance(Transform.LocalPosition, IsWalking ? targetPosition with { Y = Transform.LocalPosition.Y } : targetPosition);
+        var distance = Vector3.Distance(Transform.LocalPosition, IsWalking
+            ? targetPosition with { Y = Transform.LocalPosition.Y } : targetPosition);
         if (distance > stopRange)
         {
             var fraction = 1 - MathF.Exp(-FollowSpeed * GameTime.Delta);
@@ -74,7 +76,9 @@ public sealed class PetFollow : Behaviour
         if (IsWalking)
             foreach (var (right, ahead) in (ReadOnlySpan<(float, float)>)[(offsetZ, offsetX), (-offsetZ, offsetX),
                 (0, offsetX - MathF.Abs(offsetZ)), (0, MathF.Abs(offsetZ) - offsetX)])
-                if (At(right, ahead) is var place && !Global.OnObstruction(new Point((int)(place.X * 100), (int)(place.Z * 100)), Global.CurrentMapData)) return place;
+                if (At(right, ahead) is var place
+                    && !Global.OnObstruction(new Point((int)(place.X * 100), (int)(place.Z * 100)), Global.CurrentMapData))
+                    return place;
         return At(offsetZ, offsetX);
 
         Vector3 At(float right, float ahead) => owner.LocalPosition + Vector3.Transform(new Vector3(right, offsetY, ahead), turn);

@@ -7,7 +7,7 @@ namespace Dawnmere.Game;
 public enum PlayRoleActionsType
 {
     None = 0,
-    ShenQi = 1, // a weapon by itself
+    ShenQi = 1, // a divine weapon without a character
     Play = 2,
     Stop = 3,
 }
@@ -18,7 +18,7 @@ public sealed class PlayRoleActions : Behaviour, IPointerTarget
 {
     public string StandName = "KStand", AttackName = "KAttack", attackSound = "";
 
-    private const float BlendTime = 0.5f; // seconds in which one clip becomes the next
+    private const float BlendTime = 0.5f; // in seconds
 
     private Animator? _Animator;
     private ClipPlayer? _Animation;
@@ -79,7 +79,8 @@ public sealed class PlayRoleActions : Behaviour, IPointerTarget
         _Animator.SetBool(clipName, true);
     }
 
-    public void OnDrag(Vector2 delta) => Transform.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, -delta.X * MathF.PI / 180);
+    public void OnDrag(Vector2 delta) =>
+        Transform.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, -delta.X * MathF.PI / 180);
 
     protected override void OnStarted()
     {

@@ -11,8 +11,8 @@ public enum GPetActions
 /// <summary>A guardian pet. It follows its owner, and plays an idle animation when it has stood for a while.</summary>
 public sealed class ShouHuChongController : Behaviour
 {
-    private const float BlendTime = 0.5f; // seconds in which one clip becomes the next
-    private const int StandsBeforeIdle = 5; // how often it stands through its clip before it stretches
+    private const float BlendTime = 0.5f; // in seconds
+    private const int StandsBeforeIdle = 5; // repetitions of the standing clip before an idle animation
 
     private Animator? _animationInstance;
 

@@ -25,7 +25,7 @@ public class GDecoration : PlacedObject
     /// <summary>Name of the sprite that has caused the effect.</summary>
     public string OwnerName { get; set; } = "";
 
-    /// <summary>Where the table attaches the effect. Whoever creates the effect has to do that.</summary>
+    /// <summary>Where the table attaches the effect. The caller has to do that.</summary>
     public int HangPos { get; set; }
 
     /// <summary>Called once, when the effect is destroyed.</summary>
@@ -71,7 +71,7 @@ public class GDecoration : PlacedObject
         _loading = null;
         if (!instance.Exists())
         {
-            // Somebody may wait for the end of a cutscene, even if it cannot be loaded.
+            // A caller may wait for the end of a cutscene, even if it cannot be loaded.
             Global.RemoveObject(this, true);
             return;
         }

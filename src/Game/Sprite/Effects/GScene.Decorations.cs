@@ -18,12 +18,15 @@ public partial class GScene
         var now = Global.GetCorrectLocalTime();
         var left = decoData.MaxLiveTicks < 1 ? 0 : decoData.StartTicks + decoData.MaxLiveTicks - now;
         if (decoData.MapCode != MapCode || decoData.MaxLiveTicks >= 1 && left <= 0
-            || _sceneActiveDecorations.GetValueOrDefault(decoData.AutoID) is { IsOver: false } || FindEffect(decoData.DecoID) is not { } row)
+            || _sceneActiveDecorations.GetValueOrDefault(decoData.AutoID) is { IsOver: false }
+            || FindEffect(decoData.DecoID) is not { } row)
             return;
         var place = new Point(decoData.PosX, decoData.PosY);
-        if (decoData.DecoID == ConfigSystemParam.GetSystemParamIntByName("AutoFightFireWDeco")) _huoQiangPoint.TryAdd(decoData.AutoID, place);
+        if (decoData.DecoID == ConfigSystemParam.GetSystemParamIntByName("AutoFightFireWDeco"))
+            _huoQiangPoint.TryAdd(decoData.AutoID, place);
         PlaySound(row, place);
-        _sceneActiveDecorations[decoData.AutoID] = new PooledEffect(new FxResLoaderData { assetName = row.ResName, isLimited = row.Limit }, player =>
+        _sceneActiveDecorations[decoData.AutoID] = new PooledEffect(new FxResLoaderData { assetName = row.ResName, isLimited = row.Limit },
+            player =>
         {
             TryPutOnGround(player.Host, place);
             // Without a time the effect plays until the server removes it.
@@ -79,7 +82,8 @@ public partial class GScene
         if (ConfigDecoration.GetDecorationVOByCode(skill.DelayDecoration) is not { ResName.Length: > 0 } row)
             OBDebug.LogError($"没有特效号为{skill.DelayDecoration}的特效");
         else
-            _ = new FxResLoader(new FxResLoaderData { assetName = row.ResName, localPosition = EngineUtils.GetGroundPosition2(enemyX / 100f, enemyY / 100f, 0) },
+            _ = new FxResLoader(new FxResLoaderData { assetName = row.ResName,
+                localPosition = EngineUtils.GetGroundPosition2(enemyX / 100f, enemyY / 100f, 0) },
                 (_, effect) => effect?.GetComponent<FxPlayController>()?.SetDuration(seconds));
         return skill.DelayDecoration;
     }
@@ -88,7 +92,9 @@ public partial class GScene
     private static int EffectSecondsOf(MagicInfoVO skill)
     {
         var times = skill.MagicTime.Split(',', StringSplitOptions.RemoveEmptyEntries);
-        return times.Length == 0 ? 0 : Global.SafeConvertToInt32(times[Math.Clamp((ConfigMagicsLevel.GetMagicsLevelVOBySkillId(skill.ID)?.Level ?? 1) - 1, 0, times.Length - 1)]);
+        return times.Length == 0
+            ? 0 : Global.SafeConvertToInt32(times[Math.Clamp((ConfigMagicsLevel.GetMagicsLevelVOBySkillId(skill.ID)?.Level ?? 1) - 1, 0,
+            times.Length - 1)]);
     }
 
     private static DecorationVO? FindEffect(int code)

@@ -49,8 +49,10 @@ public partial class GScene
             return;
         // Skills that root a sprite have no duration here, because the server reports it. Without this check another hit would end the
         // effect of the first one.
-        var left = ConvertExt.SafeConvertToInt32(skill.MagicTime) is > 0 and var duration ? AddPoolingDelayDeco(sprite, magicCode, Global.GetCorrectLocalTime(), duration) : -1;
-        if (skill.TargetDecoration < 0 || skill.TargetDecoration == left || ConfigDecoration.GetDecorationVOByCode(skill.TargetDecoration) is not { ResName.Length: > 0 } row)
+        var left = ConvertExt.SafeConvertToInt32(skill.MagicTime) is > 0 and var duration
+            ? AddPoolingDelayDeco(sprite, magicCode, Global.GetCorrectLocalTime(), duration) : -1;
+        if (skill.TargetDecoration < 0 || skill.TargetDecoration == left
+            || ConfigDecoration.GetDecorationVOByCode(skill.TargetDecoration) is not { ResName.Length: > 0 } row)
             return;
         var data = CreateRequest(row, sprite);
         data.isLeader = Attacker == Leader?.RoleID;
@@ -135,7 +137,8 @@ public partial class GScene
     {
         if (!hookRoot.Exists() || FindOwnEffect(decorationID) is not { } row)
             return;
-        _ = new FxResLoader(new FxResLoaderData { assetName = row.ResName, isLimited = row.Limit, parent = hookRoot.Transform }, (_, effect) =>
+        _ = new FxResLoader(new FxResLoaderData { assetName = row.ResName, isLimited = row.Limit, parent = hookRoot.Transform },
+            (_, effect) =>
         {
             if (!effect.Exists() || !hookRoot.Exists())
             {
@@ -159,13 +162,15 @@ public partial class GScene
     {
         if (!go.Exists() || FindOwnEffect(decorationID) is not { } row)
             return;
-        LoadIntoPanel(row, go, row.HangPos == HangOnNamedPoint ? Point(go.Transform, row.DecoPart) ?? go.Transform : go.Transform, onComplete);
+        LoadIntoPanel(row, go, row.HangPos == HangOnNamedPoint
+            ? Point(go.Transform, row.DecoPart) ?? go.Transform : go.Transform, onComplete);
     }
 
     /// <summary>Shows the shield of a mage.</summary>
     public void AddFSHuDunDec(GSprite sprite, RoleData roleData)
     {
-        if (sprite.Occupation == MageOccupation && roleData.FSHuDunStart > 0) AddPoolingDelayDeco(sprite, ShieldSkill, roleData.FSHuDunStart, roleData.FSHuDunSeconds);
+        if (sprite.Occupation == MageOccupation && roleData.FSHuDunStart > 0)
+            AddPoolingDelayDeco(sprite, ShieldSkill, roleData.FSHuDunStart, roleData.FSHuDunSeconds);
     }
 
     public void AddZuiJiuEffect(GSprite? sprite, long startTicks, int seconds)
@@ -174,7 +179,8 @@ public partial class GScene
     }
 
     /// <summary>Shows the effect once, whatever duration the server has sent.</summary>
-    public void AddJingYuanJiNengEffect(GSprite? sprite, long startTicks, int seconds, int tag) => AddRoleDeco(sprite, tag, isDestroy: true, Vector3.Zero, null);
+    public void AddJingYuanJiNengEffect(GSprite? sprite, long startTicks, int seconds, int tag) =>
+        AddRoleDeco(sprite, tag, isDestroy: true, Vector3.Zero, null);
 
     private static void LoadIntoPanel(DecorationVO row, SceneObject owner, Transform place, OnLoadFxComplete? onComplete) =>
         _ = new FxResLoader(new FxResLoaderData { assetName = row.ResName, isLimited = row.Limit, parent = place }, (_, effect) =>
@@ -199,7 +205,8 @@ public partial class GScene
         else if (ended != null) player.onEnd = (_, _) => ended();
     }
 
-    private static FxResLoaderData CreateRequest(DecorationVO row, GSprite sprite) => new() { assetName = row.ResName, isLimited = row.Limit && sprite.SpriteType != GSpriteTypes.Leader };
+    private static FxResLoaderData CreateRequest(DecorationVO row, GSprite sprite) =>
+        new() { assetName = row.ResName, isLimited = row.Limit && sprite.SpriteType != GSpriteTypes.Leader };
 
     private static DecorationVO? FindOwnEffect(int code)
     {

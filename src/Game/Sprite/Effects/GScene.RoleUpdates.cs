@@ -55,7 +55,8 @@ public partial class GScene
     /// <param name="newExperience">The gained experience.</param>
     /// <param name="exExp">The part of it that comes from the monthly card.</param>
     /// <param name="action">Receives the text for the player.</param>
-    public void ServerExpChange(int roleID, long experience, int level, long newExperience, int isHint, int exExp, Action<string>? action) => RunIfMapLoaded(() =>
+    public void ServerExpChange(int roleID, long experience, int level, long newExperience, int isHint, int exExp,
+        Action<string>? action) => RunIfMapLoaded(() =>
     {
         if (Leader is not { } leader || Global.Data.roleData is not { } role)
             return;
@@ -69,7 +70,8 @@ public partial class GScene
                 : StrExt.Format(Global.GetLang("经验 +{0}"), $"{newExperience:N0}"));
         if (level == before)
             return;
-        Super.AutoSystemChatItemsArray = null; // Now he should read other lines while maps load.
+        // The loading screen chooses its tips by level.
+        Super.AutoSystemChatItemsArray = null;
         leader.AddUpLevelEffect();
         KyAudioManager.Instance.PlaySound("LevUp", 1, 0);
         UIEventCenter.Instance.Execute(EventType.RoleLevelUpTemp);
@@ -86,7 +88,8 @@ public partial class GScene
         RefreshSpriteLife(SetLife(roleID, currentLifeV, maxLifeV, isRevival: true));
     });
 
-    public void ServerUpdateOtherRoleLifeData(int roleID, int maxLifeV, int currentLifeV) => RefreshSpriteLife(SetLife(roleID, currentLifeV, maxLifeV));
+    public void ServerUpdateOtherRoleLifeData(int roleID, int maxLifeV, int currentLifeV) =>
+        RefreshSpriteLife(SetLife(roleID, currentLifeV, maxLifeV));
 
     /// <summary>Called when the shield of a monster has changed. If it is used up, it breaks.</summary>
     public void ServerUpdateMonsterHuDun(int roleID, int hudun, long replyTime)
@@ -109,7 +112,8 @@ public partial class GScene
     {
         if (roleID != Global.Data.RoleID)
         {
-            if (horseType == MountCommand && ObjectsManager.FindSprite(roleID) is { Action: not GActions.Death } rider) rider.Action = GActions.Stand;
+            if (horseType == MountCommand && ObjectsManager.FindSprite(roleID) is { Action: not GActions.Death } rider)
+                rider.Action = GActions.Stand;
             return;
         }
         var role = Global.Data.roleData!;

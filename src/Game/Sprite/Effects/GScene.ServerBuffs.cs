@@ -16,7 +16,6 @@ public partial class GScene
         var role = RoleDataOf(roleID);
         var monster = role == null ? Global.Data.SystemMonsters.GetValueOrDefault(roleID) : null;
         if (role == null && Global.Data.Heros.ContainsKey(roleID)) role = new RoleData { RoleID = roleID };
-        var milliseconds = slotSeconds * 1000;
         switch ((RoleStatusIDs)statusID)
         {
             case MageShield:
@@ -25,37 +24,17 @@ public partial class GScene
                 role.FSHuDunSeconds = slotSeconds;
                 AddFSHuDunDec(sprite, role);
                 break;
-            case Poisoned when role != null:
-                role.ZhongDuStart = startTicks;
-                role.ZhongDuSeconds = slotSeconds;
-                AddZhongDuStatus(sprite, role);
-                break;
             case Poisoned:
-                if (monster == null) break;
-                monster.ZhongDuStart = startTicks;
-                monster.ZhongDuSeconds = slotSeconds;
-                AddZhongDuStatusToMonster(sprite, monster);
+                PoisonSprite(sprite, role, monster, startTicks, slotSeconds);
                 break;
             case Frozen:
                 if (slotSeconds > 0) RootSprite(sprite, role, monster, startTicks, slotSeconds, (int)tag);
                 break;
             case Stunned:
-                if (role != null)
-                {
-                    role.DongJieStart = startTicks;
-                    role.DongJieSeconds = slotSeconds;
-                    role.DongJieMills = milliseconds;
-                    sprite.DingShenEndTime = startTicks + milliseconds;
-                }
-                if (slotSeconds > 0) AddHunMiDec(sprite, startTicks, slotSeconds);
-                else ReleaseSprite(sprite);
+                StunSprite(sprite, role, startTicks, slotSeconds);
                 break;
             case Slowed or SpedUp:
-                if (slotSeconds > 0)
-                {
-                    sprite.MovingSpeedMills = milliseconds;
-                    sprite.MoveSpeed = tag;
-                }
+                if (slotSeconds > 0) SetSpeed(sprite, tag, slotSeconds);
                 if (statusID == (int)Slowed) AddSlowDec(sprite, startTicks, slotSeconds);
                 else AddSpeedUpDec(sprite, startTicks, slotSeconds);
                 break;
@@ -73,23 +52,14 @@ public partial class GScene
                 break;
             case Rooted:
                 if (slotSeconds < 0) break;
-                sprite.MovingSpeedMills = milliseconds;
-                sprite.MoveSpeed = tag;
+                SetSpeed(sprite, tag, slotSeconds);
                 AddDingShenDec(sprite, startTicks, slotSeconds);
                 break;
             case GrailSlowed:
                 AddShengbeiSlowDown(sprite, startTicks, slotSeconds, (int)tag);
                 break;
             case BeastForm:
-                if (monster == null) break;
-                monster.ShenShouStatus = slotSeconds;
-                monster.IsShowShenShouAni = true;
-                monster.MoveData = "";
-                monster.PosX = sprite.cx;
-                monster.PosY = sprite.cy;
-                monster.RoleDirection = sprite.Direction;
-                RemoveMonster(roleID);
-                ToLoadMonster(monster, monster.PosX, monster.PosY, monster.RoleDirection);
+                if (monster != null) ReplaceBeast(sprite, monster, slotSeconds);
                 break;
             case Veiled:
                 AddHideBody(sprite, startTicks, slotSeconds);
@@ -102,6 +72,54 @@ public partial class GScene
                 break;
         }
     });
+
+    private void PoisonSprite(GSprite sprite, RoleData? role, MonsterData? monster, long startTicks, int seconds)
+    {
+        if (role != null)
+        {
+            role.ZhongDuStart = startTicks;
+            role.ZhongDuSeconds = seconds;
+            AddZhongDuStatus(sprite, role);
+        }
+        else if (monster != null)
+        {
+            monster.ZhongDuStart = startTicks;
+            monster.ZhongDuSeconds = seconds;
+            AddZhongDuStatusToMonster(sprite, monster);
+        }
+    }
+
+    private void StunSprite(GSprite sprite, RoleData? role, long startTicks, int seconds)
+    {
+        if (role != null)
+        {
+            role.DongJieStart = startTicks;
+            role.DongJieSeconds = seconds;
+            role.DongJieMills = seconds * 1000;
+            sprite.DingShenEndTime = startTicks + seconds * 1000;
+        }
+        if (seconds > 0) AddHunMiDec(sprite, startTicks, seconds);
+        else ReleaseSprite(sprite);
+    }
+
+    private static void SetSpeed(GSprite sprite, double speed, int seconds)
+    {
+        sprite.MovingSpeedMills = seconds * 1000;
+        sprite.MoveSpeed = speed;
+    }
+
+    /// <summary>Loads a summoned beast again after it has stood up or sat down.</summary>
+    private void ReplaceBeast(GSprite sprite, MonsterData monster, int status)
+    {
+        monster.ShenShouStatus = status;
+        monster.IsShowShenShouAni = true;
+        monster.MoveData = "";
+        monster.PosX = sprite.cx;
+        monster.PosY = sprite.cy;
+        monster.RoleDirection = sprite.Direction;
+        RemoveMonster(monster.RoleID);
+        ToLoadMonster(monster, monster.PosX, monster.PosY, monster.RoleDirection);
+    }
 
     /// <summary>Called when a buff of another player begins or is renewed.</summary>
     public void SeverChangeOtherBuffState(int roleID, long startTicks, int slotSeconds, double tag)

@@ -76,7 +76,8 @@ public partial class GScene
 
     public void AddZhongDuStatus(GSprite? sprite, RoleData? roleData)
     {
-        if (sprite != null && roleData is { ZhongDuStart: > 0 }) sprite.StatusEffects.Show(PoisonEffect, End(roleData.ZhongDuStart, roleData.ZhongDuSeconds));
+        if (sprite != null && roleData is { ZhongDuStart: > 0 })
+            sprite.StatusEffects.Show(PoisonEffect, End(roleData.ZhongDuStart, roleData.ZhongDuSeconds));
     }
 
     public void AddZhongDuStatusToMonster(GSprite? sprite, MonsterData? monsterData)
@@ -107,9 +108,11 @@ public partial class GScene
 
     public void AddHitDownDec(GSprite? sprite, long startTicks, int seconds) => ShowSkill(sprite, ClumsySkill, startTicks, seconds);
 
-    public void AddSlowDec(GSprite? sprite, long startTicks, int seconds) => ShowSpeedChange(sprite, SlowSkill, SpeedSkill, startTicks, seconds);
+    public void AddSlowDec(GSprite? sprite, long startTicks, int seconds) =>
+        ShowSpeedChange(sprite, SlowSkill, SpeedSkill, startTicks, seconds);
 
-    public void AddSpeedUpDec(GSprite? sprite, long startTicks, int seconds) => ShowSpeedChange(sprite, SpeedSkill, SlowSkill, startTicks, seconds);
+    public void AddSpeedUpDec(GSprite? sprite, long startTicks, int seconds) =>
+        ShowSpeedChange(sprite, SpeedSkill, SlowSkill, startTicks, seconds);
 
     public void AddShengbeiSlowDown(GSprite? sprite, long startTicks, int seconds, int BufferID)
     {

@@ -7,7 +7,8 @@ public partial class GSprite
 {
     // Strength of the tint, and the effects that tint the body or belong to a shield.
     private const float TintStrength = 0.6f;
-    private const int StunEffect = 3, GreyEffect = 7, PoisonEffect = 43, InvisibilityEffect = 54000, ShieldEffect = 13, BrokenShieldEffect = 14;
+    private const int StunEffect = 3, GreyEffect = 7, PoisonEffect = 43, InvisibilityEffect = 54000, ShieldEffect = 13,
+        BrokenShieldEffect = 14;
 
     private const int HangOnBuffPoint = 2, HangOverHead = 4;
     private const string BuffPoint = "buff", HitPoint = "mingzhong";
@@ -38,7 +39,8 @@ public partial class GSprite
     {
         grey = StatusEffects.Has(StunEffect) || StatusEffects.Has(GreyEffect);
         var alpha = StatusEffects.Has(InvisibilityEffect) ? 0.5f : 1;
-        return StatusEffects.Has(PoisonEffect) ? new Color(0.2f, 0.8f, 0.16f, alpha) : StatusEffects.Has(GScene.FrostEffect) ? new Color(0.25f, 0.65f, 1, alpha) : new Color(1, 1, 1, alpha);
+        return StatusEffects.Has(PoisonEffect) ? new Color(0.2f, 0.8f, 0.16f, alpha)
+            : StatusEffects.Has(GScene.FrostEffect) ? new Color(0.25f, 0.65f, 1, alpha) : new Color(1, 1, 1, alpha);
     }
 
     /// <summary>Mixes the colour of the active effects into the colours of the body, so that the sprite stays recognizable.</summary>
@@ -65,7 +67,8 @@ public partial class GSprite
         if (toZero) DoMagicDecoration(BrokenShieldEffect);
     }
 
-    public static BufferData? GetDefenseBuffByBufferDataList(List<BufferData>? buffs) => buffs?.Find(static buff => buff.BufferID == ShieldEffect);
+    public static BufferData? GetDefenseBuffByBufferDataList(List<BufferData>? buffs) =>
+        buffs?.Find(static buff => buff.BufferID == ShieldEffect);
 
     /// <summary>Shows the shield that a character already has.</summary>
     public void LoadDefenseEffectBuffForLoadSprite()
@@ -86,7 +89,8 @@ public partial class GSprite
         if (isNew) PlayAttackSoundEffect(ConfigDecoration.GetDecorationVOByCode(effect));
     }
 
-    internal static bool IsColorEffect(int buff) => buff is StunEffect or GreyEffect or PoisonEffect or InvisibilityEffect or GScene.FrostEffect;
+    internal static bool IsColorEffect(int buff) =>
+        buff is StunEffect or GreyEffect or PoisonEffect or InvisibilityEffect or GScene.FrostEffect;
 
     internal void OnBuffEnded(int buff)
     {
@@ -113,7 +117,8 @@ public partial class GSprite
         if (row.HangPos == HangOverHead) request.localPosition = Vector3.UnitY * Nameplates.GetHeight(this);
         if (request.parent != null)
             return request;
-        if (BodyObject.Exists() && row.HangPos is HangOnBuffPoint or HangOnPart) OBDebug.LogError($"没有挂载点：{row.DecoPart} {The3DGameObject.Name}");
+        if (BodyObject.Exists() && row.HangPos is HangOnBuffPoint or HangOnPart)
+            OBDebug.LogError($"没有挂载点：{row.DecoPart} {The3DGameObject.Name}");
         return null;
     }
 }

@@ -39,7 +39,8 @@ public partial class GSprite
     /// <summary>Shows the soul artifact that the character carries, if not too many others are visible.</summary>
     public void UpdateRoleHorcruxObj()
     {
-        if (!IsPlayer || !IsLeader && oldMasterHorcruxAssetName.Length == 0 && HunQiCount >= ConfigSystemParam.GetSystemParamIntByName("HunQi_XianShi"))
+        if (!IsPlayer || !IsLeader && oldMasterHorcruxAssetName.Length == 0
+            && HunQiCount >= ConfigSystemParam.GetSystemParamIntByName("HunQi_XianShi"))
             return;
         var row = ConfigGoods.GetGoodsXmlNodeByID(Record?.RoleCommonUseIntPamams.GetValueOrDefault(MasterHorcruxID) ?? 0);
         // The artifact does not change with the body.
@@ -50,7 +51,8 @@ public partial class GSprite
             return;
         oldMasterHorcruxAssetName = row.ResName;
         if (!IsLeader) HunQiCount++;
-        _horcrux = EngineUtils.LoadChildRes(row.ResName, QdResourceManager.GetBundleID("UIModel", row.ResName), The3DGameObject, new Vector3(artifact.initPos, HorcruxHeight, 0),
+        _horcrux = EngineUtils.LoadChildRes(row.ResName, QdResourceManager.GetBundleID("UIModel", row.ResName), The3DGameObject,
+            new Vector3(artifact.initPos, HorcruxHeight, 0),
             CacheType.CacheAutoRelease, artifact.initScale, -1, OnRoleHorcruxObjLoadComplete, isSetLocalPos: true);
     }
 

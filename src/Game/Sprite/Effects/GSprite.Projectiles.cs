@@ -27,7 +27,8 @@ public partial class GSprite
         if (!data.parent.Exists()) effect.GetOrAddComponent<FxFollowCaster>().Begin(this, null, flight.delayTime);
         // What falls from the sky must land exactly at the time of the hit, however far it falls. It lands where it was aimed, even if the
         // target has moved or died.
-        if (flight.startPos.Y - flight.targetPosition.Y > FallingHeight && ConfigMagicInfos.GetMaigcInfoVOByCode(data.magicID) is { DamageDelay: var moment }
+        if (flight.startPos.Y - flight.targetPosition.Y > FallingHeight
+            && ConfigMagicInfos.GetMaigcInfoVOByCode(data.magicID) is { DamageDelay: var moment }
             && moment * 0.001f > flight.delayTime)
         {
             flight.endTime = moment * 0.001f - flight.delayTime;
@@ -42,7 +43,8 @@ public partial class GSprite
         var own = CurrTrans?.Position ?? Vector3.Zero;
         var place = new Vector3(EnemyTarget.X * 0.01f, own.Y, EnemyTarget.Y * 0.01f);
         var direction = place - own;
-        return direction != Vector3.Zero && Vector3.Distance(start, place) < minDistance ? place + Vector3.Normalize(direction) * minDistance : place;
+        return direction != Vector3.Zero && Vector3.Distance(start, place) < minDistance
+            ? place + Vector3.Normalize(direction) * minDistance : place;
     }
 
     private FxResLoaderData CreateProjectileRequest(DecorationVO row)
@@ -56,7 +58,8 @@ public partial class GSprite
         data.localPosition = AttackPosition;
         if (row.HangPos != HangUnrotated)
             data.localRotation = IsMonster ? MonsterAttackEffect
-                : IsLeader && AttackingSprite?.CurrTrans is { } target ? RotationToward(CurrTrans!.Position, target.Position, Quaternion.Identity) : Rotation;
+                : IsLeader && AttackingSprite?.CurrTrans is { } target
+                ? RotationToward(CurrTrans!.Position, target.Position, Quaternion.Identity) : Rotation;
         return data;
     }
 

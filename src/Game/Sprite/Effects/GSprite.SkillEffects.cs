@@ -68,7 +68,8 @@ public partial class GSprite
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { SkillType: ChainedSkill } skill)
             return -1;
         var steps = 0;
-        for (var at = skill; at is { ParentMagicID: >= 1 } && steps < LongestChain; at = ConfigMagicInfos.GetMaigcInfoVOByCode(at.ParentMagicID))
+        for (var at = skill; at is { ParentMagicID: >= 1 }
+            && steps < LongestChain; at = ConfigMagicInfos.GetMaigcInfoVOByCode(at.ParentMagicID))
             steps++;
         return steps;
     }
@@ -118,7 +119,8 @@ public partial class GSprite
         {
             MagicEffect = player;
             if (data.duration > 0) player.SetDuration(data.duration);
-            if (IsPlayer && !data.parent.Exists() && ConfigMagicInfos.GetMaigcInfoVOByCode(data.magicID) is { DamageDelay: > 0 and var moment })
+            if (IsPlayer && !data.parent.Exists()
+                && ConfigMagicInfos.GetMaigcInfoVOByCode(data.magicID) is { DamageDelay: > 0 and var moment })
                 effect.GetOrAddComponent<FxFollowCaster>().Begin(this, AttackingSprite, moment * 0.001f);
         }
         else

@@ -92,7 +92,8 @@ public sealed class StatusEffects(GSprite owner)
 
     private void StartEffect(int effect, StatusEffect active)
     {
-        if (active.Effect is { IsOver: false } || owner.IsHidden || Global.GetCorrectLocalTime() >= active.Expiry || owner.CreateEffectRequest(effect, active.OnRoot) is not { } request)
+        if (active.Effect is { IsOver: false } || owner.IsHidden || Global.GetCorrectLocalTime() >= active.Expiry
+            || owner.CreateEffectRequest(effect, active.OnRoot) is not { } request)
             return;
         // The duration is controlled here and not by the effect itself.
         active.Effect = new PooledEffect(request, static player => player.SetDuration(0), active.IsHit);

@@ -14,8 +14,10 @@ public sealed class AnimationStateController
         _sprite = sprite;
         SpriteStateBase[] states =
         [
-            new MonsterStandState(sprite), new MonsterWalkState(sprite), new MonsterAttackState(sprite), new MonsterInjuredState(sprite), new MonsterDeathState(sprite),
-            new MonsterBirthState(sprite), new MonsterSleepState(sprite), new MonsterWakeUpState(sprite), new MonsterSitDownState(sprite), new MonsterStandUpState(sprite),
+            new MonsterStandState(sprite), new MonsterWalkState(sprite), new MonsterAttackState(sprite), new MonsterInjuredState(sprite),
+            new MonsterDeathState(sprite),
+            new MonsterBirthState(sprite), new MonsterSleepState(sprite), new MonsterWakeUpState(sprite), new MonsterSitDownState(sprite),
+            new MonsterStandUpState(sprite),
         ];
         _states = states.ToDictionary(static state => state.State);
     }
@@ -28,7 +30,8 @@ public sealed class AnimationStateController
         if (Current == SpriteAnimState.Death || _targetState == SpriteAnimState.Death)
             return;
         // Some skills have an effect but no animation.
-        if (state == SpriteAnimState.Attack && _sprite.CurrentMagic > 0 && ConfigMagicInfos.GetMaigcInfoVOByCode(_sprite.CurrentMagic) is { SkillAction.Length: 0 })
+        if (state == SpriteAnimState.Attack && _sprite.CurrentMagic > 0
+            && ConfigMagicInfos.GetMaigcInfoVOByCode(_sprite.CurrentMagic) is { SkillAction.Length: 0 })
             _sprite.DoMagicDecoration(-1);
         else
             _targetState = state;

@@ -12,7 +12,8 @@ public sealed class ChangeBodyAnimationStateController
     public ChangeBodyAnimationStateController(GSprite sprite)
     {
         _sprite = sprite;
-        ChangeBodySpriteStateBase[] states = [new CBBirthState(sprite), new CBStandState(sprite), new CBWalkState(sprite), new CBRunState(sprite),
+        ChangeBodySpriteStateBase[] states = [new CBBirthState(sprite), new CBStandState(sprite), new CBWalkState(sprite),
+            new CBRunState(sprite),
             new CBAttackState(sprite), new CBInjuredState(sprite), new CBDeathState(sprite)];
         _states = states.ToDictionary(static state => state.State);
     }
@@ -20,7 +21,8 @@ public sealed class ChangeBodyAnimationStateController
     /// <summary>Requests a state for the next frame. No other state can follow death.</summary>
     public void SetState(ChangeBodySpriteAnimState state)
     {
-        if (_currentState?.State != ChangeBodySpriteAnimState.Death && _targetState != ChangeBodySpriteAnimState.Death) _targetState = state;
+        if (_currentState?.State != ChangeBodySpriteAnimState.Death && _targetState != ChangeBodySpriteAnimState.Death)
+            _targetState = state;
     }
 
     public void Update()

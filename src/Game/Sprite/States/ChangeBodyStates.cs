@@ -14,7 +14,8 @@ public enum ChangeBodySpriteAnimState
 }
 
 /// <summary>One animation state of a giant. Its clips are played by name.</summary>
-public class ChangeBodySpriteStateBase(GSprite sprite, ChangeBodySpriteAnimState state = ChangeBodySpriteAnimState.None, string clip = "", ClipWrapMode wrap = ClipWrapMode.Loop)
+public class ChangeBodySpriteStateBase(GSprite sprite, ChangeBodySpriteAnimState state = ChangeBodySpriteAnimState.None, string clip = "",
+    ClipWrapMode wrap = ClipWrapMode.Loop)
 {
     /// <summary>In seconds: blend from one clip to the next, and how long before its last frame a clip counts as finished.</summary>
     protected const float BlendTime = 0.1f, EndTolerance = 0.1f;
@@ -51,7 +52,8 @@ public sealed class CBStandState(GSprite sprite) : ChangeBodySpriteStateBase(spr
 
 public sealed class CBRunState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Run, "Run");
 
-public sealed class CBDeathState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Death, "Die", ClipWrapMode.Once);
+public sealed class CBDeathState(GSprite sprite)
+    : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Death, "Die", ClipWrapMode.Once);
 
 /// <summary>Walks, with faster steps if the character can run.</summary>
 public sealed class CBWalkState(GSprite sprite) : ChangeBodySpriteStateBase(sprite, ChangeBodySpriteAnimState.Walk)
@@ -68,7 +70,8 @@ public sealed class CBInjuredState(GSprite sprite) : ChangeBodySpriteStateBase(s
     private double _animEndTime;
 
     public override void EnterState() =>
-        _animEndTime = GameTime.Time + (PlayClip(_hitAnims[Random.Shared.Next(_hitAnims.Length)], 0, ClipWrapMode.Once)?.Length ?? 0) - EndTolerance;
+        _animEndTime = GameTime.Time + (PlayClip(_hitAnims[Random.Shared.Next(_hitAnims.Length)], 0, ClipWrapMode.Once)?.Length
+            ?? 0) - EndTolerance;
 
     public override void Update()
     {
@@ -130,9 +133,11 @@ public sealed class CBAttackState(GSprite sprite) : ChangeBodySpriteStateBase(sp
     {
         var now = GameTime.Time;
         var skill = mSprite.CurrentMagic > 0 ? ConfigMagicInfos.GetMaigcInfoVOByCode(mSprite.CurrentMagic) : null;
-        var name = skill is { SkillAction.Length: > 0 } ? skill.SkillAction : Body["Attack02"] != null && Random.Shared.Next(2) == 0 ? "Attack02" : "Attack01";
+        var name = skill is { SkillAction.Length: > 0 } ? skill.SkillAction
+            : Body["Attack02"] != null && Random.Shared.Next(2) == 0 ? "Attack02" : "Attack01";
         _isWindingUp = skill is { PreTime: > 0, PreLength: > 0 };
-        _attackClip = PlayClip(name, BlendTime, ClipWrapMode.Once, _isWindingUp ? Math.Min(skill!.PreTime, Body[name]?.Length ?? 0) / skill.PreLength : 1);
+        _attackClip = PlayClip(name, BlendTime, ClipWrapMode.Once, _isWindingUp
+            ? Math.Min(skill!.PreTime, Body[name]?.Length ?? 0) / skill.PreLength : 1);
         _preAttackEndTime = now + (skill?.PreLength ?? 0) - EndTolerance;
         _attackEndTime = now + (_attackClip?.Length ?? 0) - EndTolerance;
     }

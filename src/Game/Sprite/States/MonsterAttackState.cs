@@ -34,7 +34,8 @@ public sealed class MonsterAttackState(GSprite sprite) : SpriteStateBase(sprite)
             }
             _isWindingUp = false;
             Body.Speed = 1;
-            _attackEndTime = GameTime.Time + (Body.IsPlaying(_attackName) ? mSprite.GetClipLength(_attackName) * (1 - Body.NormalizedTime) : 0) - EndTolerance;
+            _attackEndTime = GameTime.Time + (Body.IsPlaying(_attackName)
+                ? mSprite.GetClipLength(_attackName) * (1 - Body.NormalizedTime) : 0) - EndTolerance;
         }
         else if (GameTime.Time > _attackEndTime)
             mSprite.Action = GActions.Stand;
@@ -52,7 +53,8 @@ public sealed class MonsterAttackState(GSprite sprite) : SpriteStateBase(sprite)
     {
         var now = GameTime.Time;
         var skill = mSprite.CurrentMagic > 0 ? ConfigMagicInfos.GetMaigcInfoVOByCode(mSprite.CurrentMagic) : null;
-        _attackName = skill is { SkillAction.Length: > 0 } ? skill.SkillAction : mSprite.HasClip("Attack02") && Random.Shared.Next(2) == 0 ? "Attack02" : "Attack01";
+        _attackName = skill is { SkillAction.Length: > 0 } ? skill.SkillAction
+            : mSprite.HasClip("Attack02") && Random.Shared.Next(2) == 0 ? "Attack02" : "Attack01";
         if (!mSprite.HasClip(_attackName))
         {
             _attackEndTime = now;

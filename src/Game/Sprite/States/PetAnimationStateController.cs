@@ -17,7 +17,8 @@ public sealed class PetAnimationStateController(GSprite sprite)
 
     public void SetState(SpriteAnimState state)
     {
-        if (!sprite.AnimatorComponent.Exists() || _currentState != null && state == LastAnimState || !_states.TryGetValue(state, out var next))
+        if (!sprite.AnimatorComponent.Exists() || _currentState != null && state == LastAnimState
+            || !_states.TryGetValue(state, out var next))
             return;
         _currentState?.ExitState();
         _currentState = next;
@@ -70,7 +71,8 @@ public sealed class PetStandState(GSprite sprite) : PetState(sprite, SpriteAnimS
         if (GameTime.Time <= mEndTime)
             return;
         mEndTime = GameTime.Time + PetAnimationStateController.GetClipLength(Body, "Stand") + Math.Max(0, Settings?.XiuXianTime ?? 0);
-        if (Settings is { } habits && Random.Shared.Next(ChanceBase) > habits.XiuXianGaiLv) mSprite.PetAimStateController?.SetState(SpriteAnimState.Relax);
+        if (Settings is { } habits && Random.Shared.Next(ChanceBase) > habits.XiuXianGaiLv)
+            mSprite.PetAimStateController?.SetState(SpriteAnimState.Relax);
     }
 }
 

@@ -54,7 +54,7 @@ public sealed class MyAnchorCamera : Behaviour
                 break;
             case AnchorModel.Width:
                 if (suitableUI_width != 0)
-                    OBDebug.Log($"width | {byWidth}  | height |{byHeight}");
+                    OBDebug.Log($"Interface scale by width {byWidth}, by height {byHeight}");
                 scale = suitableUI_width == 0 ? 1 : Math.Min(byWidth, byHeight);
                 break;
         }

@@ -42,7 +42,7 @@ public sealed class NotchScreenSolution
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException)
         {
-            OBDebug.LogError("刘海机型适配信息错误： NotchScreenAndroidModel");
+            OBDebug.LogError($"Cannot read the notch offsets of devices in {ScreenSolutionPath}: {error.Message}");
         }
     }
 

@@ -13,7 +13,7 @@ public class UIEffectMgr
     {
         if (GameLoader.Instance.LoadEffectSync(EFFECT_PATH + path) is not SceneObject effect)
         {
-            OBDebug.LogError("特效预设的位置 ++ " + EFFECT_PATH + path);
+            OBDebug.LogError($"Interface effect not found: {EFFECT_PATH}{path}");
             return null;
         }
         EngineUtils.AddChild(parent, effect, takeOldTransform: false);

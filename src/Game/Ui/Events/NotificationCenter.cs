@@ -35,10 +35,10 @@ public sealed class NotificationCenter
     /// later commands.</summary>
     public void Post(SVSocketConnectEventArgs args) => MainGame.QueueOnMainThread(() =>
     {
-        if (!GameInstance.Game.ConnectionMonitor.AcceptsFrom(args.From))
+        if (!GameInstance.Game.ConnectionMonitor.AcceptsFrom(args.Client))
             return;
         if (_observers[args.CmdID] == null && _permanentObservers[args.CmdID] == null && _loggedCommands.Add(args.CmdID))
-            OBDebug.Log($"nobody hears the command {(TCPGameServerCmds)args.CmdID} ({args.CmdID})");
+            OBDebug.Log($"No handler for command {(TCPGameServerCmds)args.CmdID} ({args.CmdID})");
         try
         {
             Execute(args.CmdID, args);

@@ -28,8 +28,7 @@ public sealed class UIEventCenter
             return;
         list.Invoke(obj, (handler, error) =>
         {
-            OBDebug.LogError($"{error.Message} {error.StackTrace}ld++ +{handler.Method.Name}, obj+++{obj}");
-            OBDebug.LogError($"id++ +{id}, list+++{list.Count}");
+            OBDebug.LogError($"Handler {handler.Method.Name} of event {id} failed with argument {obj}: {error}");
         });
     }
 

@@ -48,10 +48,10 @@ public sealed class ModelPreview : Behaviour
         Destroy(_stage.OrNull()?.Host);
     }
 
-    private void SetVisible(bool isSeen)
+    private void SetVisible(bool isVisible)
     {
-        EngineUtils.SetActive(_stage.OrNull()?.Host, isSeen);
-        EngineUtils.SetActive(_camera.OrNull()?.Host, isSeen);
+        EngineUtils.SetActive(_stage.OrNull()?.Host, isVisible);
+        EngineUtils.SetActive(_camera.OrNull()?.Host, isVisible);
     }
 
     private Modal3DShow Build()
@@ -86,11 +86,11 @@ public sealed class ModelPreview : Behaviour
         var bounds = Bounds.Empty;
         var stage = _stage!.Transform;
         // Measure without the player's rotation, or a change of equipment in side view would change the size.
-        var turned = stage.LocalRotation;
+        var rotation = stage.LocalRotation;
         stage.LocalEulerAngles = new Vector3(0, _initialAngle, 0);
         foreach (var renderer in model.GetComponentsInChildren<Renderer>(includeInactive: true))
             if (renderer is not ParticleRenderer) bounds = bounds.IsEmpty ? renderer.WorldBounds : bounds.With(renderer.WorldBounds);
-        stage.LocalRotation = turned;
+        stage.LocalRotation = rotation;
         // Later calls may include held weapons, so the body is measured only once.
         if (model != _bodyExtent.Model) _bodyExtent = Measure(model);
         var size = bounds.Size;
@@ -109,9 +109,9 @@ public sealed class ModelPreview : Behaviour
         var high = float.MinValue;
         foreach (var body in model.GetComponentsInChildren<SkinnedMeshRenderer>())
         {
-            var reach = body.FindHeightRange();
-            low = Math.Min(low, reach.Low);
-            high = Math.Max(high, reach.High);
+            var heightRange = body.FindHeightRange();
+            low = Math.Min(low, heightRange.Low);
+            high = Math.Max(high, heightRange.High);
         }
         return (model, low, high);
     }

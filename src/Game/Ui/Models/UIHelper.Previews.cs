@@ -38,9 +38,9 @@ public static partial class UIHelper
             particleScale = scale * particleScale,
             Back = static (model, _) =>
             {
-                var beat = ((SceneObject)model!).GetOrAddComponent<RoleWingAnimationController>();
-                beat.Init(null);
-                beat.PlayAnim("M_D_Stand", GActions.Stand);
+                var wingAnimation = ((SceneObject)model!).GetOrAddComponent<RoleWingAnimationController>();
+                wingAnimation.Init(null);
+                wingAnimation.PlayAnim("M_D_Stand", GActions.Stand);
             },
         }), LoadModelComplete);
     }
@@ -136,7 +136,7 @@ public static partial class UIHelper
     }
 
     /// <summary>Shows a loaded model, rotated by this many degrees. Returns false if the display no longer waits for it.</summary>
-    private static bool ShowLoadedModel(object request, SceneObject? parent, SceneObject? model, float turn, float scale)
+    private static bool ShowLoadedModel(object request, SceneObject? parent, SceneObject? model, float angle, float scale)
     {
         if (model == null || Modal3DShow.FindWaitingDisplay(request, parent) is not { } display)
         {
@@ -146,7 +146,7 @@ public static partial class UIHelper
         ChangeGoldModal(model);
         UpdateFxLookAtUICamera(model);
         display.Add(model, keepTransform: false);
-        model.Transform.SetLocal(Vector3.Zero, Angles.FromEuler(0, turn, 0), new Vector3(scale));
+        model.Transform.SetLocal(Vector3.Zero, Angles.FromEuler(0, angle, 0), new Vector3(scale));
         PlayOnly(model, "Stand");
         return true;
     }

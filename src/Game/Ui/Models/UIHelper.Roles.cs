@@ -213,9 +213,9 @@ public static partial class UIHelper
                 {
                     if (AttachPart(body, part, asked.hangPointName, display) is not { } worn)
                         return;
-                    var beat = worn.GetOrAddComponent<RoleWingAnimationController>();
-                    beat.Init(null);
-                    beat.PlayAnim(GetStandClip(body, data.occupation, data.roleSex, data.goodsDataList), GActions.Stand);
+                    var wingAnimation = worn.GetOrAddComponent<RoleWingAnimationController>();
+                    wingAnimation.Init(null);
+                    wingAnimation.PlayAnim(GetStandClip(body, data.occupation, data.roleSex, data.goodsDataList), GActions.Stand);
                 });
     }
 

@@ -14,7 +14,7 @@ public static partial class UIHelper
                 continue;
             if (ConfigDecoration.GetDecorationVOByCode(set) is not { } effect)
             {
-                OBDebug.LogError("原技能表中没有该特效 " + set);
+                OBDebug.LogError($"Equipment set effect {set} is not in the decoration table");
                 return;
             }
             if (effect.AddDecos is [var groundEffect, ..]) GScene.AddUIEffect(groundEffect, body, Take);

@@ -60,7 +60,7 @@ public partial class AutomaticResetTweenToBeginning
         {
             var found = Host.GetComponentsInChildren<T>(includeInactive: true);
             foreach (var tween in found)
-                OBDebug.Log($"{kind} | item | {tween.Host.Name}");
+                OBDebug.Log($"Panel tween of kind {kind}: {tween.Host.Name}");
             return [.. found];
         }
     }

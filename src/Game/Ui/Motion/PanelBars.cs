@@ -33,5 +33,5 @@ public abstract class PanelBars : Behaviour
         return null;
     }
 
-    protected void ReportMissing(string bar) => OBDebug.Log(Host.Name + $"没有找到“{bar}”父节点！");
+    protected void ReportMissing(string bar) => OBDebug.Log($"Panel {Host.Name} has no child {bar}");
 }

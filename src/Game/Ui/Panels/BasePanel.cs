@@ -57,7 +57,7 @@ public partial class BasePanel : BaseComponent, IPanel
     {
         if (uObj.GetComponent<UIPanel>() is not { } own)
         {
-            OBDebug.LogWarning($"{uObj.Name} carries no UIPanel");
+            OBDebug.LogWarning($"Cannot set the depth of {uObj.Name}: it has no UIPanel");
             return;
         }
         own.depth = _depth = depth;

@@ -55,7 +55,7 @@ public class DefaultPanel : Panel
     {
         if (ConfigGongNengTab.Instance.GetGongNengTabVODataById(id) is not { } rows)
         {
-            OBDebug.LogError($"ID | {id} | 查看配置表GongNengTab");
+            OBDebug.LogError($"Panel {id} has no tabs in the table GongNengTab");
             return items;
         }
         foreach (var row in rows)
@@ -63,7 +63,7 @@ public class DefaultPanel : Panel
             // The configuration comes from the server, so only accept names of panel classes.
             if (ComponentTypes.Find(row.typeclass) is not { } type || !typeof(BasePanel).IsAssignableFrom(type))
             {
-                OBDebug.LogError($"tab {row.tabid} of panel {id} names no panel: {row.typeclass}");
+                OBDebug.LogError($"Tab {row.tabid} of panel {id}: {row.typeclass} is not a panel class");
                 continue;
             }
             var tips = row.g_tiptypes;

@@ -10,7 +10,7 @@ public class Logic : BaseLogic
     public void RegisterNetwork(int cmdId, Action<SVSocketConnectEventArgs> handler)
     {
         if (!_commands.Add(cmdId, handler))
-            OBDebug.LogError("can't add RegisterObserver");
+            OBDebug.LogError($"{GetType().Name}: command {cmdId} already has a handler");
     }
 
     /// <summary>Returns false if there is no connection.</summary>

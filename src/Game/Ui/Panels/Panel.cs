@@ -17,26 +17,26 @@ public class Panel : BasePanel
     public void RegisterObserver(int cmdId, Action<SVSocketConnectEventArgs> handler)
     {
         if (!_commands.Add(cmdId, handler))
-            OBDebug.Log("can't add RegisterObserver");
+            OBDebug.Log($"{GetType().Name}: command {cmdId} already has a handler");
     }
 
     /// <summary>Subscribes to a global event. Each event can have only one handler.</summary>
     public void RegisterUIEvent(int id, Action<EventObject> handler)
     {
         if (!_events.Add(id, handler))
-            OBDebug.LogError("can't add RegisterObserver");
+            OBDebug.LogError($"{GetType().Name}: event {id} already has a handler");
     }
 
     public void UnRegisterObserver(int cmdId, Action<SVSocketConnectEventArgs> handler)
     {
         if (!_commands.Remove(cmdId))
-            OBDebug.Log("can't found messageId:" + cmdId);
+            OBDebug.Log($"{GetType().Name}: command {cmdId} has no handler to remove");
     }
 
     public void UnRegisterUIEvent(int id, Action<EventObject> handler)
     {
         if (!_events.Remove(id))
-            OBDebug.Log("can't found messageId: " + id);
+            OBDebug.Log($"{GetType().Name}: event {id} has no handler to remove");
     }
 
     /// <summary>Subscribes to changes of a red dot. The handler is called at once with the current state, and replaces an earlier
@@ -65,8 +65,8 @@ public class Panel : BasePanel
     {
         base.OnDestroyed();
         if (_commands.Count > 0)
-            OBDebug.LogError($"Panel:{Name} Events has leak");
+            OBDebug.LogError($"Panel {Name} was destroyed with {_commands.Count} command handlers");
         if (_events.Count > 0)
-            OBDebug.LogError($"Panel:{Name} UIEvents has leak");
+            OBDebug.LogError($"Panel {Name} was destroyed with {_events.Count} event handlers");
     }
 }

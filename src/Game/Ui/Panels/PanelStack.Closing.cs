@@ -38,7 +38,7 @@ public sealed partial class PanelStack
     }
 
     /// <summary>Closes everything except panels with one number and those that stay open during a map change.</summary>
-    public void CloseAllOthers(UIDefine spared) => CloseAllExcept(id => id == spared || SurvivesMapChange(id));
+    public void CloseAllOthers(UIDefine kept) => CloseAllExcept(id => id == kept || SurvivesMapChange(id));
 
     public void CloseAll() => CloseAllExcept(static _ => false);
 
@@ -46,8 +46,8 @@ public sealed partial class PanelStack
     public void DestroyAll()
     {
         CloseAll();
-        foreach (var waiting in _cache.Values)
-            foreach (var panel in waiting)
+        foreach (var cachedPanels in _cache.Values)
+            foreach (var panel in cachedPanels)
                 if (panel.GetObj().Exists())
                     try
                     {
@@ -55,7 +55,7 @@ public sealed partial class PanelStack
                     }
                     catch (Exception error)
                     {
-                        OBDebug.LogError(string.Format("-------删除界面移除 ID:{0} {1}", panel.GetPanelId(), error));
+                        OBDebug.LogError($"Cached panel {panel.GetPanelId()} failed to exit: {error}");
                     }
                     finally
                     {
@@ -67,8 +67,8 @@ public sealed partial class PanelStack
     /// <summary>Destroys the cached panels with this number.</summary>
     public void DestoryCacheUI(int id)
     {
-        if (_cache.Remove(id, out var waiting))
-            foreach (var panel in waiting)
+        if (_cache.Remove(id, out var cachedPanels))
+            foreach (var panel in cachedPanels)
                 Destroy(panel);
     }
 
@@ -77,10 +77,10 @@ public sealed partial class PanelStack
         UIDefine.eLoadingMap or UIDefine.CommonFuBenBattleResult or UIDefine.eSystemSettingPart or
         UIDefine.eSendRedEnvelopPart;
 
-    private void CloseAllExcept(Func<UIDefine, bool> isSpared)
+    private void CloseAllExcept(Func<UIDefine, bool> isKept)
     {
         foreach (var id in _logics.Keys.ToArray())
-            if (!isSpared((UIDefine)id))
+            if (!isKept((UIDefine)id))
                 CloseUIById(id);
     }
 
@@ -112,9 +112,9 @@ public sealed partial class PanelStack
             Destroy(panel);
             return;
         }
-        if (!_cache.TryGetValue(id, out var waiting))
-            _cache[id] = waiting = [];
-        waiting.Enqueue(panel);
+        if (!_cache.TryGetValue(id, out var cachedPanels))
+            _cache[id] = cachedPanels = [];
+        cachedPanels.Enqueue(panel);
         UIManager.GetWindow(panel)?.SetActive(false);
     }
 

@@ -13,7 +13,7 @@ public sealed partial class PanelStack
     public void AddWindow(RenderTexture? blurred, IPanel panel, SceneObject obj, UIData data)
     {
         var template = Resources.Load<SceneObject>("Prefabs/WindowRoot") ??
-            throw new InvalidOperationException("the package has no Prefabs/WindowRoot: build the package anew");
+            throw new InvalidOperationException("The package has no template Prefabs/WindowRoot. Build the package again.");
         var window = SceneObject.Instantiate(template).GetComponent<WindowRoot>()!;
         window.Host.Name = obj.Name;
         var hasBackground = !data.Has(UIData.UI_MASK_HIDE_BACKGROUND);

@@ -25,7 +25,7 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
     {
         if (!setting.TryGetUIData(id, out var data))
         {
-            OBDebug.LogError("Can't find panelId : " + id);
+            OBDebug.LogError($"Cannot open panel {id}: it is not registered");
             Manager.ReleaseBlurSceneBackground(blurred);
             return null;
         }
@@ -90,9 +90,9 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
 
     private IPanel? TakeCached(UIData data, int id)
     {
-        if (!data.Has(UIData.UI_MASK_CACHE) || !_cache.TryGetValue(id, out var waiting))
+        if (!data.Has(UIData.UI_MASK_CACHE) || !_cache.TryGetValue(id, out var cachedPanels))
             return null;
-        while (waiting.TryDequeue(out var panel))
+        while (cachedPanels.TryDequeue(out var panel))
             if (panel.GetObj().Exists() && panel.GetWindowPanel().Exists())
                 return panel;
         return null;
@@ -102,12 +102,12 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
     {
         if (GameLoader.Instance.LoadAssetSync(data.path, true, data.Has(UIData.UI_MASK_FORCE_LOCAL)) is not SceneObject sceneObject)
         {
-            OBDebug.LogError("Can't load path:" + data.path);
+            OBDebug.LogError($"Cannot open panel {data.define}: template {data.path} not found");
             return null;
         }
         if (sceneObject.GetComponent<BasePanel>() is not { } panel)
         {
-            OBDebug.LogError("Can't GetComponent class:" + data.panelType.Name);
+            OBDebug.LogError($"Cannot open panel {data.define}: {data.path} has no component {data.panelType.Name}");
             GameLoader.Instance.UnLoad(sceneObject);
             return null;
         }

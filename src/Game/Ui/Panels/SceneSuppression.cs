@@ -67,7 +67,7 @@ public sealed class SceneSuppression
     {
         if (!_holders.Remove(holder, out var suppressed))
             return;
-        if ((suppressed & ~parts) is not 0 and var rest) _holders[holder] = rest;
+        if ((suppressed & ~parts) is not 0 and var remaining) _holders[holder] = remaining;
         Restore(suppressed & parts);
     }
 

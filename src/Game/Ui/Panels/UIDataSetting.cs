@@ -32,7 +32,7 @@ public class UIDataSetting
         data.define = id;
         if (_byId.ContainsKey(id))
         {
-            OBDebug.LogError("界面注册重复！ define" + id);
+            OBDebug.LogError($"Panel {id} is already registered");
             return;
         }
         data.color = color;

@@ -55,6 +55,6 @@ public sealed partial class UIManager
         WindowManage.ClearAll();
         Suppression.Clear();
         if (AllPanels.Count > 0)
-            OBDebug.LogError("UIManager DestroyAll");
+            OBDebug.LogError($"{AllPanels.Count} panels are still listed after all were destroyed");
     }
 }

@@ -242,10 +242,10 @@ public sealed partial class UIManager
         if (_enterPanel != null && WorldKeyHandler != null && !(AllPanels.Contains(_enterPanel) && _enterPanel.HandlesEnter))
             _closedEnterPanel.Start(_enterPanel);
         if (_keyPanel != null && WorldKeyHandler != null && !AllPanels.Contains(_keyPanel)) _lastClosed.Start(_keyPanel);
-        var comesUp = !RestoreInputFocus() && panel != _keyPanel;
-        var input = comesUp && WorldKeyHandler == null ? _lastInput : null;
+        var isNewPanel = !RestoreInputFocus() && panel != _keyPanel;
+        var input = isNewPanel && WorldKeyHandler == null ? _lastInput : null;
         if (panel is { InterruptsTyping: true }) input = UITextInput.selection;
-        if (comesUp) input ??= FindInputBeforeClick(_keyPanel);
+        if (isNewPanel) input ??= FindInputBeforeClick(_keyPanel);
         if (panel != null && input.Exists() && !IsInside(input, panel))
         {
             _interruptedInputs.TryAdd(panel, input);

@@ -10,7 +10,7 @@ public sealed partial class UIManager
     {
         if (!Setting.TryGetUIData(id, out var data))
         {
-            OBDebug.LogError(id + " not found in UIData Settings 界面没有注册");
+            OBDebug.LogError($"Cannot open panel {id}: it is not registered");
             return;
         }
         Open(data, args, null);
@@ -53,7 +53,7 @@ public sealed partial class UIManager
     public bool Execute<T>(Action<T?>? action, bool openIfClosed = false) where T : class =>
         Setting.TryGetUIData(typeof(T), out var data)
             ? Execute(data.define, action, openIfClosed)
-            : throw new InvalidOperationException("IPanel Type not find in settings " + typeof(T).FullName);
+            : throw new InvalidOperationException($"No panel of class {typeof(T).FullName} is registered");
 
     public bool TryGetUI<T>([NotNullWhen(true)] out T? panel) where T : class
     {
@@ -108,7 +108,7 @@ public sealed partial class UIManager
     private static void DownloadBundles(UIData data, Action<bool> next)
     {
         if (data.Has(UIData.UI_MASK_FORCE_LOCAL))
-            OBDebug.Log("直接从包内加载！" + data.panelType.Name);
+            OBDebug.Log($"Panel {data.panelType.Name} is loaded from the package without a download");
         else if (GameLoader.Instance.CollectAssetBundle(data.path) is { Count: > 0 } missing)
         {
             Super.ShowUINetWaiting();

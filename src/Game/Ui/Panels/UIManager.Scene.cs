@@ -49,9 +49,9 @@ public sealed partial class UIManager
     }
 
     /// <summary>Hides all panels except one, or shows them again.</summary>
-    public void HideOther(UIDefine id, bool othersShown)
+    public void HideOther(UIDefine id, bool areOthersVisible)
     {
-        if (othersShown) Suppression.Release(ScriptHolder, SuppressedParts.Panels | SuppressedParts.Joystick);
+        if (areOthersVisible) Suppression.Release(ScriptHolder, SuppressedParts.Panels | SuppressedParts.Joystick);
         else Suppression.Suppress(ScriptHolder, SuppressedParts.Panels | SuppressedParts.Joystick, id);
     }
 

@@ -54,7 +54,7 @@ public sealed partial class UIManager
             return true;
         if (Setting.TryGetUIData((int)id, out _))
             return false;
-        OBDebug.LogError(id + " not found in UIData Settings");
+        OBDebug.LogError($"Panel {id} is not registered");
         return false;
     }
 

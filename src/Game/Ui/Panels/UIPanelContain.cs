@@ -82,7 +82,7 @@ public sealed class UIPanelContain : Behaviour
             if (ChildPanelContainList[i].Exists())
                 depth = ChildPanelContainList[i].RefreshAllChild(depth + 1) + (ChildPanelContainList[i].TopUIPanel.Exists() ? 1 : 0);
             else
-                OBDebug.Log("ChildPanelContainList[j] != null  |  " + i);
+                OBDebug.Log($"Nested window {i} of {Host.Name} no longer exists");
         if (TopUIPanel.Exists()) TopUIPanel.depth = depth + 1;
         return depth;
     }

@@ -13,8 +13,8 @@ public static partial class TaskManager
     private static SceneObject? _host;
     private static int _uniqueId;
 
-    /// <summary>Adds an action. An interval in seconds comes before one in frames. An action that was already added keeps its times and its
-    /// id.</summary>
+    /// <summary>Adds an action. If both intervals are given, the one in seconds counts. An action that was already added keeps its times
+    /// and its id.</summary>
     /// <param name="repeatCount">0 means endless, -1 means every frame.</param>
     public static int Add(Action action, float intervalTime, int intervalFrame, int repeatCount, float delayTime, int delayFrame,
         bool ignoreTimeScale = true)

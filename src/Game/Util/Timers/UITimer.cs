@@ -25,7 +25,7 @@ public partial class UITimer
     /// <summary>Called once when the time is over. The timer is disposed after that.</summary>
     public UITimerEventHandler? TimerOver;
 
-    /// <summary>Called for each new number of seconds, also without a label.</summary>
+    /// <summary>Called whenever the number of seconds changes, also without a label.</summary>
     public UITimerEventHandler? OnTimerTextChange;
 
     public UILabel? Lable_Time;

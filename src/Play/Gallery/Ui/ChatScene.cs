@@ -35,7 +35,7 @@ public sealed class ChatScene : TerrainScene
         HotfixManager.Instance.InitHotfixUI();
         CommonFacade.UIEventCenterLogic_InitListener?.Invoke();
         HotfixManager.Instance.InitNetwork();
-        var sword = ChatFormat.Attach([new GoodsData { Id = 9, GoodsID = 2021, GCount = 1 }]);
+        var sword = ChatFormat.WriteAttachedItems([new GoodsData { Id = 9, GoodsID = 2021, GCount = 1 }]);
         if (Arguments.Contains("flood"))
             for (var i = 0; i < 1000; i++) Say(i % 3 + 1, $"Imp{i}", (i % 5) switch
             {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Protocol;
 
-/// <summary>One activity of the dragon's days.</summary>
+/// <summary>One activity of the dragon festival.</summary>
 [ProtoContract]
 public class ShenLongActInfoConfig
 {
@@ -15,7 +15,7 @@ public class ShenLongActInfoConfig
     [ProtoMember(7)] public string? Desc;
 }
 
-/// <summary>The dragon's days.</summary>
+/// <summary>All activities of the dragon festival.</summary>
 [ProtoContract]
 public class ShenLongActTotalInfo
 {
@@ -23,7 +23,7 @@ public class ShenLongActTotalInfo
     [ProtoMember(2)] public List<ShenLongActInfoConfig> ActInfoList = [];
 }
 
-/// <summary>One activity of the tower's days.</summary>
+/// <summary>One activity of the tower festival.</summary>
 [ProtoContract]
 public class HuYueActInfoConfig
 {
@@ -36,7 +36,7 @@ public class HuYueActInfoConfig
     [ProtoMember(7)] public string? Desc;
 }
 
-/// <summary>The tower's days.</summary>
+/// <summary>All activities of the tower festival.</summary>
 [ProtoContract]
 public class HuYueActTotalInfo
 {
@@ -44,7 +44,7 @@ public class HuYueActTotalInfo
     [ProtoMember(2)] public List<HuYueActInfoConfig> ActInfoList = [];
 }
 
-/// <summary>One activity of the moon's days.</summary>
+/// <summary>One activity of the moon festival.</summary>
 [ProtoContract]
 public class CangYueActInfoConfig
 {
@@ -57,7 +57,7 @@ public class CangYueActInfoConfig
     [ProtoMember(7)] public string? Desc;
 }
 
-/// <summary>The moon's days.</summary>
+/// <summary>All activities of the moon festival.</summary>
 [ProtoContract]
 public class CangYueActTotalInfo
 {

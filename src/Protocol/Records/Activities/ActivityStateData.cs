@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Protocol;
 
-/// <summary>The state of every activity, by id.</summary>
+/// <summary>States of all activities by ID.</summary>
 [ProtoContract]
 public class ActivityStateData
 {

@@ -2,21 +2,21 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The activities as XML text.</summary>
+/// <summary>The table of activities as XML.</summary>
 [ProtoContract]
 public class ActivitiesData
 {
     [ProtoMember(1)] public string ActivitiesXmlString = "";
 }
 
-/// <summary>Which activity icons carry a mark.</summary>
+/// <summary>The notification dots on activity icons.</summary>
 [ProtoContract]
 public class ActivityIconStateData
 {
     [ProtoMember(1)] public ushort[]? arrIconState;
 }
 
-/// <summary>One icon at the top has changed.</summary>
+/// <summary>A change of one icon at the top of the screen.</summary>
 [ProtoContract]
 public class TopIconNotifyData
 {
@@ -25,7 +25,7 @@ public class TopIconNotifyData
     [ProtoMember(3)] public int Status;
 }
 
-/// <summary>When an activity starts and how long it lasts.</summary>
+/// <summary>Start date and length of an activity.</summary>
 [ProtoContract]
 public class CYActTime
 {

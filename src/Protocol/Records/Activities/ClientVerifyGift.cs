@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Protocol;
 
-/// <summary>Asks for the gift behind a code.</summary>
+/// <summary>Request to redeem a gift code.</summary>
 [ProtoContract]
 public class ClientVerifyGift
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The player's fate: the energy gathered and what it was changed for.</summary>
+/// <summary>The state of the fate event: collected energy and exchanged rewards.</summary>
 [ProtoContract]
 public class JiYuanData
 {
@@ -13,11 +13,11 @@ public class JiYuanData
     [ProtoMember(5)] public Dictionary<int, int> ItemNumList = [];
     [ProtoMember(6)] public Dictionary<int, int> AlreadyChangeList = [];
 
-    // Kept by the client, never sent.
+    // Not serialized.
     public DateTime EndTimeDate;
 }
 
-/// <summary>Whether a fate award was drawn.</summary>
+/// <summary>Result of claiming a fate reward.</summary>
 [ProtoContract]
 public class Protocol_JiYuanAward
 {
@@ -26,7 +26,7 @@ public class Protocol_JiYuanAward
     [ProtoMember(3)] public int AwardResult;
 }
 
-/// <summary>What a change of fate has cost.</summary>
+/// <summary>Result of an exchange in the fate event.</summary>
 [ProtoContract]
 public class Protocol_JiYuanChange
 {
@@ -36,7 +36,7 @@ public class Protocol_JiYuanChange
     [ProtoMember(4)] public int AlreadyChangeNum;
 }
 
-/// <summary>How much energy there is now.</summary>
+/// <summary>Result of charging energy in the fate event.</summary>
 [ProtoContract]
 public class Protocol_JiYuanChongNeng
 {
@@ -44,7 +44,7 @@ public class Protocol_JiYuanChongNeng
     [ProtoMember(2)] public int HunNeng;
 }
 
-/// <summary>Asks to turn souls into energy.</summary>
+/// <summary>Request to convert souls to energy in the fate event.</summary>
 [ProtoContract]
 public class Protocol_JiYuanChongNengC2S
 {

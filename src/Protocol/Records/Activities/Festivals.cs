@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>What counts several times during the festival.</summary>
+/// <summary>Reward multipliers during a festival.</summary>
 [ProtoContract]
 public class JieRiDuoBeiData
 {
@@ -11,7 +11,7 @@ public class JieRiDuoBeiData
     [ProtoMember(3)] public Dictionary<int, int>? ShengYuNumDic;
 }
 
-/// <summary>The festival as XML texts.</summary>
+/// <summary>The tables of a festival as XML.</summary>
 [ProtoContract]
 public class JieriXmlData
 {
@@ -19,7 +19,7 @@ public class JieriXmlData
     [ProtoMember(2)] public int Version;
 }
 
-/// <summary>When the festival is.</summary>
+/// <summary>Start and length of a festival.</summary>
 [ProtoContract]
 public class JiRiTime
 {

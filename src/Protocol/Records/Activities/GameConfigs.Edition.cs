@@ -9,10 +9,10 @@ public partial class GameConfigs
         HanGuo,
     }
 
-    /// <summary>What the server has said last.</summary>
+    /// <summary>The latest configuration from the server; null if none was received.</summary>
     public static GameConfigs? Context;
 
-    /// <summary>The edition of the game, one of <see cref="Types"/>.</summary>
+    /// <summary>Returns the edition of the game, one of <see cref="Types"/>.</summary>
     public static int IsVersionDepartment() => Context?.SongShenControl switch
     {
         1 => (int)Types.BanShu,

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Protocol;
 
-/// <summary>Which edition of the game the server runs.</summary>
+/// <summary>The server's configuration, including the edition of the game.</summary>
 [ProtoContract]
 public partial class GameConfigs
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Protocol;
 
-/// <summary>How the guild's feast is for the player.</summary>
+/// <summary>State of the guild feast for the player.</summary>
 [ProtoContract]
 public class Protocol_GetXueMengKaoHuoInfo
 {
@@ -11,7 +11,7 @@ public class Protocol_GetXueMengKaoHuoInfo
     [ProtoMember(3)] public int ExpMultiple;
 }
 
-/// <summary>Whether the player could drink at the feast.</summary>
+/// <summary>Result of drinking at the guild feast.</summary>
 [ProtoContract]
 public class Protocol_XueMengKaoHuoHeJiu
 {
@@ -19,7 +19,7 @@ public class Protocol_XueMengKaoHuoHeJiu
     [ProtoMember(2)] public int MyHeJiuNum;
 }
 
-/// <summary>How many feast, and what it adds to experience.</summary>
+/// <summary>Number of guests at the guild feast, and the experience multiplier.</summary>
 [ProtoContract]
 public class Protocol_XueMengKaoHuoNotify
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>What the lottery has drawn.</summary>
+/// <summary>Result of a lottery draw.</summary>
 [ProtoContract]
 public class Protocol_LotteryAward
 {
@@ -11,14 +11,14 @@ public class Protocol_LotteryAward
     [ProtoMember(3)] public LotteryInfo? LotteryData;
 }
 
-/// <summary>A box that opens after a while has come to the player.</summary>
+/// <summary>Tells that the player has received a box with an opening time.</summary>
 [ProtoContract]
 public class Protocol_Add_CDBOX
 {
     [ProtoMember(1)] public LimiteAward? cdBox;
 }
 
-/// <summary>Whether the box was opened.</summary>
+/// <summary>Result of opening a timed box.</summary>
 [ProtoContract]
 public class Protocol_Draw_CDBOX
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The monthly card.</summary>
+/// <summary>State of the monthly card.</summary>
 [ProtoContract]
 public class YueKaData
 {
@@ -12,7 +12,7 @@ public class YueKaData
     [ProtoMember(4)] public int RemainDay;
 }
 
-/// <summary>How often a VIP has used one privilege today.</summary>
+/// <summary>How often the player has used a VIP privilege today.</summary>
 [ProtoContract]
 public class VipDailyData
 {
@@ -21,7 +21,7 @@ public class VipDailyData
     [ProtoMember(3)] public int UsedTimes;
 }
 
-/// <summary>A discount that chance has offered the player.</summary>
+/// <summary>A random discount offer.</summary>
 [ProtoContract]
 public class QiYuTeHuiConfig
 {

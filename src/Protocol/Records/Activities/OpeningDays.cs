@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>One tab of the first seven days.</summary>
+/// <summary>One tab of the seven-day event for new players.</summary>
 [ProtoContract]
 public class SevenDaysActivityData
 {
@@ -10,7 +10,7 @@ public class SevenDaysActivityData
     [ProtoMember(2)] public List<SevenDaysActivityItemData>? ItemDataList;
 }
 
-/// <summary>One goal of the first seven days.</summary>
+/// <summary>One goal of the seven-day event.</summary>
 [ProtoContract]
 public class SevenDaysActivityItemData
 {
@@ -22,7 +22,7 @@ public class SevenDaysActivityItemData
     [ProtoMember(6)] public int moneyType;
 }
 
-/// <summary>How far a goal has come.</summary>
+/// <summary>Progress of a goal of the seven-day event.</summary>
 [ProtoContract]
 public class Protocol_SevenDay_GoalInfo
 {
@@ -30,7 +30,7 @@ public class Protocol_SevenDay_GoalInfo
     [ProtoMember(2)] public int IsCompelte;
 }
 
-/// <summary>Whether the award of a goal was drawn.</summary>
+/// <summary>Result of claiming a reward of the seven-day event.</summary>
 [ProtoContract]
 public class Protocol_SevenDay_GoalReward
 {
@@ -38,7 +38,7 @@ public class Protocol_SevenDay_GoalReward
     [ProtoMember(2)] public int Result;
 }
 
-/// <summary>The races of a newly opened server.</summary>
+/// <summary>State of the competitions on a new server.</summary>
 [ProtoContract]
 public class KaiFuActivityData
 {
@@ -47,7 +47,7 @@ public class KaiFuActivityData
     [ProtoMember(3)] public int KillBossNum;
 }
 
-/// <summary>One activity of a new zone with its ranking.</summary>
+/// <summary>One competition on a new server, with its ranking.</summary>
 [ProtoContract]
 public class NewZoneActiveData
 {
@@ -60,7 +60,7 @@ public class NewZoneActiveData
     [ProtoMember(7)] public int rank;
 }
 
-/// <summary>The thanks to the first players of a server.</summary>
+/// <summary>State of the thank-you rewards on a new server.</summary>
 [ProtoContract]
 public class JiQingHuiKuiData
 {

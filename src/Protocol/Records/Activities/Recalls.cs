@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The call to players who have been away.</summary>
+/// <summary>The campaign to win back inactive players.</summary>
 [ProtoContract]
 public class RecallData
 {
@@ -12,7 +12,7 @@ public class RecallData
     [ProtoMember(4)] public int level;
 }
 
-/// <summary>The gift for those who come back.</summary>
+/// <summary>The gift for returning players.</summary>
 [ProtoContract]
 public class RecallGiftData
 {
@@ -21,7 +21,7 @@ public class RecallGiftData
     [ProtoMember(3)] public int awardFlag;
 }
 
-/// <summary>Recharge awards for those who come back.</summary>
+/// <summary>Recharge rewards for returning players.</summary>
 [ProtoContract]
 public class RecallRechargeData
 {
@@ -31,7 +31,7 @@ public class RecallRechargeData
     [ProtoMember(4)] public List<int>? awardList;
 }
 
-/// <summary>Daily awards for those who come back.</summary>
+/// <summary>Daily sign-in rewards for returning players.</summary>
 [ProtoContract]
 public class RecallSignData
 {
@@ -41,7 +41,7 @@ public class RecallSignData
     [ProtoMember(4)] public int awardFlag;
 }
 
-/// <summary>The call to players who have been away, with its end.</summary>
+/// <summary>The campaign to win back inactive players, with its end time.</summary>
 [ProtoContract]
 public class RYRecallData
 {
@@ -52,7 +52,7 @@ public class RYRecallData
     [ProtoMember(5)] public long timeEnd;
 }
 
-/// <summary>The welcome for players who have come back.</summary>
+/// <summary>The welcome event for returning players.</summary>
 [ProtoContract]
 public class RegressData
 {
@@ -61,7 +61,7 @@ public class RegressData
     [ProtoMember(3)] public int level;
 }
 
-/// <summary>Recharge awards of the welcome.</summary>
+/// <summary>Recharge rewards of the welcome event.</summary>
 [ProtoContract]
 public class RegressRechargeData
 {
@@ -71,7 +71,7 @@ public class RegressRechargeData
     [ProtoMember(4)] public List<int>? awardList;
 }
 
-/// <summary>Daily awards of the welcome.</summary>
+/// <summary>Daily sign-in rewards of the welcome event.</summary>
 [ProtoContract]
 public class RegressSignData
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>What the player gets back for recharging and spending.</summary>
+/// <summary>Rewards for recharging and spending.</summary>
 [ProtoContract]
 public class ChongFanActivityData
 {
@@ -13,7 +13,7 @@ public class ChongFanActivityData
     [ProtoMember(5)] public List<int>? AwardFlag;
 }
 
-/// <summary>The gift for recharging on one day.</summary>
+/// <summary>The recharge reward of one day.</summary>
 [ProtoContract]
 public class ChongZhiHaoLiAwardData
 {
@@ -23,7 +23,7 @@ public class ChongZhiHaoLiAwardData
     [ProtoMember(4)] public int Day;
 }
 
-/// <summary>The gifts for recharging, with the model that stands beside them.</summary>
+/// <summary>Configuration of the daily recharge rewards, with the displayed model.</summary>
 [ProtoContract]
 public class Protocol_ChongZhiHaoLi_GetConfig
 {
@@ -40,7 +40,7 @@ public class Protocol_ChongZhiHaoLi_GetConfig
     [ProtoMember(11)] public string? ModGoodsID;
 }
 
-/// <summary>Which of these gifts were drawn.</summary>
+/// <summary>Claimed daily recharge rewards.</summary>
 [ProtoContract]
 public class Protocol_ChongZhiHaoLi_GetInfo
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace GameServer.Data;
 
-/// <summary>Something left to do today.</summary>
+/// <summary>An activity that the player can still do today.</summary>
 [ProtoContract]
 public class TodayCandoData
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The wheel of the treasure hunt.</summary>
+/// <summary>State of the treasure hunt wheel.</summary>
 [ProtoContract]
 public class XunBaoInfo
 {

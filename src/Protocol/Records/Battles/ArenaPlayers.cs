@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace ZaVidaRideva.GameEngine.Data;
 
-/// <summary>Somebody the player can challenge in the arena.</summary>
+/// <summary>An opponent whom the player can challenge in the arena.</summary>
 [ProtoContract]
 public class PlayerJingJiMiniData
 {
@@ -18,7 +18,7 @@ public class PlayerJingJiMiniData
     [ProtoMember(10)] public int CanMiaoSha;
 }
 
-/// <summary>One place in the ranking of the arena.</summary>
+/// <summary>One entry of the arena ranking.</summary>
 [ProtoContract]
 public class PlayerJingJiRankingData
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The board with the bounties.</summary>
+/// <summary>The bounty board.</summary>
 [ProtoContract]
 public class Protocol_GetWoXuanInfo
 {
@@ -12,7 +12,7 @@ public class Protocol_GetWoXuanInfo
     [ProtoMember(4)] public int MyPublishNum;
 }
 
-/// <summary>The player's place among the bounty hunters.</summary>
+/// <summary>The player's daily and weekly rank among bounty hunters.</summary>
 [ProtoContract]
 public class Protocol_GetWoXuanRankInfo
 {
@@ -22,7 +22,7 @@ public class Protocol_GetWoXuanRankInfo
     [ProtoMember(4)] public int WeekState;
 }
 
-/// <summary>A bounty on the board.</summary>
+/// <summary>One bounty on the board.</summary>
 [ProtoContract]
 public class WoXuanReleaseInfo
 {

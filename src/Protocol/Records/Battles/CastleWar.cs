@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>Who holds the dragon tower.</summary>
+/// <summary>The guild that owns the dragon tower.</summary>
 [ProtoContract]
 public class LinHaiChengZhanLongTaOwnerData
 {
@@ -11,7 +11,7 @@ public class LinHaiChengZhanLongTaOwnerData
     [ProtoMember(3)] public int ZoneID;
 }
 
-/// <summary>Whose flag stands at one place, and strengthens its guild.</summary>
+/// <summary>The guild whose flag stands at one place and gives it a buff.</summary>
 [ProtoContract]
 public class LinHaiChengZhanQiZhiBuffOwnerData
 {
@@ -21,7 +21,7 @@ public class LinHaiChengZhanQiZhiBuffOwnerData
     [ProtoMember(4)] public int ZoneID;
 }
 
-/// <summary>What a guild bids for a place in the castle war.</summary>
+/// <summary>A guild's bid for a place in the castle war.</summary>
 [ProtoContract]
 public class LinHaiChengZhanRequestInfo
 {
@@ -30,7 +30,7 @@ public class LinHaiChengZhanRequestInfo
     [ProtoMember(3)] public int BidMoney;
 }
 
-/// <summary>That bid with the name of the guild.</summary>
+/// <summary>A guild's bid for a place in the castle war, with the guild's name.</summary>
 [ProtoContract]
 public class LinHaiChengZhanRequestInfoEx
 {
@@ -41,7 +41,7 @@ public class LinHaiChengZhanRequestInfoEx
     [ProtoMember(5)] public int ZoneID;
 }
 
-/// <summary>What the castle war has brought a guild.</summary>
+/// <summary>A guild's rewards in the castle war.</summary>
 [ProtoContract]
 public class LinHaiChengZhanResultInfo
 {
@@ -54,7 +54,7 @@ public class LinHaiChengZhanResultInfo
     [ProtoMember(7)] public int nPoint;
 }
 
-/// <summary>How many of a guild are in the castle.</summary>
+/// <summary>The number of guild members in the castle.</summary>
 [ProtoContract]
 public class LinHaiChengZhanRoleCountData
 {
@@ -62,7 +62,7 @@ public class LinHaiChengZhanRoleCountData
     [ProtoMember(2)] public int RoleCount;
 }
 
-/// <summary>Who owns the castle.</summary>
+/// <summary>The guild that owns the castle, with its officers.</summary>
 [ProtoContract]
 public class LinHaiChengZhuInfo
 {

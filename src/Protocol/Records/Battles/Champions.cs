@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The titan: its powers and whom it has shut out.</summary>
+/// <summary>Powers of the titan, and the players it has banned.</summary>
 [ProtoContract]
 public class TaiTanData
 {
@@ -10,7 +10,7 @@ public class TaiTanData
     [ProtoMember(2)] public List<ShenQuanRecData>? BanRoleDataList;
 }
 
-/// <summary>Somebody the titan has shut out.</summary>
+/// <summary>A player banned by the titan.</summary>
 [ProtoContract]
 public class ShenQuanRecData
 {
@@ -18,7 +18,7 @@ public class ShenQuanRecData
     [ProtoMember(2)] public string? RoleName;
 }
 
-/// <summary>How many fights were won in a row.</summary>
+/// <summary>A winning streak and its rewards.</summary>
 [ProtoContract]
 public class LianShengInfo
 {

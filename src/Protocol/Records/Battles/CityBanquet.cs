@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The banquet of the city.</summary>
+/// <summary>State of the city banquet.</summary>
 [ProtoContract]
 public class DuChengYanHuiActivityData
 {
@@ -23,7 +23,7 @@ public class DuChengYanHuiActivityData
     [ProtoMember(15)] public string? ChengZhuName;
 }
 
-/// <summary>Whether the player has reached for a dish.</summary>
+/// <summary>Result of starting to take food from a banquet table.</summary>
 [ProtoContract]
 public class DuChengYanHuiCaiJiBeginData
 {
@@ -31,7 +31,7 @@ public class DuChengYanHuiCaiJiBeginData
     [ProtoMember(2)] public int TableNpcId;
 }
 
-/// <summary>What the dish was.</summary>
+/// <summary>The item taken from a banquet table.</summary>
 [ProtoContract]
 public class DuChengYanHuiCaiJiFinishData
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>Who has won the city.</summary>
+/// <summary>The guild that won the city siege, with its officers.</summary>
 [ProtoContract]
 public class Protocol_GetDuChengZhengBaInfo
 {
@@ -12,7 +12,7 @@ public class Protocol_GetDuChengZhengBaInfo
     [ProtoMember(4)] public List<RoleData4Selector> RoleInfoList = [];
 }
 
-/// <summary>What the siege has brought.</summary>
+/// <summary>The player's rewards in the city siege.</summary>
 [ProtoContract]
 public class Protocol_NotifyDuChengEndAward
 {
@@ -24,7 +24,7 @@ public class Protocol_NotifyDuChengEndAward
     [ProtoMember(6)] public int Score;
 }
 
-/// <summary>How the siege stands.</summary>
+/// <summary>Current state of the city siege.</summary>
 [ProtoContract]
 public class Protocol_NotifyDuChengSceneInfo
 {
@@ -37,7 +37,7 @@ public class Protocol_NotifyDuChengSceneInfo
     [ProtoMember(7)] public int MyGuildSocre;
 }
 
-/// <summary>A flag of the siege and whose it is.</summary>
+/// <summary>A flag in the city siege and its owner.</summary>
 [ProtoContract]
 public class SBKFlagInfo
 {
@@ -48,7 +48,7 @@ public class SBKFlagInfo
     [ProtoMember(5)] public int Y;
 }
 
-/// <summary>The score of a guild in the siege.</summary>
+/// <summary>A guild's score in the city siege.</summary>
 [ProtoContract]
 public class SBKGuildInfo
 {
@@ -57,7 +57,7 @@ public class SBKGuildInfo
     [ProtoMember(3)] public int Score;
 }
 
-/// <summary>The score of a player in the siege.</summary>
+/// <summary>A player's score in the city siege.</summary>
 [ProtoContract]
 public class SBKPlayerInfo
 {
@@ -65,7 +65,7 @@ public class SBKPlayerInfo
     [ProtoMember(2)] public int Score;
 }
 
-/// <summary>A stronghold and who holds it.</summary>
+/// <summary>A stronghold and its owner.</summary>
 [ProtoContract]
 public class Protocol_JuDian
 {
@@ -83,14 +83,14 @@ public class Protocol_JuDianInfo
     [ProtoMember(2)] public List<Protocol_JuDian> JuDianInfoList = [];
 }
 
-/// <summary>The strongholds of the siege.</summary>
+/// <summary>The strongholds in the city siege.</summary>
 [ProtoContract]
 public class Protocol_SBKMonsterInfo
 {
     [ProtoMember(1)] public List<Protocol_JuDian> JuDianInfoList = [];
 }
 
-/// <summary>The scores of the leading guilds.</summary>
+/// <summary>The player's score and the leading guilds in the city siege.</summary>
 [ProtoContract]
 public class Protocol_GuildSocreInfo
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>A room for duels.</summary>
+/// <summary>A duel room.</summary>
 [ProtoContract]
 public class DJRoomData
 {
@@ -18,7 +18,7 @@ public class DJRoomData
     [ProtoMember(10)] public int DJFightState;
 }
 
-/// <summary>Somebody in such a room.</summary>
+/// <summary>A player in a duel room.</summary>
 [ProtoContract]
 public class DJRoomRoleData
 {
@@ -30,7 +30,7 @@ public class DJRoomRoleData
     [ProtoMember(6)] public int DJWincnt;
 }
 
-/// <summary>Both teams of a room and those who watch.</summary>
+/// <summary>Both teams and the spectators of a duel room.</summary>
 [ProtoContract]
 public class DJRoomRolesData
 {

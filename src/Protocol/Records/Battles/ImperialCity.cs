@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The fight for the imperial city and who rules it.</summary>
+/// <summary>State of the battle for the imperial city, with its current ruler.</summary>
 [ProtoContract]
 public class HuangChengMapInfoData
 {
@@ -15,7 +15,7 @@ public class HuangChengMapInfoData
     [ProtoMember(7)] public int WangZuBHid = -1;
 }
 
-/// <summary>The best fighter after servers were merged.</summary>
+/// <summary>The best fighter after a merger of servers.</summary>
 [ProtoContract]
 public class HeFuPKKingData
 {

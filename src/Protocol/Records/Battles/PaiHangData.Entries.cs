@@ -2,7 +2,7 @@ namespace Server.Data;
 
 public partial class PaiHangData
 {
-    /// <summary>Unpacks the entries.</summary>
+    /// <summary>Deserializes the entries.</summary>
     public void Init()
     {
         if (PaiHangListByte is { } packed)

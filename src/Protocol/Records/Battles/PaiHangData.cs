@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>A ranking list; its entries are packed on their own.</summary>
+/// <summary>A ranking. Its entries are serialized separately.</summary>
 [ProtoContract]
 public partial class PaiHangData
 {
@@ -12,11 +12,11 @@ public partial class PaiHangData
     [ProtoMember(4)] public int MyRank;
     [ProtoMember(5)] public int MyValue;
 
-    // Kept by the client, never sent.
+    // Not serialized.
     public List<PaiHangItemData>? PaiHangList;
 }
 
-/// <summary>One place in a ranking list.</summary>
+/// <summary>One entry of a ranking.</summary>
 [ProtoContract]
 public class PaiHangItemData
 {
@@ -31,12 +31,12 @@ public class PaiHangItemData
     [ProtoMember(9)] public PaiHangItemData2? ItemData2;
     [ProtoMember(10)] public int ServerId;
 
-    // Kept by the client, never sent.
+    // Not serialized.
     public int rankPos;
     public int PaiHangType;
 }
 
-/// <summary>The second of a pair that share a place.</summary>
+/// <summary>The second role of a ranking entry for couples.</summary>
 [ProtoContract]
 public class PaiHangItemData2
 {
@@ -50,7 +50,7 @@ public class PaiHangItemData2
     [ProtoMember(8)] public int ZuanShi;
 }
 
-/// <summary>The ranking list of an activity.</summary>
+/// <summary>The ranking of an activity.</summary>
 [ProtoContract]
 public class Protocol_HD_Ranking
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>A score list with the player's own place.</summary>
+/// <summary>A score ranking with the player's own rank.</summary>
 [ProtoContract]
 public class Protocol_RankInfo
 {
@@ -12,7 +12,7 @@ public class Protocol_RankInfo
     [ProtoMember(5)] public int HJSBKErrocode;
 }
 
-/// <summary>A score list.</summary>
+/// <summary>A score ranking.</summary>
 [ProtoContract]
 public class Protocol_ScoreRankInfo
 {
@@ -20,7 +20,7 @@ public class Protocol_ScoreRankInfo
     [ProtoMember(2)] public List<ActPlayerInfo>? rankList;
 }
 
-/// <summary>One place in a score list.</summary>
+/// <summary>One entry of a score ranking.</summary>
 [ProtoContract]
 public class ActPlayerInfo
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Protocol;
 
-/// <summary>Those values of a dragon guardian that have changed.</summary>
+/// <summary>Changed values of a dragon guardian, by the keys of <see cref="DGFieldsConsts"/>.</summary>
 [ProtoContract]
 public partial class SC_DGDataChg
 {
@@ -10,7 +10,7 @@ public partial class SC_DGDataChg
     [ProtoMember(2)] public Dictionary<int, string> stringMemberDict = [];
 }
 
-/// <summary>Those values of a marriage that have changed.</summary>
+/// <summary>Changed values of a marriage, by the keys of <see cref="MarryFieldsConsts"/>.</summary>
 [ProtoContract]
 public partial class SC_MarryDataChg
 {
@@ -19,7 +19,7 @@ public partial class SC_MarryDataChg
     [ProtoMember(3)] public Dictionary<int, string> strMemberDict = [];
 }
 
-/// <summary>Those daily counters of a role that have changed.</summary>
+/// <summary>Changed daily counters of a role, by the keys of <see cref="RCDataConsts"/>.</summary>
 [ProtoContract]
 public partial class SC_RCDataChg
 {

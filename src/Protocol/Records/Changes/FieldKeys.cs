@@ -1,6 +1,6 @@
 namespace Dawnmere.Protocol;
 
-/// <summary>The keys of <see cref="SC_DGDataChg"/>.</summary>
+/// <summary>Keys of <see cref="SC_DGDataChg"/>.</summary>
 public static class DGFieldsConsts
 {
     public const int DGID = 1;
@@ -8,7 +8,7 @@ public static class DGFieldsConsts
     public const int TeHuiGift = 3;
 }
 
-/// <summary>The keys of <see cref="SC_MarryDataChg"/>.</summary>
+/// <summary>Keys of <see cref="SC_MarryDataChg"/>.</summary>
 public static class MarryFieldsConsts
 {
     public const int nSpouseID = 1;
@@ -26,7 +26,7 @@ public static class MarryFieldsConsts
     public const int changeLife = 14;
 }
 
-/// <summary>The keys of <see cref="SC_RCDataChg"/>; they are not the field numbers of the counters.</summary>
+/// <summary>Keys of <see cref="SC_RCDataChg"/>. They differ from the field numbers in <see cref="RoleCommonData"/>.</summary>
 public static class RCDataConsts
 {
     public const int YSQT = 0;
@@ -39,7 +39,7 @@ public static class RCDataConsts
     public const int LYBoss = 10;
 }
 
-/// <summary>The keys under which the changed values of a monster travel.</summary>
+/// <summary>Keys for changed values of a monster.</summary>
 public static class MonsterFieldsConsts
 {
     public const int MoveData = 1;

@@ -1,6 +1,6 @@
 namespace Server.Data;
 
-/// <summary>The keys of <see cref="SC_HeroDataChg"/>.</summary>
+/// <summary>Keys of <see cref="SC_HeroDataChg"/>.</summary>
 public static class HeroFieldsConsts
 {
     public const int RoleID = 0;

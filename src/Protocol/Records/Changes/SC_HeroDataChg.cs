@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>Those values of a hero that have changed.</summary>
+/// <summary>Changed values of a companion, by the keys of <see cref="HeroFieldsConsts"/>.</summary>
 [ProtoContract]
 public partial class SC_HeroDataChg
 {

@@ -2,7 +2,7 @@ namespace Server.Data;
 
 public partial class TuJianInfo
 {
-    /// <summary>Starts the page anew.</summary>
+    /// <summary>Resets the progress of the album page. Always returns true.</summary>
     public bool Init(int roleId, int pageId)
     {
         nRoleID = roleId;
@@ -15,7 +15,7 @@ public partial class TuJianInfo
 
 public partial class CMD_SPR_UPDATE_TUJIAN_S2C
 {
-    /// <summary>What <see cref="nResult"/> can be.</summary>
+    /// <summary>Values of <see cref="nResult"/>.</summary>
     public enum TuJian_Error
     {
         SUCCEED = 1,

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>One page of a role's album.</summary>
+/// <summary>A page of the player's album.</summary>
 [ProtoContract]
 public partial class TuJianInfo
 {
@@ -12,7 +12,7 @@ public partial class TuJianInfo
     [ProtoMember(4, IsRequired = true)] public int nTuJianLevel;
 }
 
-/// <summary>The whole album.</summary>
+/// <summary>All pages of the player's album.</summary>
 [ProtoContract]
 public class Proto_Get_TuJian_Info
 {
@@ -20,7 +20,7 @@ public class Proto_Get_TuJian_Info
     [ProtoMember(2)] public Dictionary<int, TuJianInfo> TuJianDic = [];
 }
 
-/// <summary>The page after items were given to it.</summary>
+/// <summary>An album page after items were added.</summary>
 [ProtoContract]
 public class Proto_Commit_TuJian_Info_S2C
 {
@@ -28,7 +28,7 @@ public class Proto_Commit_TuJian_Info_S2C
     [ProtoMember(2)] public TuJianInfo tuJianInfo = new();
 }
 
-/// <summary>Asks to give items to several pages at once.</summary>
+/// <summary>Request to add items to several album pages.</summary>
 [ProtoContract]
 public class Proto_Commit_OneKey_TuJian_Info
 {
@@ -36,7 +36,7 @@ public class Proto_Commit_OneKey_TuJian_Info
     [ProtoMember(2)] public List<int> TuJianList = [];
 }
 
-/// <summary>Asks to give items to one page.</summary>
+/// <summary>Request to add items to an album page.</summary>
 [ProtoContract]
 public class CMD_SPR_COMMITGOODS_TUJIAN_C2S
 {
@@ -44,7 +44,7 @@ public class CMD_SPR_COMMITGOODS_TUJIAN_C2S
     [ProtoMember(2)] public Dictionary<int, int>? DicGoods;
 }
 
-/// <summary>The pages that have changed.</summary>
+/// <summary>Changed album pages.</summary>
 [ProtoContract]
 public partial class CMD_SPR_UPDATE_TUJIAN_S2C
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>How much a role has brewed and drunk.</summary>
+/// <summary>How much wine the player has brewed and drunk.</summary>
 [ProtoContract]
 public class BrewDataMini
 {
@@ -11,14 +11,14 @@ public class BrewDataMini
     [ProtoMember(3)] public int TodayAddAlcVal;
 }
 
-/// <summary>Whether the brew succeeded.</summary>
+/// <summary>Result of brewing wine.</summary>
 [ProtoContract]
 public class Protocol_make_wine
 {
     [ProtoMember(1)] public int result;
 }
 
-/// <summary>Whether the role is sober again.</summary>
+/// <summary>Result of sobering up.</summary>
 [ProtoContract]
 public class Protocol_clean_drinkValue
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>One goddess who has joined the role.</summary>
+/// <summary>A goddess in the player's collection.</summary>
 [ProtoContract]
 public class NvShenInfo
 {
@@ -23,7 +23,7 @@ public class NvShenInfo
     [ProtoMember(15, IsRequired = true)] public int isTuJianNew;
 }
 
-/// <summary>Asks to send a goddess into battle or to call her back.</summary>
+/// <summary>Request to send a goddess into battle or to recall her.</summary>
 [ProtoContract]
 public class CMD_SPR_NVSHEN_BATTLE_C2S
 {
@@ -31,7 +31,7 @@ public class CMD_SPR_NVSHEN_BATTLE_C2S
     [ProtoMember(2, IsRequired = true)] public int nNvShenID;
 }
 
-/// <summary>The goddess after that.</summary>
+/// <summary>Result of sending a goddess into battle or recalling her.</summary>
 [ProtoContract]
 public class CMD_SPR_NVSHEN_BATTLE_S2C
 {
@@ -39,7 +39,7 @@ public class CMD_SPR_NVSHEN_BATTLE_S2C
     [ProtoMember(2, IsRequired = true)] public NvShenInfo? pNvShenInfo;
 }
 
-/// <summary>Asks to raise a goddess or to spend time with her.</summary>
+/// <summary>Request to level up a goddess or to interact with her.</summary>
 [ProtoContract]
 public class CMD_SPR_NVSHEN_LEVELUP_C2S
 {
@@ -49,7 +49,7 @@ public class CMD_SPR_NVSHEN_LEVELUP_C2S
     [ProtoMember(4)] public Dictionary<long, int>? needsGoods;
 }
 
-/// <summary>The goddess after that.</summary>
+/// <summary>Result of levelling up a goddess or interacting with her.</summary>
 [ProtoContract]
 public class CMD_SPR_NVSHEN_LEVELUP_S2C
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The prestige medal of a role and what it adds.</summary>
+/// <summary>The prestige medal and its bonuses.</summary>
 [ProtoContract]
 public partial class PrestigeMedalData
 {
@@ -19,7 +19,7 @@ public partial class PrestigeMedalData
     [ProtoMember(11)] public int PrestigeLeft;
 }
 
-/// <summary>The achievement rune of a role and what it adds.</summary>
+/// <summary>The achievement rune and its bonuses.</summary>
 [ProtoContract]
 public class AchievementRuneData
 {
@@ -36,7 +36,7 @@ public class AchievementRuneData
     [ProtoMember(11)] public int AchievementLeft;
 }
 
-/// <summary>The rune grown by service to the guild, with its gains before and after.</summary>
+/// <summary>The guild contribution rune, with its bonuses before and after an upgrade.</summary>
 [ProtoContract]
 public class YiBoYunTianData
 {

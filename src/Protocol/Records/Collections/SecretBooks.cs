@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The secret books, the schemes made of them and the skill art items.</summary>
+/// <summary>The player's secret books, his saved sets of them, and the items in them.</summary>
 [ProtoContract]
 public class Update_Dic_Proto
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>One soul artifact.</summary>
+/// <summary>A soul artifact.</summary>
 [ProtoContract]
 public class HuiQiData
 {
@@ -12,20 +12,20 @@ public class HuiQiData
     [ProtoMember(4)] public int ActiveCnt;
 }
 
-/// <summary>The cabinet of soul artifacts with what the panel works out from it.</summary>
+/// <summary>The cabinet of soul artifacts.</summary>
 [ProtoContract]
 public class HuiQiInfo
 {
     [ProtoMember(1)] public Dictionary<int, int>? ChuGuiDic;
     [ProtoMember(2)] public Dictionary<int, HuiQiData>? HuiQiDic;
 
-    // Kept by the client, never sent.
+    // Computed by the panel, not serialized.
     public Dictionary<int, int>? cupboardLvDict;
     public List<int>? usedHorcruxList;
     public int sumCupboardLevel;
 }
 
-/// <summary>The cabinet of another player, with the spars in it.</summary>
+/// <summary>Another player's cabinet of soul artifacts, with its crystals.</summary>
 [ProtoContract]
 public class HunQiShowData
 {
@@ -33,13 +33,13 @@ public class HunQiShowData
     [ProtoMember(2)] public Dictionary<int, HuiQiData> HuiQiDic = [];
     [ProtoMember(3)] public List<JingShiData> JSBagList = [];
 
-    // Kept by the client, never sent.
+    // Computed by the panel, not serialized.
     public Dictionary<int, int>? cupboardLvDict;
     public List<int>? usedHorcruxList;
     public int sumCupboardLevel;
 }
 
-/// <summary>One spar; it can be set into a soul artifact.</summary>
+/// <summary>A crystal for soul artifacts.</summary>
 [ProtoContract]
 public class JingShiData
 {
@@ -49,6 +49,6 @@ public class JingShiData
     [ProtoMember(4)] public int UsePos;
     [ProtoMember(5)] public int InlayPos;
 
-    // Kept by the client, never sent.
+    // Not serialized.
     public int level;
 }

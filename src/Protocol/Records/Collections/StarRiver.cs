@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>One stone of the star river.</summary>
+/// <summary>A stone of the star chart.</summary>
 [ProtoContract]
 public class XingHeData
 {
@@ -13,24 +13,24 @@ public class XingHeData
     [ProtoMember(5)] public int TotalValues;
     [ProtoMember(6)] public int GoodsNum;
 
-    // Kept by the client, never sent.
+    // Not serialized.
     public int curLevel;
     public int curJieJi;
 }
 
-/// <summary>The stones of the star river and what has changed among them.</summary>
+/// <summary>All stones of the star chart, and the latest changes.</summary>
 [ProtoContract]
 public class NotifyXingHeData
 {
     [ProtoMember(1)] public Dictionary<int, List<XingHeData>>? XingHeDicDatas;
 
-    // Kept by the client, never sent.
+    // Not serialized.
     public List<XingHeData> AddXingHeDatas = [];
     public List<XingHeData> UpdateXingHeDatas = [];
     public List<XingHeData> DelXingHeDatas = [];
 }
 
-/// <summary>The star chart with its stones, as the panel asks for it.</summary>
+/// <summary>Level and stones of the star chart.</summary>
 [ProtoContract]
 public class Protocol_GetXingHeInfo
 {
@@ -39,7 +39,7 @@ public class Protocol_GetXingHeInfo
     [ProtoMember(3)] public List<XingHeData>? XingHeDatas;
 }
 
-/// <summary>Asks to feed a stone with others.</summary>
+/// <summary>Request to level up a stone of the star chart by consuming others.</summary>
 [ProtoContract]
 public class Protocol_XingHeLevelUp_C2S
 {
@@ -47,7 +47,7 @@ public class Protocol_XingHeLevelUp_C2S
     [ProtoMember(2)] public List<long>? SpendList;
 }
 
-/// <summary>The stone after that, and what was really spent.</summary>
+/// <summary>Result of levelling up a stone, with the consumed stones.</summary>
 [ProtoContract]
 public class Protocol_XingHeLevelUp_S2C
 {
@@ -56,7 +56,7 @@ public class Protocol_XingHeLevelUp_S2C
     [ProtoMember(3)] public List<XingHeData>? RealSpendList;
 }
 
-/// <summary>Where a stone was set, and which one it has pushed out.</summary>
+/// <summary>Result of placing a stone in the star chart, with the stone that it replaced.</summary>
 [ProtoContract]
 public class Protocol_XingHeXiangQian
 {
@@ -66,7 +66,7 @@ public class Protocol_XingHeXiangQian
     [ProtoMember(4)] public XingHeData? TiHuanData;
 }
 
-/// <summary>How the upgrade of the star chart went.</summary>
+/// <summary>Result of levelling up the star chart.</summary>
 [ProtoContract]
 public class Protocol_XingPanLevelUp
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>How far the world tree has grown.</summary>
+/// <summary>Growth of the world tree.</summary>
 [ProtoContract]
 public class WorldTreeData
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>Asks to upgrade an item; the items it takes are counted by their own ids.</summary>
+/// <summary>Request to upgrade an item. The dictionaries contain the consumed items by their unique ID.</summary>
 [ProtoContract]
 public class CMD_SPR_OBEQUIPUPGRADE_C2S
 {
@@ -12,7 +12,7 @@ public class CMD_SPR_OBEQUIPUPGRADE_C2S
     [ProtoMember(4)] public Dictionary<long, int>? DicNeedsEquipID;
 }
 
-/// <summary>Asks to turn items into soul value.</summary>
+/// <summary>Request to convert items to soul value.</summary>
 [ProtoContract]
 public class CMD_SPR_RETRIEVE_SOUL_VALUE_C2S
 {

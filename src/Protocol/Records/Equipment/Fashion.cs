@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>A piece of fashion in the wardrobe.</summary>
+/// <summary>A costume in the player's wardrobe.</summary>
 [ProtoContract]
 public class NewFashionData
 {
@@ -15,7 +15,7 @@ public class NewFashionData
     [ProtoMember(7)] public int ShowNew;
 }
 
-/// <summary>How a change in the wardrobe went.</summary>
+/// <summary>Result of a change in the wardrobe.</summary>
 [ProtoContract]
 public class NewFashionRspInfo
 {
@@ -23,7 +23,7 @@ public class NewFashionRspInfo
     [ProtoMember(2)] public NewFashionData? newFashionData;
 }
 
-/// <summary>A role around the player has changed its clothes.</summary>
+/// <summary>Tells that a role in view has changed its costume.</summary>
 [ProtoContract]
 public class ChangeFashionData
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Protocol;
 
-/// <summary>The gem in one hole of an equipment slot.</summary>
+/// <summary>The gem in one socket of an equipment slot.</summary>
 [ProtoContract]
 public class EquipJewelData
 {
@@ -10,7 +10,7 @@ public class EquipJewelData
     [ProtoMember(2)] public int binding;
 }
 
-/// <summary>A gem that was set together with others.</summary>
+/// <summary>One gem in <see cref="Protocol_Jewel_Quickly_Load"/>.</summary>
 [ProtoContract]
 public class AddJewelData
 {
@@ -19,7 +19,7 @@ public class AddJewelData
     [ProtoMember(3)] public int binding;
 }
 
-/// <summary>How the promotion of a gem went.</summary>
+/// <summary>Result of advancing a gem.</summary>
 [ProtoContract]
 public class EquipGemAdvanceData
 {
@@ -30,14 +30,14 @@ public class EquipGemAdvanceData
     [ProtoMember(5)] public int stoneType;
 }
 
-/// <summary>Whether all gems were combined.</summary>
+/// <summary>Result of combining all gems.</summary>
 [ProtoContract]
 public class Protocol_Jewel_CombineAll
 {
     [ProtoMember(1)] public int result;
 }
 
-/// <summary>How the level-up of a set gem went.</summary>
+/// <summary>Result of levelling up a socketed gem.</summary>
 [ProtoContract]
 public class Protocol_Jewel_LevelUp
 {
@@ -49,7 +49,7 @@ public class Protocol_Jewel_LevelUp
     [ProtoMember(6)] public int oldJewelGoodsId;
 }
 
-/// <summary>Whether a gem was set.</summary>
+/// <summary>Result of socketing a gem.</summary>
 [ProtoContract]
 public class Protocol_Jewel_Load
 {
@@ -60,7 +60,7 @@ public class Protocol_Jewel_Load
     [ProtoMember(5)] public int Binding;
 }
 
-/// <summary>The gems that were set at one stroke.</summary>
+/// <summary>Result of socketing several gems at once.</summary>
 [ProtoContract]
 public class Protocol_Jewel_Quickly_Load
 {
@@ -68,7 +68,7 @@ public class Protocol_Jewel_Quickly_Load
     [ProtoMember(2)] public List<AddJewelData>? addJewelList;
 }
 
-/// <summary>Whether a gem was taken out.</summary>
+/// <summary>Result of removing a gem from its socket.</summary>
 [ProtoContract]
 public class Protocol_Jewel_UnLoad
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The medal of a role.</summary>
+/// <summary>The player's medal.</summary>
 [ProtoContract]
 public class XunZhangData
 {
@@ -11,7 +11,7 @@ public class XunZhangData
     [ProtoMember(3)] public int StarExp;
 }
 
-/// <summary>The emblem of a role's fighting spirit.</summary>
+/// <summary>The player's emblem of fighting spirit.</summary>
 [ProtoContract]
 public class DouLiData
 {
@@ -20,7 +20,7 @@ public class DouLiData
     [ProtoMember(3)] public int StarExp;
 }
 
-/// <summary>One kind of spirit feather.</summary>
+/// <summary>One type of spirit feather.</summary>
 [ProtoContract]
 public class LingYuData
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>One jade of a role.</summary>
+/// <summary>A jade of the player.</summary>
 [ProtoContract]
 public class T_bowlder_Data
 {
@@ -12,7 +12,7 @@ public class T_bowlder_Data
     [ProtoMember(4)] public long bowldermoney;
 }
 
-/// <summary>How the upgrade of a jade went.</summary>
+/// <summary>Result of levelling up a jade.</summary>
 [ProtoContract]
 public class Protocol_BOWLDER_LevelUp
 {
@@ -23,7 +23,7 @@ public class Protocol_BOWLDER_LevelUp
     [ProtoMember(5)] public int result;
 }
 
-/// <summary>The holy items of a role, as the panel asks for them.</summary>
+/// <summary>All holy items of the player.</summary>
 [ProtoContract]
 public class KingHolyQueryData
 {
@@ -31,7 +31,7 @@ public class KingHolyQueryData
     [ProtoMember(2)] public List<KingHolyTypeData>? HolyList;
 }
 
-/// <summary>One kind of holy item.</summary>
+/// <summary>One type of holy item.</summary>
 [ProtoContract]
 public class KingHolyTypeData
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>One piece of master equipment; it wears out.</summary>
+/// <summary>A piece of master equipment with its durability.</summary>
 [ProtoContract]
 public class ZhuZaiEquipInfo
 {
@@ -11,7 +11,7 @@ public class ZhuZaiEquipInfo
     [ProtoMember(3)] public int NaiJiuDu;
 }
 
-/// <summary>Every piece of master equipment of the role, by id.</summary>
+/// <summary>All master equipment of the player, by ID.</summary>
 [ProtoContract]
 public class Pro_Get_All_ZhuZai_Equip
 {
@@ -19,7 +19,7 @@ public class Pro_Get_All_ZhuZai_Equip
     [ProtoMember(2)] public Dictionary<int, ZhuZaiEquipInfo> ZhuZaiEquipsInfoDic = [];
 }
 
-/// <summary>One piece of master equipment after a change.</summary>
+/// <summary>A piece of master equipment after a change.</summary>
 [ProtoContract]
 public class Pro_ZhuZai_Equip_Info
 {
@@ -27,7 +27,7 @@ public class Pro_ZhuZai_Equip_Info
     [ProtoMember(2)] public ZhuZaiEquipInfo ZhuZaiEquip = new();
 }
 
-/// <summary>Asks to refine a piece of master equipment with the given items.</summary>
+/// <summary>Request to refine a piece of master equipment.</summary>
 [ProtoContract]
 public class Pro_ZhuZai_Equip_ZhuLian
 {

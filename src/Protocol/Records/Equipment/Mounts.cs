@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>A horse; the mounts in <see cref="ZuoQiData"/> have taken its place.</summary>
+/// <summary>An old kind of mount, replaced by <see cref="ZuoQiData"/>.</summary>
 [ProtoContract]
 public class HorseData
 {
@@ -18,7 +18,7 @@ public class HorseData
     [ProtoMember(10)] public int JinJieFailedDayID;
 }
 
-/// <summary>The mount of a role with its six pieces of gear.</summary>
+/// <summary>The player's mount with its six pieces of equipment.</summary>
 [ProtoContract]
 public class ZuoQiData
 {
@@ -36,7 +36,7 @@ public class ZuoQiData
     [ProtoMember(12)] public int RoleId;
 }
 
-/// <summary>What came of fusing mounts.</summary>
+/// <summary>Result of fusing mounts.</summary>
 [ProtoContract]
 public class ZuoQiRongHeData
 {
@@ -45,7 +45,7 @@ public class ZuoQiRongHeData
     [ProtoMember(3)] public GoodsData? GoodsData;
 }
 
-/// <summary>How the promotion of a mount went.</summary>
+/// <summary>Result of advancing a mount.</summary>
 [ProtoContract]
 public class Protocol_ZuoQi_UpGrade
 {
@@ -55,7 +55,7 @@ public class Protocol_ZuoQi_UpGrade
     [ProtoMember(4)] public int IsLevelUp;
 }
 
-/// <summary>Shows those around that a role rides another mount.</summary>
+/// <summary>Tells that a role in view has another mount.</summary>
 [ProtoContract]
 public class Protocol_ZuoQi_UpGrade_TO_OTHERS
 {
@@ -63,7 +63,7 @@ public class Protocol_ZuoQi_UpGrade_TO_OTHERS
     [ProtoMember(2)] public int CurrentId;
 }
 
-/// <summary>How the star-up of a mount went.</summary>
+/// <summary>Result of adding a star to a mount.</summary>
 [ProtoContract]
 public class Protocol_ZuoQi_UpStar
 {
@@ -75,7 +75,7 @@ public class Protocol_ZuoQi_UpStar
     [ProtoMember(6)] public int AddExp;
 }
 
-/// <summary>The mount that was just activated.</summary>
+/// <summary>Result of activating a mount.</summary>
 [ProtoContract]
 public class Protocol_JiHuo_ZuoQi
 {
@@ -83,7 +83,7 @@ public class Protocol_JiHuo_ZuoQi
     [ProtoMember(2)] public ZuoQiData? zuoqiData;
 }
 
-/// <summary>The mount, as the panel asks for it.</summary>
+/// <summary>The player's mount, as shown in its panel.</summary>
 [ProtoContract]
 public class Protocol_Get_ZuoQi_info
 {
@@ -91,7 +91,7 @@ public class Protocol_Get_ZuoQi_info
     [ProtoMember(2)] public ZuoQiData? zuoqiData;
 }
 
-/// <summary>The mount chosen after a level-up.</summary>
+/// <summary>The mount selected after a level-up.</summary>
 [ProtoContract]
 public class Pro_ZuoQiLevelup
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>One ring of a role.</summary>
+/// <summary>A ring of the player.</summary>
 [ProtoContract]
 public class JieZhiInfoData
 {
@@ -12,7 +12,7 @@ public class JieZhiInfoData
     [ProtoMember(4)] public long zhuLianZhi;
 }
 
-/// <summary>How the upgrade of a ring went.</summary>
+/// <summary>Result of levelling up a ring.</summary>
 [ProtoContract]
 public class JieZhiLevelUpData
 {
@@ -22,7 +22,7 @@ public class JieZhiLevelUpData
     [ProtoMember(4)] public int result;
 }
 
-/// <summary>The items thrown into the refinement of a ring.</summary>
+/// <summary>Items consumed to refine a ring.</summary>
 [ProtoContract]
 public class ZhuLianGoodsData
 {
@@ -30,7 +30,7 @@ public class ZhuLianGoodsData
     [ProtoMember(2)] public List<long>? ZhuLianGoodsId;
 }
 
-/// <summary>Where the ring of exploration has found somebody.</summary>
+/// <summary>Result of using the exploration ring, with the position of the player whom it found.</summary>
 [ProtoContract]
 public class Protocol_UseExploreJieZhi
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Protocol;
 
-/// <summary>The shield of a role.</summary>
+/// <summary>The player's shield.</summary>
 [ProtoContract]
 public class ShieldData
 {

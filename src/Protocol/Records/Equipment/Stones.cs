@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>Asks to set a stone.</summary>
+/// <summary>Request to insert a stone.</summary>
 [ProtoContract]
 public class Protocal_LoadStone
 {
@@ -12,7 +12,7 @@ public class Protocal_LoadStone
     [ProtoMember(4)] public int PosID;
 }
 
-/// <summary>Asks to take a stone out.</summary>
+/// <summary>Request to remove a stone.</summary>
 [ProtoContract]
 public class Protocal_UnLoadStone
 {
@@ -21,7 +21,7 @@ public class Protocal_UnLoadStone
     [ProtoMember(3)] public int PosID;
 }
 
-/// <summary>Asks to fill a whole tab with stones.</summary>
+/// <summary>Request to fill a tab with stones.</summary>
 [ProtoContract]
 public class Protocal_OneKeyLoad
 {
@@ -29,7 +29,7 @@ public class Protocal_OneKeyLoad
     [ProtoMember(2)] public int TabID;
 }
 
-/// <summary>Whether the stones were changed.</summary>
+/// <summary>Result of inserting or removing stones.</summary>
 [ProtoContract]
 public class Protocal_StoneRet
 {

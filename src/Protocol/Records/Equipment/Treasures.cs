@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>How putting on or taking off a treasure went.</summary>
+/// <summary>Result of equipping or unequipping a treasure.</summary>
 [ProtoContract]
 public class Protocal_BaoWuOperate
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The wings of a role.</summary>
+/// <summary>The player's wings.</summary>
 [ProtoContract]
 public class WingData
 {
@@ -16,12 +16,12 @@ public class WingData
     [ProtoMember(8)] public int ZhuLingNum;
     [ProtoMember(9)] public int ZhuHunNum;
 
-    // Kept by the client, never sent.
+    // Not serialized.
     public int GoodsId;
     public string? WingResouce;
 }
 
-/// <summary>How the upgrade of a light wing went.</summary>
+/// <summary>Result of upgrading light wings.</summary>
 [ProtoContract]
 public class Pro_LightWingUp
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>What a guild has dealt in the temple of the angel.</summary>
+/// <summary>A guild's damage in the angel temple.</summary>
 [ProtoContract]
 public class AngelTempleBHDamage
 {
@@ -11,7 +11,7 @@ public class AngelTempleBHDamage
     [ProtoMember(3)] public long Damage;
 }
 
-/// <summary>The leading guilds in the temple of the angel.</summary>
+/// <summary>The three best guilds in the angel temple, and the player's own guild.</summary>
 [ProtoContract]
 public class Protocol_AngelTempleBHDamage
 {

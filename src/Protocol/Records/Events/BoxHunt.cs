@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>Where the best box is.</summary>
+/// <summary>Position of the best treasure box.</summary>
 [ProtoContract]
 public class Protocol_DuoBao_BestBox
 {
@@ -10,7 +10,7 @@ public class Protocol_DuoBao_BestBox
     [ProtoMember(2)] public int Point_Y;
 }
 
-/// <summary>Somebody carries other boxes now.</summary>
+/// <summary>Tells that a player carries other treasure boxes.</summary>
 [ProtoContract]
 public class Protocol_DuoBao_BoxChange
 {
@@ -18,7 +18,7 @@ public class Protocol_DuoBao_BoxChange
     [ProtoMember(2)] public List<int>? BoxList;
 }
 
-/// <summary>The hunt for the boxes is over.</summary>
+/// <summary>Tells that the box hunt has ended, with its best player.</summary>
 [ProtoContract]
 public class Protocol_DuoBao_EndNotify
 {
@@ -27,21 +27,21 @@ public class Protocol_DuoBao_EndNotify
     [ProtoMember(3)] public List<int>? BoxList;
 }
 
-/// <summary>How one try at a box went.</summary>
+/// <summary>Result of one attempt to take a treasure box.</summary>
 [ProtoContract]
 public class Protocol_DuoBao_OnceNotify
 {
     [ProtoMember(1)] public int Result;
 }
 
-/// <summary>Whether the player may join the hunt.</summary>
+/// <summary>Result of entering the box hunt.</summary>
 [ProtoContract]
 public class Protocol_EnterDuoBaoMap
 {
     [ProtoMember(1)] public int Result;
 }
 
-/// <summary>Who was best in the last hunt.</summary>
+/// <summary>The best player of the last box hunt.</summary>
 [ProtoContract]
 public class Protocol_GetDuoBaoInfo
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The demon lord and who slew it last.</summary>
+/// <summary>The demon lord, with the damage ranking of his last defeat.</summary>
 [ProtoContract]
 public class EMoLingZhuData
 {
@@ -12,7 +12,7 @@ public class EMoLingZhuData
     [ProtoMember(4)] public EMoLingZhuKillInfo? LastKillMyRank;
 }
 
-/// <summary>What one role has dealt to the demon lord.</summary>
+/// <summary>One role's damage to the demon lord.</summary>
 [ProtoContract]
 public class EMoLingZhuKillInfo
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace ZaVidaRideva.GameEngine.Data;
 
-/// <summary>What a guild has dealt in the moon temple.</summary>
+/// <summary>A guild's damage in the moon temple.</summary>
 [ProtoContract]
 public class CYSDPaiHangData
 {
@@ -12,7 +12,7 @@ public class CYSDPaiHangData
     [ProtoMember(4)] public Dictionary<int, long> DamageDic = [];
 }
 
-/// <summary>The leading guilds of the moon temple.</summary>
+/// <summary>The best guilds in the moon temple.</summary>
 [ProtoContract]
 public class Protocol_CYSD_PaiHangData_Notify
 {
@@ -21,7 +21,7 @@ public class Protocol_CYSD_PaiHangData_Notify
     [ProtoMember(3)] public int IsBossDead;
 }
 
-/// <summary>What a guild has dealt in the invasion.</summary>
+/// <summary>A guild's damage in the invasion.</summary>
 [ProtoContract]
 public class HuanQuanPaiHangData
 {
@@ -30,7 +30,7 @@ public class HuanQuanPaiHangData
     [ProtoMember(3)] public long HurtValues;
 }
 
-/// <summary>A monster of the invasion and the life it has left.</summary>
+/// <summary>A monster of the invasion and its life.</summary>
 [ProtoContract]
 public class HuanQuanMonsterData
 {
@@ -39,7 +39,7 @@ public class HuanQuanMonsterData
     [ProtoMember(3)] public long CurrentHP;
 }
 
-/// <summary>Which wave of the invasion has come.</summary>
+/// <summary>The current wave of the invasion.</summary>
 [ProtoContract]
 public class Protocol_HQ_HuoDongInfo_Notify
 {
@@ -48,7 +48,7 @@ public class Protocol_HQ_HuoDongInfo_Notify
     [ProtoMember(3)] public List<HuanQuanMonsterData>? MonsterDatas;
 }
 
-/// <summary>The leading guilds of the invasion.</summary>
+/// <summary>The best guilds in the invasion.</summary>
 [ProtoContract]
 public class Protocol_HQ_PaiHangData_Notify
 {
@@ -56,7 +56,7 @@ public class Protocol_HQ_PaiHangData_Notify
     [ProtoMember(2)] public long MyGuildValues;
 }
 
-/// <summary>The invasion, as its panel asks for it.</summary>
+/// <summary>State of the invasion, with its next start.</summary>
 [ProtoContract]
 public class Protocol_HuangQuanRuQin_GetInfo
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The stages of the first staged hunt.</summary>
+/// <summary>Stages of the first staged hunt.</summary>
 public static class GMDActStage
 {
     public const int KillJingYing = 1;
@@ -14,7 +14,7 @@ public static class GMDActStage
     public const int None = 7;
 }
 
-/// <summary>The stage the first hunt is in, and what was counted in it.</summary>
+/// <summary>Current stage and counters of the first staged hunt.</summary>
 [ProtoContract]
 public class Protocol_GMDState
 {
@@ -27,7 +27,7 @@ public class Protocol_GMDState
     [ProtoMember(7)] public long EndTicks;
 }
 
-/// <summary>A bar over the first hunt.</summary>
+/// <summary>A progress bar in the first staged hunt.</summary>
 [ProtoContract]
 public class Protocol_GMD_Bar_ShowInfo
 {
@@ -35,14 +35,14 @@ public class Protocol_GMD_Bar_ShowInfo
     [ProtoMember(2)] public int Value;
 }
 
-/// <summary>The items the first hunt has brought so far.</summary>
+/// <summary>Items won so far in the first staged hunt.</summary>
 [ProtoContract]
 public class Protocol_GMD_Goods
 {
     [ProtoMember(1)] public Dictionary<int, int>? DicGoods;
 }
 
-/// <summary>A signpost of the first hunt.</summary>
+/// <summary>A navigation hint in the first staged hunt.</summary>
 [ProtoContract]
 public class Protocol_GMD_NaviBar
 {
@@ -50,7 +50,7 @@ public class Protocol_GMD_NaviBar
     [ProtoMember(2)] public int[]? Value;
 }
 
-/// <summary>What a place in the first hunt is worth.</summary>
+/// <summary>Reward for the player's rank in the first staged hunt.</summary>
 [ProtoContract]
 public class Protocol_GMD_RankAward
 {
@@ -58,7 +58,7 @@ public class Protocol_GMD_RankAward
     [ProtoMember(2)] public int Rank;
 }
 
-/// <summary>The stages of the second staged hunt; they are numbered differently from the first.</summary>
+/// <summary>Stages of the second staged hunt. Their numbers differ from <see cref="GMDActStage"/>.</summary>
 public static class HYDActStage
 {
     public const int KillFenShen = 1;
@@ -69,7 +69,7 @@ public static class HYDActStage
     public const int Prepare = 6;
 }
 
-/// <summary>The stage the second hunt is in, and what was counted in it.</summary>
+/// <summary>Current stage and counters of the second staged hunt.</summary>
 [ProtoContract]
 public class Protocol_HYDState
 {
@@ -83,7 +83,7 @@ public class Protocol_HYDState
     [ProtoMember(8)] public int y;
 }
 
-/// <summary>What a guild has dealt in the second hunt.</summary>
+/// <summary>A guild's damage in the second staged hunt.</summary>
 [ProtoContract]
 public class HYDPaiHangData
 {
@@ -92,7 +92,7 @@ public class HYDPaiHangData
     [ProtoMember(3)] public long HurtValues;
 }
 
-/// <summary>The leading guilds of the second hunt.</summary>
+/// <summary>The best guilds in the second staged hunt.</summary>
 [ProtoContract]
 public class Protocol_HYD_PaiHangData_Notify
 {
@@ -100,7 +100,7 @@ public class Protocol_HYD_PaiHangData_Notify
     [ProtoMember(2)] public long MyGuildValues;
 }
 
-/// <summary>How the fight in the palace stands.</summary>
+/// <summary>Current state of the palace fight.</summary>
 [ProtoContract]
 public class Protocol_SWDState
 {
@@ -111,7 +111,7 @@ public class Protocol_SWDState
     [ProtoMember(6)] public int Boss;
 }
 
-/// <summary>The winner of an activity.</summary>
+/// <summary>The guild that won an activity.</summary>
 [ProtoContract]
 public class Protocol_CalcInfo
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace ZaVidaRideva.GameEngine.Data;
 
-/// <summary>From when to when an activity is open.</summary>
+/// <summary>Start and end of an activity.</summary>
 [ProtoContract]
 public class Protocol_HuoDongOpenTime
 {
@@ -10,7 +10,7 @@ public class Protocol_HuoDongOpenTime
     [ProtoMember(2)] public long OverTime;
 }
 
-/// <summary>How the defence of the emblem stands.</summary>
+/// <summary>Current state of the emblem defence.</summary>
 [ProtoContract]
 public class Protocol_GetBaoWeiHanHuiInfo
 {
@@ -24,7 +24,7 @@ public class Protocol_GetBaoWeiHanHuiInfo
     [ProtoMember(8)] public int MySelfGuWuTimes;
 }
 
-/// <summary>The awards for joining in against world bosses.</summary>
+/// <summary>Participation rewards for world bosses.</summary>
 [ProtoContract]
 public class Protocol_BossAwardJoinInfo
 {
@@ -33,21 +33,21 @@ public class Protocol_BossAwardJoinInfo
     [ProtoMember(3)] public Dictionary<int, int>? BossDrawStat;
 }
 
-/// <summary>Those of these awards that have changed.</summary>
+/// <summary>Changed participation rewards for world bosses.</summary>
 [ProtoContract]
 public class Protocol_Changed_BossJoinAwardData
 {
     [ProtoMember(1)] public List<WorldBossJoinAwardData>? WorldBossJoinAwardDataList;
 }
 
-/// <summary>Whether such an award was drawn.</summary>
+/// <summary>Result of claiming a participation reward for a world boss.</summary>
 [ProtoContract]
 public class Protocol_DrawWorldBossJoinAward
 {
     [ProtoMember(1)] public int Result;
 }
 
-/// <summary>One award for joining in against a world boss.</summary>
+/// <summary>One participation reward for a world boss.</summary>
 [ProtoContract]
 public class WorldBossJoinAwardData
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>One item of an award, for the occupation and sex it is meant for.</summary>
+/// <summary>An item of a reward, with the occupation and sex for which it is meant.</summary>
 [ProtoContract]
 public class AwardsItemData
 {

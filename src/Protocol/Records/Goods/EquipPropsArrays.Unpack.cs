@@ -4,7 +4,8 @@ public partial class EquipPropsDataFromServer
 {
     private const double RealScale = 10000.0;
 
-    /// <summary>Lays the attributes out by their index, as many as the game knows.</summary>
+    /// <summary>Converts the attributes to an array by attribute index.</summary>
+    /// <param name="count">The length of the array.</param>
     public EquipPropsData_New ToEquipPropsData_New(int count)
     {
         var sheet = new EquipPropsData_New

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>Every attribute of a role, by attribute index.</summary>
+/// <summary>All attributes of a role, by attribute index.</summary>
 [ProtoContract]
 public class EquipPropsData_New
 {
@@ -13,7 +13,7 @@ public class EquipPropsData_New
     [ProtoMember(5)] public string MiJiAttribute = "";
 }
 
-/// <summary>The attributes of a role as they travel: only those that are not zero.</summary>
+/// <summary>The serialized attributes of a role: only values that are not 0.</summary>
 [ProtoContract]
 public partial class EquipPropsDataFromServer
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>Every attribute of a role by its name.</summary>
+/// <summary>All attributes of a role, by name.</summary>
 [ProtoContract]
 public class EquipPropsData
 {

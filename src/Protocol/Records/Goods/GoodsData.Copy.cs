@@ -8,7 +8,7 @@ public partial class GoodsData
     {
     }
 
-    /// <summary>Copies an item with its attributes, but not what a panel has noted about it.</summary>
+    /// <summary>Copies an item, without some temporary values that only panels use.</summary>
     public GoodsData(GoodsData other)
     {
         Id = other.Id;
@@ -52,10 +52,10 @@ public partial class GoodsData
         foreach (var attribute in ExcellenceList ?? []) ExcellenceList_Dic[attribute.AttrID] = attribute;
     }
 
-    /// <summary>The extra attributes of a copied item, by id.</summary>
+    /// <summary>The extra attributes by ID. Only filled in copies.</summary>
     public Dictionary<int, ExAttrData> ExcellenceList_Dic => _byID ??= [];
 
-    /// <summary>The combat power of the item, once it was worked out.</summary>
+    /// <summary>The item's combat power; 0 until it is computed.</summary>
     public int ZhangLiZhi
     {
         get => mZhanLiZhi;

@@ -2,20 +2,20 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>One item: in a bag, worn, on sale, in an award or on somebody else.</summary>
+/// <summary>An item or a stack of equal items.</summary>
 [ProtoContract]
 public partial class GoodsData
 {
-    [ProtoMember(1)] public long Id; // this very item
-    [ProtoMember(2)] public int GoodsID; // the kind of item
-    [ProtoMember(3)] public int Using; // above 0 when it is worn
+    [ProtoMember(1)] public long Id; // unique ID of this item
+    [ProtoMember(2)] public int GoodsID; // ID of the kind of item
+    [ProtoMember(3)] public int Using; // above 0 if equipped
     [ProtoMember(4)] public int Forge_level;
     [ProtoMember(5)] public int Starttime;
     [ProtoMember(6)] public int Endtime;
-    [ProtoMember(7)] public int Site; // the bag it lies in
+    [ProtoMember(7)] public int Site; // the container, such as bag or storage
     [ProtoMember(8)] public int Quality;
-    [ProtoMember(10)] public int GCount; // how many lie in the cell
-    [ProtoMember(11)] public int Binding; // whether it can change hands
+    [ProtoMember(10)] public int GCount; // number of items in the stack
+    [ProtoMember(11)] public int Binding; // above 0 if bound to its owner
     [ProtoMember(13)] public int BagIndex;
     [ProtoMember(14)] public int SaleMoney1;
     [ProtoMember(15)] public int SaleYuanBao;
@@ -24,17 +24,17 @@ public partial class GoodsData
     [ProtoMember(20)] public int Strong;
     [ProtoMember(21)] public int ExcellenceInfo;
     [ProtoMember(22)] public int AppendPropLev;
-    [ProtoMember(23)] public int WhetherJianDing; // 1 when it was appraised
+    [ProtoMember(23)] public int WhetherJianDing; // 1 if identified
     [ProtoMember(26)] public List<ExAttrData>? ExcellenceList;
     [ProtoMember(27)] public int InsureCount;
     [ProtoMember(28)] public int Forge_Exp;
     [ProtoMember(29)] public long StoreCount;
     [ProtoMember(30)] public int XiYouDu;
     [ProtoMember(31)] public int TaoZhuangID;
-    [ProtoMember(32)] public List<ExAttrData>? ZhuHongAttrList; // attributes infused in red
-    [ProtoMember(33)] public List<byte[]>? HotfixDatas; // read by the scripts alone
+    [ProtoMember(32)] public List<ExAttrData>? ZhuHongAttrList; // attributes from red infusion
+    [ProtoMember(33)] public List<byte[]>? HotfixDatas; // read only by scripts
 
-    // Kept by the client, never sent.
+    // Not serialized.
     public int UsingType;
     public int DiaoLuoType;
     public int isOtherGoods;
@@ -56,13 +56,13 @@ public partial class GoodsData
     public int JingYuanFangAn;
 }
 
-/// <summary>One extra attribute of an item.</summary>
+/// <summary>An extra attribute (affix) of an item.</summary>
 [ProtoContract]
 public class ExAttrData
 {
     [ProtoMember(1)] public int AttrID;
     [ProtoMember(2)] public double AttrValue;
 
-    // Kept by the client, never sent.
+    // Not serialized.
     public bool isTuiJian;
 }

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Protocol;
 
-/// <summary>Where an item lies after it was moved.</summary>
+/// <summary>Result of moving an item.</summary>
 [ProtoContract]
 public class Protocal_MoveGoods
 {
@@ -13,7 +13,7 @@ public class Protocal_MoveGoods
     [ProtoMember(5)] public int BagIndex;
 }
 
-/// <summary>What changed places when equipment was put on or taken off.</summary>
+/// <summary>Result of equipping or unequipping an item.</summary>
 [ProtoContract]
 public class WearEquipData
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>An item has come to a role.</summary>
+/// <summary>Tells that the player has received an item.</summary>
 [ProtoContract]
 public class AddGoodsData
 {
@@ -28,7 +28,7 @@ public class AddGoodsData
     [ProtoMember(28)] public int Reason;
 }
 
-/// <summary>Which items were destroyed.</summary>
+/// <summary>Result of destroying items.</summary>
 [ProtoContract]
 public class GoodsDestroyData
 {
@@ -37,7 +37,7 @@ public class GoodsDestroyData
     [ProtoMember(3)] public int Result;
 }
 
-/// <summary>A role around the player has put on another item.</summary>
+/// <summary>Tells that a role in view has equipped another item.</summary>
 [ProtoContract]
 public class ChangeEquipData
 {
@@ -45,7 +45,7 @@ public class ChangeEquipData
     [ProtoMember(2)] public GoodsData? EquipGoodsData;
 }
 
-/// <summary>How the star-up of an item went.</summary>
+/// <summary>Result of adding a star to an item.</summary>
 [ProtoContract]
 public class EquipStarUpData
 {
@@ -55,7 +55,7 @@ public class EquipStarUpData
     [ProtoMember(4)] public List<ExAttrData>? ExcellenceList;
 }
 
-/// <summary>Asks to advance several items at once.</summary>
+/// <summary>Request to advance several items.</summary>
 [ProtoContract]
 public class JinJieApplyData
 {
@@ -63,7 +63,7 @@ public class JinJieApplyData
     [ProtoMember(2)] public List<long>? DBidList;
 }
 
-/// <summary>The equipment sets that work on a role.</summary>
+/// <summary>Active equipment sets of a role.</summary>
 [ProtoContract]
 public class TaoZhuangData
 {
@@ -71,7 +71,7 @@ public class TaoZhuangData
     [ProtoMember(2)] public Dictionary<int, byte>? TaoZhuangIDs;
 }
 
-/// <summary>A kind of item that a refinement takes, and how many of it.</summary>
+/// <summary>A number of items needed for refining.</summary>
 [ProtoContract]
 public class HaveZhuLianNeedGoods
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>A pack that lies on the ground, and who may take it.</summary>
+/// <summary>A dropped item, with the roles that may take it.</summary>
 [ProtoContract(IgnoreUnknownSubTypes = true)]
 public class GoodsPackData_Protocal
 {
@@ -21,7 +21,7 @@ public class GoodsPackData_Protocal
     [ProtoMember(13)] public int WhetherJianDing;
 }
 
-/// <summary>What an opened pack holds.</summary>
+/// <summary>The content of an opened loot container.</summary>
 [ProtoContract]
 public class GoodsPackListData
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>An item that a role has lost, and to whom.</summary>
+/// <summary>An item that a role has lost to another one.</summary>
 [ProtoContract]
 public class EquipFallRecordData
 {
@@ -24,7 +24,7 @@ public class EquipFallRecordData
     [ProtoMember(16)] public int UsingOrBag;
 }
 
-/// <summary>The items lost of late.</summary>
+/// <summary>Recently lost items.</summary>
 [ProtoContract]
 public class EquipFallRecordDetail
 {
@@ -50,7 +50,7 @@ public class GoodsRansomDetail
     [ProtoMember(13)] public int NeedMoney;
 }
 
-/// <summary>What the player can buy back, and what others can buy back from the player.</summary>
+/// <summary>Items that the player can buy back, and items that others can buy back from him.</summary>
 [ProtoContract]
 public class GoodsRansomInfo
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>A guild, as its own panel shows it.</summary>
+/// <summary>Details of a guild.</summary>
 [ProtoContract]
 public class BangHuiDetailData
 {
@@ -31,7 +31,7 @@ public class BangHuiDetailData
     [ProtoMember(26)] public int JoinZhanLiLimit;
 }
 
-/// <summary>One officer of a guild.</summary>
+/// <summary>An officer of a guild.</summary>
 [ProtoContract]
 public class BangHuiMgrItemData
 {
@@ -45,7 +45,7 @@ public class BangHuiMgrItemData
     [ProtoMember(8)] public int Level;
 }
 
-/// <summary>One member of a guild.</summary>
+/// <summary>A member of a guild.</summary>
 [ProtoContract]
 public class BangHuiMemberData
 {
@@ -67,7 +67,7 @@ public class BangHuiMemberData
     [ProtoMember(18)] public long SoulTransmitCD;
 }
 
-/// <summary>Somebody who wants to join.</summary>
+/// <summary>An application to join a guild.</summary>
 [ProtoContract]
 public class BangHuiApplyerData
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Protocol;
 
-/// <summary>The leader's call to arms, for those who log in later.</summary>
+/// <summary>The guild leader's summons to a position, for members who log in later.</summary>
 [ProtoContract]
 public class BangHuiZhaoJiLoginData
 {
@@ -13,7 +13,7 @@ public class BangHuiZhaoJiLoginData
     [ProtoMember(5)] public long ResponseTicks;
 }
 
-/// <summary>Who has become leader by vote.</summary>
+/// <summary>The winner of a vote for guild leader.</summary>
 [ProtoContract]
 public class ImpeachNotifyData
 {

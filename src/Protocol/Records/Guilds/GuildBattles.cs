@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The points of one guild in a battle.</summary>
+/// <summary>A guild's score in a battle.</summary>
 [ProtoContract]
 public class BHBattePointData
 {
@@ -12,7 +12,7 @@ public class BHBattePointData
     [ProtoMember(4)] public int BHID;
 }
 
-/// <summary>The supplies of one guild in a battle.</summary>
+/// <summary>A guild's supplies in a battle.</summary>
 [ProtoContract]
 public class BHBattleWuZiData
 {
@@ -21,7 +21,7 @@ public class BHBattleWuZiData
     [ProtoMember(3)] public string? BHName;
 }
 
-/// <summary>The supplies of all guilds in a battle.</summary>
+/// <summary>Supplies of all guilds in a battle.</summary>
 [ProtoContract]
 public class BHBattleWuZiDataList
 {

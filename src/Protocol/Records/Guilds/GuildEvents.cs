@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace ZaVidaRideva.GameEngine.Data;
 
-/// <summary>An entry in the chronicle of a guild.</summary>
+/// <summary>An entry in the log of a guild.</summary>
 [ProtoContract]
 public class ReraZuviShiJianData
 {

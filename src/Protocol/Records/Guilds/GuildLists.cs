@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>A guild in the list of guilds.</summary>
+/// <summary>An entry in the list of guilds.</summary>
 [ProtoContract]
 public class BangHuiItemData
 {
@@ -19,7 +19,7 @@ public class BangHuiItemData
     [ProtoMember(11)] public long TotalCombatForce;
 }
 
-/// <summary>A page of guilds, with those the player has applied to.</summary>
+/// <summary>A page of the list of guilds, with the player's applications.</summary>
 [ProtoContract]
 public class BangHuiListData
 {

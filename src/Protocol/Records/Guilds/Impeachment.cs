@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The vote on a new leader.</summary>
+/// <summary>A vote for a new guild leader.</summary>
 [ProtoContract]
 public class TanHeData
 {
@@ -13,7 +13,7 @@ public class TanHeData
     [ProtoMember(5)] public int param;
 }
 
-/// <summary>Somebody who stands for leader.</summary>
+/// <summary>A candidate for guild leader.</summary>
 [ProtoContract]
 public class pkData
 {

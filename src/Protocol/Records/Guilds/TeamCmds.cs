@@ -1,35 +1,36 @@
 namespace Server.Data;
 
-/// <summary>What players ask of the realm about their teams; the first two and the refusal it passes on to whom they are for.</summary>
+/// <summary>Requests and notifications about teams. The server forwards <see cref="Invite"/>, <see cref="Join"/> and <see cref="Decline"/>
+/// to the other player.</summary>
 public enum TeamCmds
 {
-    /// <summary>Asks somebody into one's own team.</summary>
+    /// <summary>Invites a player to the sender's team.</summary>
     Invite = 1,
 
-    /// <summary>Asks for a place in the team of somebody else.</summary>
+    /// <summary>Asks to join another player's team.</summary>
     Join = 2,
 
     Accept = 3,
-    Refuse = 4,
+    Decline = 4,
     Leave = 5,
 
-    /// <summary>Sends a member away.</summary>
+    /// <summary>Removes a member from the team.</summary>
     Remove = 6,
 
-    /// <summary>Gives the lead to another member.</summary>
-    Lead = 7,
+    /// <summary>Makes another member the leader.</summary>
+    MakeLeader = 7,
 
-    Found = 8,
+    CreateTeam = 8,
 
-    /// <summary>To whoever has asked: the other one reads the question.</summary>
-    Asked = 9,
+    /// <summary>Tells the sender that his invite or request was delivered.</summary>
+    InviteDelivered = 9,
 
-    /// <summary>To whoever was asked: it is too late to answer.</summary>
-    Over = 10,
+    /// <summary>Tells the invited player that he can no longer answer.</summary>
+    InviteClosed = 10,
 
-    /// <summary>To whoever has asked: no answer came in time.</summary>
-    Unanswered = 11,
+    /// <summary>Tells the sender that the other player did not answer in time.</summary>
+    InviteExpired = 11,
 
-    /// <summary>Asks somebody, by his name, to go together: into one's own team, or for a place in his.</summary>
-    Ask = 12,
+    /// <summary>Invites a player by name, or asks to join his team. The server chooses which.</summary>
+    InviteByName = 12,
 }

@@ -16,7 +16,7 @@ public class TeamData
     [ProtoMember(8)] public int LeaderZoneID;
 }
 
-/// <summary>One member of a team.</summary>
+/// <summary>A member of a team.</summary>
 [ProtoContract]
 public class TeamMemberData
 {
@@ -40,7 +40,7 @@ public class TeamMemberData
     [ProtoMember(18)] public int VIPLevel;
     [ProtoMember(19)] public int ZoneID;
 
-    /// <summary>Which copy of a dungeon he is in: whoever has the same number sees him there. Below 0 when his friends do not come there: it is won, or
-    /// somebody else has opened it.</summary>
+    /// <summary>The ID of the member's dungeon instance. Negative if the other members would enter another instance: because the boss is
+    /// dead, or because another player opened this one.</summary>
     [ProtoMember(20)] public int FuBenSeqID;
 }

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>A territory with what it pays.</summary>
+/// <summary>A territory with its owner and taxes.</summary>
 [ProtoContract]
 public class BangHuiLingDiInfoData
 {
@@ -21,7 +21,7 @@ public class BangHuiLingDiInfoData
     [ProtoMember(13)] public int AwardFetchDay;
 }
 
-/// <summary>Who holds a territory.</summary>
+/// <summary>A territory with its owner.</summary>
 [ProtoContract]
 public class BangHuiLingDiItemData
 {
@@ -34,7 +34,7 @@ public class BangHuiLingDiItemData
     [ProtoMember(7)] public int AwardFetchDay = -1;
 }
 
-/// <summary>When and by whom a territory is fought for.</summary>
+/// <summary>Time and guilds of a battle for a territory.</summary>
 [ProtoContract]
 public class LingDiMapInfoData
 {
@@ -43,7 +43,7 @@ public class LingDiMapInfoData
     [ProtoMember(3)] public Dictionary<int, string>? BHNameDict;
 }
 
-/// <summary>Which guild goes for which territory.</summary>
+/// <summary>The territory that a guild attacks.</summary>
 [ProtoContract]
 public class ZhiDingData
 {
@@ -51,7 +51,7 @@ public class ZhiDingData
     [ProtoMember(2)] public int Target;
 }
 
-/// <summary>How the fight for a territory stands.</summary>
+/// <summary>Current state of the battle for a territory.</summary>
 [ProtoContract]
 public class NotifyLingDiRunningData
 {

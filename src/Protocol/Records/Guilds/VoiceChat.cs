@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>Who may speak first.</summary>
+/// <summary>Players with priority in the voice chat.</summary>
 [ProtoContract]
 public class GVoicePriorityData
 {
@@ -11,7 +11,7 @@ public class GVoicePriorityData
     [ProtoMember(3)] public int BangHuiID;
 }
 
-/// <summary>The voice room of the scene.</summary>
+/// <summary>The voice chat room of the current scene.</summary>
 [ProtoContract]
 public class GVoiceSceneData
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>Asks for a new role.</summary>
+/// <summary>Request to create a role.</summary>
 [ProtoContract]
 public class CreateRoleData
 {
@@ -16,7 +16,7 @@ public class CreateRoleData
     [ProtoMember(8)] public string? InviteCode;
 }
 
-/// <summary>The new role, or why there is none.</summary>
+/// <summary>The new role, or the reason why it was not created.</summary>
 [ProtoContract]
 public class S2C_CMD_CREATE_ROLE
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>Asks the game server to let an account in.</summary>
+/// <summary>Request to log in to the game server.</summary>
 [ProtoContract]
 public class CS_CMD_LOGIN_ON
 {
@@ -21,7 +21,7 @@ public class CS_CMD_LOGIN_ON
     [ProtoMember(13)] public string? clientInfo;
 }
 
-/// <summary>Whether it may come in, or how long it has to wait.</summary>
+/// <summary>Result of the login to the game server: an error code or the session token, and the waiting time.</summary>
 [ProtoContract]
 public class SC_CMD_LOGIN_ON
 {
@@ -29,7 +29,7 @@ public class SC_CMD_LOGIN_ON
     [ProtoMember(2)] public int WaitSec;
 }
 
-/// <summary>Asks the login server to check a name and a password.</summary>
+/// <summary>Request to check a user name and password on the login server.</summary>
 [ProtoContract]
 public class CS_CMD_LOGIN_ON1
 {
@@ -39,11 +39,11 @@ public class CS_CMD_LOGIN_ON1
     [ProtoMember(4)] public int UserIsAdult;
     [ProtoMember(5)] public string? ShenFenZheng;
 
-    /// <summary>No account is to be made for a name that nobody has.</summary>
-    [ProtoMember(6)] public bool IsKnown;
+    /// <summary>Whether an unknown user name is an error. Otherwise a new account is created.</summary>
+    [ProtoMember(6)] public bool MustExist;
 }
 
-/// <summary>The account behind them.</summary>
+/// <summary>Result of a login by password, with the token for the game server.</summary>
 [ProtoContract]
 public class SC_CMD_LOGIN_ON1
 {
@@ -55,7 +55,7 @@ public class SC_CMD_LOGIN_ON1
     [ProtoMember(6)] public string? ShenFenZheng;
 }
 
-/// <summary>Asks the login server to check an account of the platform.</summary>
+/// <summary>Request to check a platform account on the login server.</summary>
 [ProtoContract]
 public class CS_CMD_LOGIN_ON2
 {
@@ -68,7 +68,7 @@ public class CS_CMD_LOGIN_ON2
     [ProtoMember(7)] public CSSystemInfo? SystemInfo;
 }
 
-/// <summary>The account it belongs to.</summary>
+/// <summary>Result of a login by platform account, with the token for the game server.</summary>
 [ProtoContract]
 public class SC_CMD_LOGIN_ON2
 {
@@ -79,7 +79,7 @@ public class SC_CMD_LOGIN_ON2
     [ProtoMember(5)] public int UserIsAdult;
 }
 
-/// <summary>Asks to enter the world with a role.</summary>
+/// <summary>Request to enter the world with a role.</summary>
 [ProtoContract]
 public class CS_CMD_INIT_GAME
 {
@@ -90,7 +90,7 @@ public class CS_CMD_INIT_GAME
     [ProtoMember(5)] public string? _isBvtkVip;
 }
 
-/// <summary>The device the player sits at.</summary>
+/// <summary>Information about the player's device.</summary>
 [ProtoContract]
 public class CSSystemInfo
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>Asks for the number of a new order.</summary>
+/// <summary>Request for an order number.</summary>
 [ProtoContract]
 public class ClientGetOrderData
 {
@@ -23,7 +23,7 @@ public class ClientGetOrderData
     [ProtoMember(15)] public string firstId = "";
 }
 
-/// <summary>That number.</summary>
+/// <summary>An order number.</summary>
 [ProtoContract]
 public class ServerGetOrderData
 {
@@ -34,7 +34,7 @@ public class ServerGetOrderData
     [ProtoMember(5)] public string? payChannel;
 }
 
-/// <summary>Asks for the number of a new order in the phone's own store.</summary>
+/// <summary>Request for an order number in the iOS store.</summary>
 [ProtoContract]
 public class IOSClientGetOrderData
 {
@@ -62,7 +62,7 @@ public class IOSClientGetOrderData
     [ProtoMember(22)] public string? Idfa;
 }
 
-/// <summary>Asks an outside payment service for a new order.</summary>
+/// <summary>Request for an order number of an external payment service.</summary>
 [ProtoContract]
 public class ClientGetQQOrderData
 {
@@ -81,7 +81,7 @@ public class ClientGetQQOrderData
     [ProtoMember(13)] public string? strMD5;
 }
 
-/// <summary>The order of that service.</summary>
+/// <summary>An order of an external payment service.</summary>
 [ProtoContract]
 public class ServerGetQQOrderData
 {
@@ -92,7 +92,7 @@ public class ServerGetQQOrderData
     [ProtoMember(5)] public string? strMD5;
 }
 
-/// <summary>Hands in the receipt of a purchase.</summary>
+/// <summary>Request to check the receipt of a purchase.</summary>
 [ProtoContract]
 public class ClientExchangeOrderResultData
 {
@@ -111,7 +111,7 @@ public class ClientExchangeOrderResultData
     [ProtoMember(13)] public string VersionCode = "";
 }
 
-/// <summary>Whether the receipt holds.</summary>
+/// <summary>Result of checking a receipt.</summary>
 [ProtoContract]
 public class ServerExchangeOrderResultData
 {
@@ -120,7 +120,7 @@ public class ServerExchangeOrderResultData
     [ProtoMember(3)] public string? strMD5;
 }
 
-/// <summary>Complains about a purchase.</summary>
+/// <summary>Complaint about a purchase.</summary>
 [ProtoContract]
 public class ClientAppealData
 {
@@ -129,7 +129,7 @@ public class ClientAppealData
     [ProtoMember(3)] public string? strMD5;
 }
 
-/// <summary>What came of the complaint.</summary>
+/// <summary>Answer to a complaint about a purchase.</summary>
 [ProtoContract]
 public class ServerAppealData
 {

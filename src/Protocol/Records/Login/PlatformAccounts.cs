@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>Asks whether a ticket of the platform is real.</summary>
+/// <summary>Request to check a platform session.</summary>
 [ProtoContract]
 public class ClientVerifySIDData
 {
@@ -11,7 +11,7 @@ public class ClientVerifySIDData
     [ProtoMember(3)] public string strMD5 = "";
 }
 
-/// <summary>The account behind the ticket.</summary>
+/// <summary>The account of a platform session.</summary>
 [ProtoContract]
 public class ServerVerifySIDData
 {
@@ -23,7 +23,7 @@ public class ServerVerifySIDData
     [ProtoMember(6)] public string QQ = "";
 }
 
-/// <summary>The account behind the ticket, with the platform's own token.</summary>
+/// <summary>The account of a platform session, with the platform's own token.</summary>
 [ProtoContract]
 public class ServerVerifySIDDataToken
 {
@@ -36,7 +36,7 @@ public class ServerVerifySIDDataToken
     [ProtoMember(7)] public string QQ = "";
 }
 
-/// <summary>Tells where push messages reach the device.</summary>
+/// <summary>Registers a device for push notifications.</summary>
 [ProtoContract]
 public class ClientPostPushIDData
 {
@@ -45,7 +45,7 @@ public class ClientPostPushIDData
     [ProtoMember(3)] public string strMD5 = "";
 }
 
-/// <summary>The number those messages start from.</summary>
+/// <summary>The first number for push notifications.</summary>
 [ProtoContract]
 public class ServerPostPushIDData
 {

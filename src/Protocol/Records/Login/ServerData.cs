@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>Something the server wants the player to read, by its number.</summary>
+/// <summary>A message for the player, by its number.</summary>
 [ProtoContract]
 public class ServerData
 {
@@ -14,7 +14,7 @@ public class ServerData
     [ProtoMember(6)] public int LangIDNoPrex;
 }
 
-/// <summary>What is left of something the player missed.</summary>
+/// <summary>How often the player can still catch up on a missed activity.</summary>
 [ProtoContract]
 public class OldResourceInfo
 {
@@ -23,7 +23,7 @@ public class OldResourceInfo
     [ProtoMember(3)] public int leftCount;
 }
 
-/// <summary>A request that needs no record of its own.</summary>
+/// <summary>A generic request.</summary>
 [ProtoContract]
 public class CommRequest
 {
@@ -32,7 +32,7 @@ public class CommRequest
     [ProtoMember(3)] public string? param3;
 }
 
-/// <summary>An answer that needs no record of its own.</summary>
+/// <summary>A generic answer.</summary>
 [ProtoContract]
 public class CommRsp
 {

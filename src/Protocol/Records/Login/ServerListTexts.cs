@@ -1,8 +1,8 @@
 namespace Server.Data;
 
-// These travel as JSON texts: the names of the fields are the keys, in this order.
+// These classes are sent as JSON. The field names are the keys, and their order matters.
 
-/// <summary>Asks the server-list service for all servers.</summary>
+/// <summary>Request for the list of all servers.</summary>
 public class ClientServerListData
 {
     public string? AreaId;
@@ -12,7 +12,7 @@ public class ClientServerListData
     public string? ServerIds;
 }
 
-/// <summary>Asks the server-list service which servers are worth choosing.</summary>
+/// <summary>Request for the list of recommended servers.</summary>
 public class ClientRecommentRquest
 {
     public string? AreaId;
@@ -22,7 +22,7 @@ public class ClientRecommentRquest
     public string? ServerIds;
 }
 
-/// <summary>One role of the account.</summary>
+/// <summary>A role of the account.</summary>
 public class ClientRoleInfo
 {
     public int Item1;
@@ -31,14 +31,14 @@ public class ClientRoleInfo
     public int Item4;
 }
 
-/// <summary>The roles of the account on one server.</summary>
+/// <summary>The account's roles on one server.</summary>
 public class ClientLoginServerRoleInfo
 {
     public List<ClientRoleInfo>? roleIDs;
     public int serverID;
 }
 
-/// <summary>The roles of the account on every server.</summary>
+/// <summary>The account's roles on all servers.</summary>
 public class ClientLoginServerAllRoleInfo
 {
     public List<ClientLoginServerRoleInfo>? roleData;

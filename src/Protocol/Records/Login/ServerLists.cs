@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>One line of a game server.</summary>
+/// <summary>A line (parallel instance) of a game server.</summary>
 [ProtoContract]
 public class LineData
 {
@@ -21,7 +21,7 @@ public class ServerListData
     [ProtoMember(3)] public List<LineData>? LineDataList;
 }
 
-/// <summary>One server the player can choose.</summary>
+/// <summary>A server in the server list.</summary>
 [ProtoContract]
 public class BuffServerInfo
 {
@@ -50,7 +50,7 @@ public class BuffServerInfo
     [ProtoMember(23)] public string? zhuanshuid;
 }
 
-/// <summary>A server in a list of two levels, for scripts that show one.</summary>
+/// <summary>A server in a list with two levels of groups.</summary>
 public class BuffServerInfo_Plus
 {
     public int iTpye, nFirstLevelServerID, nSecondLevelServerID;
@@ -58,7 +58,7 @@ public class BuffServerInfo_Plus
     public BuffServerInfo serverInfo = new();
 }
 
-/// <summary>All servers.</summary>
+/// <summary>The list of all servers.</summary>
 [ProtoContract]
 public class BuffServerListData
 {
@@ -70,7 +70,7 @@ public class BuffServerListData
     [ProtoMember(6)] public string strMaintainTerminalTime = "";
 }
 
-/// <summary>All servers, those worth choosing and the roles the account has there.</summary>
+/// <summary>All servers, recommended servers, and the account's roles.</summary>
 [ProtoContract]
 public class BuffServerListDataEx
 {
@@ -80,7 +80,7 @@ public class BuffServerListDataEx
     [ProtoMember(4)] public string? LoginServerRoleInfo;
 }
 
-/// <summary>Asks for the servers of a group.</summary>
+/// <summary>Request for the servers of a group.</summary>
 [ProtoContract]
 public class ClientServerListDataExLM
 {
@@ -93,7 +93,7 @@ public class ClientServerListDataExLM
     [ProtoMember(7)] public int SecondId;
 }
 
-/// <summary>A group of groups of servers.</summary>
+/// <summary>A top-level group of the server list.</summary>
 [ProtoContract]
 public class FistLevelServerListData
 {
@@ -102,7 +102,7 @@ public class FistLevelServerListData
     [ProtoMember(3)] public int nFirstLevelServerID;
 }
 
-/// <summary>A group of servers.</summary>
+/// <summary>A second-level group of the server list.</summary>
 [ProtoContract]
 public class SecondLevelServerListData
 {
@@ -112,7 +112,7 @@ public class SecondLevelServerListData
     [ProtoMember(4)] public int nFirstLevelServerID;
 }
 
-/// <summary>The servers are being looked after.</summary>
+/// <summary>Information about server maintenance.</summary>
 [ProtoContract]
 public class WeiHu
 {

@@ -4,26 +4,26 @@ namespace Server.Data;
 
 public partial class ShangGuBossInfoData
 {
-    private const int Gone = 0;
-    private const int Expected = 1;
-    private const int Up = 2;
+    private const int NotScheduled = 0;
+    private const int WaitingForRespawn = 1;
+    private const int Alive = 2;
 
-    /// <summary>0 when nobody knows when it returns, 1 when it is expected, 2 when it is up.</summary>
+    /// <summary>0 if no respawn is scheduled, 1 while the respawn time is in the future, 2 while the boss is alive.</summary>
     public int BossState
     {
         get
         {
-            if (RefreshTime == DateTime.MinValue || KillTime >= RefreshTime) return Gone;
-            return TimeManager.GetCorrectDateTime() < RefreshTime ? Expected : Up;
+            if (RefreshTime == DateTime.MinValue || KillTime >= RefreshTime) return NotScheduled;
+            return TimeManager.GetCorrectDateTime() < RefreshTime ? WaitingForRespawn : Alive;
         }
     }
 
-    /// <summary>The seconds until it returns; what was counted last stays when it is not expected.</summary>
+    /// <summary>Seconds until the boss respawns. Keeps the last value in the other states.</summary>
     public int LeftTime
     {
         get
         {
-            if (BossState == Expected) leftTime = (int)(Seconds(RefreshTime) - Seconds(TimeManager.GetCorrectDateTime()));
+            if (BossState == WaitingForRespawn) leftTime = (int)(Seconds(RefreshTime) - Seconds(TimeManager.GetCorrectDateTime()));
             return leftTime;
         }
     }

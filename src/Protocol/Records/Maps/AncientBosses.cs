@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>An ancient boss and the time of its return.</summary>
+/// <summary>An ancient boss with its respawn time.</summary>
 [ProtoContract]
 public partial class ShangGuBossInfoData
 {
@@ -15,11 +15,11 @@ public partial class ShangGuBossInfoData
     [ProtoMember(8)] public int RefreshPointX;
     [ProtoMember(9)] public int RefreshPointY;
 
-    // Kept by the client, never sent.
+    // Not serialized.
     public int leftTime;
 }
 
-/// <summary>The ancient bosses of one kind, by id.</summary>
+/// <summary>Ancient bosses by ID.</summary>
 [ProtoContract]
 public class ShangGuBossInfoDataDic
 {
@@ -27,7 +27,7 @@ public class ShangGuBossInfoDataDic
     [ProtoMember(2)] public Dictionary<int, ShangGuBossInfoData>? BossInfoDic;
 }
 
-/// <summary>The ancient bosses of one kind, in order.</summary>
+/// <summary>A list of ancient bosses.</summary>
 [ProtoContract]
 public class ShangGuBossInfoListData
 {

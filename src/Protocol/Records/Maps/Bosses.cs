@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>A boss: where it stands, when it returns and who slew it last.</summary>
+/// <summary>A boss with its position, respawn time and last killer.</summary>
 [ProtoContract]
 public class BossData
 {
@@ -17,7 +17,7 @@ public class BossData
     [ProtoMember(10)] public int PosY;
 }
 
-/// <summary>The bosses that the player is told about.</summary>
+/// <summary>Bosses about which the player is notified.</summary>
 [ProtoContract]
 public class TuiSongBossData
 {
@@ -25,7 +25,7 @@ public class TuiSongBossData
     [ProtoMember(2)] public Dictionary<int, BossData> BossDict = [];
 }
 
-/// <summary>A boss draws near.</summary>
+/// <summary>Tells that a boss is coming.</summary>
 [ProtoContract]
 public class BossLaiXi
 {
@@ -33,7 +33,7 @@ public class BossLaiXi
     [ProtoMember(2)] public string? killName;
 }
 
-/// <summary>Somebody has taken part in a fight against a boss.</summary>
+/// <summary>A player's participation in a boss fight.</summary>
 [ProtoContract]
 public class BossAttackInfo
 {
@@ -41,7 +41,7 @@ public class BossAttackInfo
     [ProtoMember(2)] public string? rolename;
 }
 
-/// <summary>Who was the first to slay a boss.</summary>
+/// <summary>The first player to kill a boss.</summary>
 [ProtoContract]
 public class FirstKillBossInfo
 {
@@ -61,7 +61,7 @@ public class LingDiBossInfo
     [ProtoMember(4)] public int isCall;
 }
 
-/// <summary>A creature stands up again.</summary>
+/// <summary>Tells that a role or monster has been revived.</summary>
 [ProtoContract]
 public class MonsterRealiveData
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>An effect that stands on the map for a while.</summary>
+/// <summary>A temporary visual effect on the map.</summary>
 [ProtoContract]
 public class DecorationData
 {
@@ -14,10 +14,10 @@ public class DecorationData
     [ProtoMember(6)] public long StartTicks;
     [ProtoMember(7)] public int MaxLiveTicks;
     [ProtoMember(8)] public int AlphaTicks;
-    [ProtoMember(9)] public int OwnerID; // whose doing it is
+    [ProtoMember(9)] public int OwnerID; // the role or monster that caused the effect
 }
 
-/// <summary>An effect over several points or roles.</summary>
+/// <summary>A visual effect at several points or roles.</summary>
 [ProtoContract]
 public class DecorationExData
 {

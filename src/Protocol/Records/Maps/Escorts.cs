@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>A cart under escort.</summary>
+/// <summary>A cart that is being escorted.</summary>
 [ProtoContract]
 public class BiaoCheData
 {
@@ -23,7 +23,7 @@ public class BiaoCheData
     [ProtoMember(15)] public string OwnerRoleName = "";
 }
 
-/// <summary>The escort a role has taken on.</summary>
+/// <summary>The player's escort mission.</summary>
 [ProtoContract]
 public class YaBiaoData
 {

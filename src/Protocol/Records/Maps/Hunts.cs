@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>A goblin and who caught it.</summary>
+/// <summary>A goblin and its killer.</summary>
 [ProtoContract]
 public class GeBuLinInfo
 {
@@ -10,14 +10,14 @@ public class GeBuLinInfo
     [ProtoMember(2)] public int alive;
 }
 
-/// <summary>The greedy goblins, by id.</summary>
+/// <summary>The greedy goblins, by ID.</summary>
 [ProtoContract]
 public class TanLanGeBuLin
 {
     [ProtoMember(1)] public Dictionary<int, GeBuLinInfo>? MonsterDic;
 }
 
-/// <summary>A monster of a territory has fallen or returned.</summary>
+/// <summary>Tells that a monster in a territory has died or respawned.</summary>
 [ProtoContract]
 public class Protocol_Territory_UpdateMonsterdata
 {
@@ -29,7 +29,7 @@ public class Protocol_Territory_UpdateMonsterdata
     [ProtoMember(6)] public int IsDead;
 }
 
-/// <summary>The monsters that are wanted.</summary>
+/// <summary>The list of wanted monsters.</summary>
 [ProtoContract]
 public class Protocol_WantedMonsterInfo
 {

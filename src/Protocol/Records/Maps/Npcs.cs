@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>An NPC with what it offers to the player.</summary>
+/// <summary>An NPC with its quests and functions for the player.</summary>
 [ProtoContract]
 public class NPCData
 {
@@ -19,7 +19,7 @@ public class NPCData
     [ProtoMember(11)] public List<NpcTransferCost>? NpcTransferList;
 }
 
-/// <summary>An NPC that the server has placed on the map.</summary>
+/// <summary>An NPC on the map.</summary>
 [ProtoContract]
 public class NPCRole
 {
@@ -32,7 +32,7 @@ public class NPCRole
     [ProtoMember(7)] public string? Name;
 }
 
-/// <summary>What an NPC takes for a journey.</summary>
+/// <summary>The price of a teleport by an NPC.</summary>
 [ProtoContract]
 public class NpcTransferCost
 {
@@ -42,7 +42,7 @@ public class NpcTransferCost
     [ProtoMember(4)] public int MapCode;
 }
 
-/// <summary>A table at the banquet and how often it was served from.</summary>
+/// <summary>How often food was taken from a banquet table.</summary>
 [ProtoContract]
 public class TableNpcInfo
 {
@@ -50,7 +50,7 @@ public class TableNpcInfo
     [ProtoMember(2)] public int CaiJiCount;
 }
 
-/// <summary>What a script of an NPC has answered.</summary>
+/// <summary>Result of an NPC script.</summary>
 [ProtoContract]
 public class LuaCallResultData
 {

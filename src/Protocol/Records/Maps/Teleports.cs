@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The magic circles of a map.</summary>
+/// <summary>The teleport circles of a map.</summary>
 [ProtoContract]
 public class FazhenMapProtoData
 {
@@ -10,7 +10,7 @@ public class FazhenMapProtoData
     [ProtoMember(2)] public List<FazhenTelegateProtoData>? listTelegate;
 }
 
-/// <summary>A magic circle and where it leads.</summary>
+/// <summary>A teleport circle and its target map.</summary>
 [ProtoContract]
 public class FazhenTelegateProtoData
 {
@@ -18,7 +18,7 @@ public class FazhenTelegateProtoData
     [ProtoMember(2)] public int DestMapCode;
 }
 
-/// <summary>A door on a map: shown or not, open or not.</summary>
+/// <summary>State of a door on a map.</summary>
 [ProtoContract]
 public class TeleportDoorInfo
 {
@@ -28,14 +28,14 @@ public class TeleportDoorInfo
     [ProtoMember(4)] public int CanUse;
 }
 
-/// <summary>The doors that have changed.</summary>
+/// <summary>Doors whose state has changed.</summary>
 [ProtoContract]
 public class Protocol_TeleportDoorInfo
 {
     [ProtoMember(1)] public List<TeleportDoorInfo>? Infos;
 }
 
-/// <summary>Whether a door lets the player through.</summary>
+/// <summary>Whether the player can use a door.</summary>
 [ProtoContract]
 public class Protocol_CanUseTeleportDoor
 {

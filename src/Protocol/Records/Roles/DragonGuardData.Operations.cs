@@ -4,10 +4,10 @@ public partial class DragonGuardData
 {
     private List<int>? _skillIds;
 
-    /// <summary>The skills bound to the guardian.</summary>
+    /// <summary>IDs of the guardian's skills.</summary>
     public List<int> BDSkillIDs => _skillIds ??= SkillIds.Read(BDSkills);
 
-    /// <summary>Takes over the values that have changed.</summary>
+    /// <summary>Applies changed values.</summary>
     public void Change(SC_DGDataChg change)
     {
         foreach (var (key, value) in change.intMemberDict)

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Protocol;
 
-/// <summary>The dragon that guards a role.</summary>
+/// <summary>The player's dragon guardian.</summary>
 [ProtoContract]
 public partial class DragonGuardData
 {

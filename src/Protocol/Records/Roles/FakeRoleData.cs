@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>A figure that looks like a player: a robot or a statue.</summary>
+/// <summary>A figure with the appearance of a player, such as a robot, a statue or a corpse.</summary>
 [ProtoContract]
 public class FakeRoleData
 {

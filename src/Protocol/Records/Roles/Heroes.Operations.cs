@@ -4,7 +4,7 @@ public partial class HeroData
 {
     private List<int>? _skillIds;
 
-    /// <summary>The skills bound to the hero.</summary>
+    /// <summary>IDs of the companion's skills.</summary>
     public List<int> BDSkillIDs => _skillIds ??= SkillIds.Read(BDSkills);
 
     public HeroDataMini ConvertToMini(int ownerId, string? ownerName) => new()
@@ -18,7 +18,7 @@ public partial class HeroData
         OwnerName = ownerName,
     };
 
-    /// <summary>Takes over the values that have changed.</summary>
+    /// <summary>Applies changed values.</summary>
     public void Change(SC_HeroDataChg change)
     {
         foreach (var (key, value) in change.intMemberDict)
@@ -46,6 +46,6 @@ public partial class HeroData
 
 public partial class HeroDataMini
 {
-    /// <summary>Until when a state lasts, 0 when the hero is not in it.</summary>
+    /// <summary>Returns when a status effect ends; 0 if it is not active.</summary>
     public long GetStateTicks(int state) => StateTicks.GetValueOrDefault(state);
 }

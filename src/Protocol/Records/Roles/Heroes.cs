@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The companion that fights beside the player.</summary>
+/// <summary>The companion that fights for the player.</summary>
 [ProtoContract]
 public partial class HeroData
 {
@@ -18,11 +18,11 @@ public partial class HeroData
     [ProtoMember(10)] public string BDSkills = "";
     [ProtoMember(11)] public int TeHuiGift;
 
-    // Kept by the client, never sent.
+    // Not serialized.
     public int RoleDirection;
 }
 
-/// <summary>What other players see of a hero.</summary>
+/// <summary>A companion as other players see it.</summary>
 [ProtoContract]
 public partial class HeroDataMini
 {
@@ -41,7 +41,7 @@ public partial class HeroDataMini
     [ProtoMember(13)] public int JMBHID;
 }
 
-/// <summary>The hero that was just called into being.</summary>
+/// <summary>Result of summoning a companion.</summary>
 [ProtoContract]
 public class Protocal_CreateHero
 {

@@ -2,7 +2,7 @@ namespace Server.Data;
 
 public partial class JingMaiData
 {
-    /// <summary>The meridian that carries an essence item, -1 when none does.</summary>
+    /// <summary>Returns the meridian with an essence item; -1 if there is none.</summary>
     public static int IsEquiped(JingMaiData? data, GoodsData goods)
     {
         foreach (var (tab, meridian) in data?.jingMaiDic ?? [])
@@ -11,7 +11,7 @@ public partial class JingMaiData
         return -1;
     }
 
-    /// <summary>Finds the first meridian that carries an essence of the given kind.</summary>
+    /// <summary>Finds the first meridian with an essence item of a kind.</summary>
     public static bool IsEquipedByGood(JingMaiData? data, int goodsId, out GoodsData? goods, out int position)
     {
         foreach (var (tab, meridian) in data?.jingMaiDic ?? [])
@@ -26,7 +26,7 @@ public partial class JingMaiData
         return false;
     }
 
-    /// <summary>The essence that a meridian carries.</summary>
+    /// <summary>Finds the essence item in a meridian.</summary>
     public static bool IsEquiped(JingMaiData? data, int position, out GoodsData? goods)
     {
         goods = data?.jingMaiDic?.GetValueOrDefault(position)?.JingYuanData;
@@ -38,7 +38,7 @@ public partial class JingMaiData
 
 public partial class JingMaiTabData
 {
-    /// <summary>The item a battle scheme uses; an empty one takes its place when the scheme has none.</summary>
+    /// <summary>Returns the item in a battle scheme. If there is none, logs an error and adds an empty one.</summary>
     public GoodsData GetUseGoodsDataByFAID(int scheme)
     {
         if (ChuZhanFAData.TryGetValue(scheme, out var goods)) return goods;

@@ -2,32 +2,32 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The meridians of a role, one tab each.</summary>
+/// <summary>All meridians of the player.</summary>
 [ProtoContract]
 public partial class JingMaiData
 {
     [ProtoMember(1)] public Dictionary<int, JingMaiTabData>? jingMaiDic;
 }
 
-/// <summary>One meridian: the items on its points and the essence it carries.</summary>
+/// <summary>A meridian with the items on its points, and its essence item.</summary>
 [ProtoContract]
 public partial class JingMaiTabData
 {
     [ProtoMember(1)] public Dictionary<int, JingMaiItemData>? itemDic;
     [ProtoMember(2)] public GoodsData? JingYuanData;
 
-    // Kept by the client, never sent.
+    // Not serialized.
     public Dictionary<int, GoodsData> ChuZhanFAData = [];
 }
 
-/// <summary>One point of a meridian with what the panel shows of it.</summary>
+/// <summary>A point of a meridian.</summary>
 [ProtoContract]
 public class JingMaiItemData
 {
     [ProtoMember(1)] public Dictionary<int, int>? posGoods;
     [ProtoMember(2)] public Dictionary<int, GoodsData>? posGoodsData;
 
-    // Kept by the client, never sent.
+    // Computed by the panel, not serialized.
     public Dictionary<int, bool>? posRed;
     public Dictionary<string, string>? showLines;
     public bool IsAllActive;

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Protocol;
 
-/// <summary>Amounts by kind, such as the money of a role. A kind that was never set counts as 0.</summary>
+/// <summary>Amounts by type, such as currencies. Missing types count as 0.</summary>
 [ProtoContract]
 public class LongCollection
 {

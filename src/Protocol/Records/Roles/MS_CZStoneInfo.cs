@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The growth stones of a role and the schemes they are set in.</summary>
+/// <summary>The player's growth stones, and the schemes in which they are used.</summary>
 [ProtoContract]
 public partial class MS_CZStoneInfo
 {

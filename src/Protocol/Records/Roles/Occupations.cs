@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The occupations a role has learnt and the one it plays now.</summary>
+/// <summary>The player's occupations, and the active one.</summary>
 [ProtoContract]
 public class ViceOcc
 {
@@ -15,7 +15,7 @@ public class ViceOcc
     [ProtoMember(7)] public int Rid;
 }
 
-/// <summary>Asks for another occupation.</summary>
+/// <summary>Request to learn another occupation.</summary>
 [ProtoContract]
 public class ChangeOccReq
 {
@@ -23,7 +23,7 @@ public class ChangeOccReq
     [ProtoMember(2)] public int ToOcc;
 }
 
-/// <summary>Whether the occupation was changed.</summary>
+/// <summary>Result of learning another occupation.</summary>
 [ProtoContract]
 public class ChangeOccRsp
 {
@@ -31,7 +31,7 @@ public class ChangeOccRsp
     [ProtoMember(2)] public int ToOcc;
 }
 
-/// <summary>Asks to play one of the learnt occupations.</summary>
+/// <summary>Request to switch to a learned occupation.</summary>
 [ProtoContract]
 public class SwitchOccReq
 {
@@ -40,7 +40,7 @@ public class SwitchOccReq
     [ProtoMember(3)] public int SwithType;
 }
 
-/// <summary>Whether the role plays the other occupation now.</summary>
+/// <summary>Result of switching to a learned occupation.</summary>
 [ProtoContract]
 public class SwitchOccRsp
 {
@@ -49,7 +49,7 @@ public class SwitchOccRsp
     [ProtoMember(3)] public int SwithType;
 }
 
-/// <summary>Tells those around that a role plays another occupation.</summary>
+/// <summary>Tells that a role in view has another occupation.</summary>
 [ProtoContract]
 public class FreshOcc
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The task mark over the head of an NPC.</summary>
+/// <summary>The quest mark above an NPC.</summary>
 [ProtoContract]
 public class NPCTaskState
 {
@@ -10,14 +10,14 @@ public class NPCTaskState
     [ProtoMember(2)] public int TaskState;
 }
 
-/// <summary>How many cells were added to the portable bag.</summary>
+/// <summary>The number of additional storage slots.</summary>
 [ProtoContract]
 public class PortableBagData
 {
     [ProtoMember(1)] public int ExtGridNum;
 }
 
-/// <summary>Which mount is chosen for one kind of mount.</summary>
+/// <summary>The selected mount of one type.</summary>
 [ProtoContract]
 public class ZuoQiInfo
 {
@@ -25,7 +25,7 @@ public class ZuoQiInfo
     [ProtoMember(2)] public int ID;
 }
 
-/// <summary>The star of one light wing.</summary>
+/// <summary>The star level of light wings.</summary>
 [ProtoContract]
 public class LightWingInfo
 {
@@ -33,7 +33,7 @@ public class LightWingInfo
     [ProtoMember(2)] public int Star;
 }
 
-/// <summary>A named set of secret skills that can be switched to at once.</summary>
+/// <summary>A saved set of secret skills.</summary>
 [ProtoContract]
 public class MiJiFangAnData
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Protocol;
 
-/// <summary>Daily counters of the named activities and what was drawn for them.</summary>
+/// <summary>Daily counters of some activities, and their claimed rewards.</summary>
 [ProtoContract]
 public class RoleCommonData
 {
@@ -16,7 +16,7 @@ public class RoleCommonData
     [ProtoMember(8)] public int LYBoss;
 }
 
-/// <summary>A span of time in which luck is better.</summary>
+/// <summary>A time with better luck.</summary>
 [ProtoContract]
 public class LuckTimeData
 {
@@ -26,7 +26,7 @@ public class LuckTimeData
     [ProtoMember(4)] public long AwardTime;
 }
 
-/// <summary>How tired a role is of one group of activities.</summary>
+/// <summary>The player's fatigue in one group of activities.</summary>
 [ProtoContract]
 public class FatiGueInfo
 {
@@ -35,7 +35,7 @@ public class FatiGueInfo
     [ProtoMember(3)] public int Value;
 }
 
-/// <summary>The fatigue of every group, by group.</summary>
+/// <summary>The player's fatigue by group of activities.</summary>
 [ProtoContract]
 public class Protocol_FatiGueInfo
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>How far a role is with one class of daily task.</summary>
+/// <summary>Progress in one class of daily quests.</summary>
 [ProtoContract]
 public class DailyTaskData
 {
@@ -17,7 +17,7 @@ public class DailyTaskData
     [ProtoMember(9)] public int RefreshDayID;
 }
 
-/// <summary>How often a role has used one kind of limited item today.</summary>
+/// <summary>How often the player has used a limited item today.</summary>
 [ProtoContract]
 public class GoodsLimitData
 {
@@ -26,7 +26,7 @@ public class GoodsLimitData
     [ProtoMember(3)] public int UsedNum;
 }
 
-/// <summary>An award that waits until its time has come.</summary>
+/// <summary>A reward that can be claimed after a certain time.</summary>
 [ProtoContract]
 public class LimiteAward
 {
@@ -36,7 +36,7 @@ public class LimiteAward
     [ProtoMember(4)] public int Drawed;
 }
 
-/// <summary>One secret scroll of a role.</summary>
+/// <summary>A secret scroll.</summary>
 [ProtoContract]
 public class MiJuanInfo
 {
@@ -44,7 +44,7 @@ public class MiJuanInfo
     [ProtoMember(2)] public string? GetMiJuanTime;
 }
 
-/// <summary>An adventure that chance has brought the role.</summary>
+/// <summary>A random adventure.</summary>
 [ProtoContract]
 public class QiYuTaskData
 {
@@ -54,7 +54,7 @@ public class QiYuTaskData
     [ProtoMember(4)] public int CompletedTaskID;
 }
 
-/// <summary>The charge that a ranked drop has gathered.</summary>
+/// <summary>The charge of a ranked drop.</summary>
 [ProtoContract]
 public class RankDropData2Client
 {
@@ -63,7 +63,7 @@ public class RankDropData2Client
     [ProtoMember(3)] public int CurrentV;
 }
 
-/// <summary>A privilege card and how long it still runs.</summary>
+/// <summary>A privilege card with its end time.</summary>
 [ProtoContract]
 public class TeQuanKaData
 {
@@ -72,7 +72,7 @@ public class TeQuanKaData
     [ProtoMember(3)] public int LastAwardTime;
 }
 
-/// <summary>The activity whose warm-up is running.</summary>
+/// <summary>The activity whose warm-up phase is running.</summary>
 [ProtoContract]
 public class YuReActInfo
 {
@@ -80,7 +80,7 @@ public class YuReActInfo
     [ProtoMember(2)] public int OpenActType;
 }
 
-/// <summary>One lottery a role takes part in.</summary>
+/// <summary>A lottery in which the player takes part.</summary>
 [ProtoContract]
 public class LotteryInfo
 {

@@ -4,9 +4,9 @@ namespace Server.Data;
 
 public partial class RoleData
 {
-    // On the wire a zero is left out and the reader keeps what a new record starts with, so a copy made that way would
-    // turn level 0 into level 1. A copy writes every value.
-    private static readonly Lazy<RuntimeTypeModel> Copying = new(() =>
+    // Normally zeros are not serialized, and the reader keeps the default. A copy made that way would turn level 0 into level 1. So this
+    // model writes all values.
+    private static readonly Lazy<RuntimeTypeModel> CloneModel = new(() =>
     {
         var model = RuntimeTypeModel.Create();
         model.UseImplicitZeroDefaults = false;
@@ -14,19 +14,19 @@ public partial class RoleData
         return model;
     });
 
-    /// <summary>The first record of this size takes half a second to read and to copy: let it happen while nobody waits.</summary>
-    public static void Prepare()
+    /// <summary>Creates the serializers in advance. Otherwise the first login would take half a second longer.</summary>
+    public static void WarmUpSerializer()
     {
         var bytes = DataHelper.ObjectToBytes(new RoleData { RoleID = 1 });
         DataHelper.BytesToObject<RoleData>(bytes, 0, bytes.Length)?.Clone();
     }
 
-    /// <summary>A copy that shares nothing with this record. What is never sent is not copied.</summary>
+    /// <summary>Returns a deep copy, without the fields that are not serialized.</summary>
     public RoleData Clone()
     {
         using var buffer = new MemoryStream();
-        Copying.Value.Serialize(buffer, this);
+        CloneModel.Value.Serialize(buffer, this);
         buffer.Position = 0;
-        return Copying.Value.Deserialize<RoleData>(buffer);
+        return CloneModel.Value.Deserialize<RoleData>(buffer);
     }
 }

@@ -4,7 +4,7 @@ namespace Server.Data;
 
 public partial class RoleData
 {
-    private const int EquipSlots = 10;
+    private const int EquipSlotCount = 10;
 
     private List<int>? _otherFashions;
 
@@ -15,18 +15,18 @@ public partial class RoleData
         set => _otherFashions = value;
     }
 
-    /// <summary>What was invested in an equipment slot. Only the slots of the body are remembered.</summary>
+    /// <summary>Returns the upgrades of an equipment slot. For slots outside of the body it returns a new object each time.</summary>
     public RoleEquipData GetRoleEquipPartDataDic(int slot)
     {
         if (roleEquipPartDataDic.TryGetValue(slot, out var equip)) return equip;
         equip = new RoleEquipData();
-        if (slot is >= 0 and < EquipSlots) roleEquipPartDataDic[slot] = equip;
+        if (slot is >= 0 and < EquipSlotCount) roleEquipPartDataDic[slot] = equip;
         return equip;
     }
 
     public void SetZuoQiInfo(ZuoQiInfo info) => (ZuoqiInfoDic ??= [])[info.Type] = info;
 
-    /// <summary>The mount chosen for a kind of mount; its id is -1 when none is.</summary>
+    /// <summary>Returns the selected mount of a type; its ID is -1 if there is none.</summary>
     public ZuoQiInfo GetZuoQiInfo(int type)
     {
         var infos = ZuoqiInfoDic ??= [];

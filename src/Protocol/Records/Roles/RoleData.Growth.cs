@@ -21,7 +21,7 @@ public partial class RoleData
         set => qiYuTaskDic = value;
     }
 
-    /// <summary>The guilds that cannot be attacked in the battle of the nets.</summary>
+    /// <summary>Guilds that cannot be attacked in the net battle.</summary>
     [AllowNull]
     public List<int> BattleNetPeaceBHIDs
     {
@@ -33,12 +33,12 @@ public partial class RoleData
         }
     }
 
-    public Dictionary<int, int> BattleNetPeaceBHIDDict => _peacefulGuilds ??= ById(BattleNetPeaceBHIDList);
+    public Dictionary<int, int> BattleNetPeaceBHIDDict => _peacefulGuilds ??= ToIdDictionary(BattleNetPeaceBHIDList);
 
-    /// <summary>The functions that were opened to the role ahead of time.</summary>
-    public Dictionary<int, int> GongNengOpenDict => _openFunctions ??= ById(TeHuiGongNengOpenList);
+    /// <summary>Features that were unlocked early, by ID.</summary>
+    public Dictionary<int, int> GongNengOpenDict => _openFunctions ??= ToIdDictionary(TeHuiGongNengOpenList);
 
-    /// <summary>How many monsters the role has slain in the tower.</summary>
+    /// <summary>How many monsters the player has killed in the tower.</summary>
     public int HuYueTaKillNum { get; set; }
 
     public void UpdateGongNengOpen(List<int>? functions)
@@ -50,7 +50,7 @@ public partial class RoleData
 
     public void SetSLXMData(int type, int tier) => (ShenLongXueMaiDataDict ??= [])[type] = tier;
 
-    /// <summary>How far one kind of dragon blood has awoken.</summary>
+    /// <summary>Returns the tier of a dragon bloodline; 0 if it is not unlocked.</summary>
     public int GetSLXMJie(int type)
     {
         var tiers = ShenLongXueMaiDataDict ??= [];
@@ -67,7 +67,7 @@ public partial class RoleData
         return drop;
     }
 
-    /// <summary>The tab of one meridian; without one it is false, and an empty tab stands in for it.</summary>
+    /// <summary>Returns false and an empty tab if the meridian does not exist.</summary>
     public bool GetJMTabData(int tab, out JingMaiTabData data)
     {
         if (Meridians.TryGetValue(tab, out var found))
@@ -89,5 +89,5 @@ public partial class RoleData
 
     private Dictionary<int, JingMaiTabData> Meridians => (JMData ??= new JingMaiData()).jingMaiDic ??= [];
 
-    private static Dictionary<int, int> ById(List<int>? ids) => (ids ?? []).Distinct().ToDictionary(id => id);
+    private static Dictionary<int, int> ToIdDictionary(List<int>? ids) => (ids ?? []).Distinct().ToDictionary(id => id);
 }

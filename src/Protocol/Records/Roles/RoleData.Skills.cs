@@ -4,22 +4,22 @@ namespace Server.Data;
 
 public partial class RoleData
 {
-    private const string AskTheRules = "Which skills a role has depends on the occupation it plays: ask the game's rules.";
+    private const string SkillsObsoleteReason = "A role's skills depend on its active occupation. Use SkillDataMgr instead.";
 
     private Dictionary<int, SkillData>? _skillsById;
 
-    [Obsolete(AskTheRules), AllowNull]
+    [Obsolete(SkillsObsoleteReason), AllowNull]
     public List<SkillData> SkillDataList
     {
         get => SkillDataListNew ??= [];
         set => SkillDataListNew = value;
     }
 
-    /// <summary>The skills of each occupation the role has learnt.</summary>
-    [Obsolete(AskTheRules)]
+    /// <summary>Skills by occupation.</summary>
+    [Obsolete(SkillsObsoleteReason)]
     public Dictionary<int, List<SkillData>>? SkillDataOccDict { get; set; }
 
-    /// <summary>The skills by id, looked up once; set it to null when the skills have changed.</summary>
+    /// <summary>Skills by ID. Cached: set it to null after a change of skills.</summary>
     [AllowNull]
     public Dictionary<int, SkillData> SkillDataDict
     {
@@ -33,7 +33,7 @@ public partial class RoleData
         set => _skillsById = value;
     }
 
-    /// <summary>Puts a buff in the place of the one with the same id, or takes that one away.</summary>
+    /// <summary>Adds or replaces a buff, or removes the one with the same ID.</summary>
     public void UpdateBufferData(BufferData buffer, bool add)
     {
         var buffers = BufferDataList ??= [];

@@ -2,10 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>
-/// Everything the server tells about the player's own character. It comes when the character enters the world and is
-/// kept true by the commands that follow.
-/// </summary>
+/// <summary>All data of the player's own character. It is sent when he enters the world, and updated by later commands.</summary>
 [ProtoContract]
 public partial class RoleData
 {
@@ -14,7 +11,7 @@ public partial class RoleData
     [ProtoMember(3)] public int RoleSex;
     [ProtoMember(4)] public int Occupation;
     [ProtoMember(5)] public int Level = 1;
-    [ProtoMember(6)] public int HangHuiID; // the guild
+    [ProtoMember(6)] public int HangHuiID; // guild ID
     [ProtoMember(7)] public long Money1;
     [ProtoMember(8)] public int Money2;
     [ProtoMember(9)] public long Experience;
@@ -36,7 +33,7 @@ public partial class RoleData
     [ProtoMember(25)] public int WeaponCode;
     [ProtoMember(26)] public List<SkillData>? SkillDataListNew;
     [ProtoMember(27)] public string? OtherName;
-    [ProtoMember(28)] public List<NPCTaskState>? NPCTaskStateList; // the marks over the heads of NPCs
+    [ProtoMember(28)] public List<NPCTaskState>? NPCTaskStateList; // quest marks above NPCs
     [ProtoMember(29)] public string mMainQuickBarKeys = "";
     [ProtoMember(30)] public string OtherQuickBarKeys = "";
     [ProtoMember(31)] public int LoginNum;
@@ -45,7 +42,7 @@ public partial class RoleData
     [ProtoMember(34)] public int TeamID;
     [ProtoMember(35), Obsolete] public int LeftFightSeconds;
     [ProtoMember(36), Obsolete] public int TotalHorseCount;
-    [ProtoMember(37)] public long HorseDbID = -1; // the mount being ridden, below 1 for none
+    [ProtoMember(37)] public long HorseDbID = -1; // the mount being ridden; below 1 if none
     [ProtoMember(38), Obsolete] public int TotalPetCount;
     [ProtoMember(39), Obsolete] public int PetDbID = -1;
     [ProtoMember(40)] public int ZhuanSheng; // rebirths
@@ -55,15 +52,15 @@ public partial class RoleData
     [ProtoMember(44)] public int JingMaiXueWeiNum;
     [ProtoMember(45)] public int LastHorseID;
     [ProtoMember(46)] public int DefaultSkillID = -1;
-    [ProtoMember(47)] public int AutoLifeV; // percent of life at which a potion is drunk
-    [ProtoMember(48)] public int AutoMagicV; // percent of magic at which a potion is drunk
+    [ProtoMember(47)] public int AutoLifeV; // percentage of life at which a potion is used
+    [ProtoMember(48)] public int AutoMagicV; // percentage of magic at which a potion is used
     [ProtoMember(49)] public List<BufferData>? BufferDataList;
     [ProtoMember(50)] public Dictionary<int, DailyTaskData>? MyDailyTaskDataList;
     [ProtoMember(51)] public string? RegionType;
     [ProtoMember(52)] public int ServerID;
     [ProtoMember(53)] public int NumSkillID;
     [ProtoMember(54)] public PortableBagData? MyPortableBagData;
-    [ProtoMember(55)] public int NewStep; // how far the first steps have come
+    [ProtoMember(55)] public int NewStep; // progress of the tutorial
     [ProtoMember(56)] public long StepTime;
     [ProtoMember(57), Obsolete] public int BigAwardID;
     [ProtoMember(58), Obsolete] public int SongLiID;
@@ -72,7 +69,7 @@ public partial class RoleData
     [ProtoMember(61)] public int CompletedMainTaskID;
     [ProtoMember(62)] public int PKPoint;
     [ProtoMember(63), Obsolete] public int LianZhan;
-    [ProtoMember(64)] public long StartPurpleNameTicks; // since when the name is purple, after an attack
+    [ProtoMember(64)] public long StartPurpleNameTicks; // start of the purple name after attacking another player
     [ProtoMember(65)] public YaBiaoData? MyYaBiaoData;
     [ProtoMember(66)] public long BattleNameStart;
     [ProtoMember(67)] public int BattleNameIndex;
@@ -85,32 +82,32 @@ public partial class RoleData
     [ProtoMember(74)] public int ZoneID;
     [ProtoMember(75)] public string BHName = ""; // the name of the guild
     [ProtoMember(76)] public int BHVerify;
-    [ProtoMember(77)] public int BHZhiWu; // the post in the guild, 0 for none
-    [ProtoMember(78)] public int BangGong; // service to the guild
+    [ProtoMember(77)] public int BHZhiWu; // rank in the guild; 0 if none
+    [ProtoMember(78)] public int BangGong; // guild contribution
     [ProtoMember(79)] public Dictionary<int, BangHuiLingDiItemData>? BangHuiLingDiItemsDict;
     [ProtoMember(80)] public long SDKAwardFlag;
-    [ProtoMember(81)] public int HuangHou; // whether the role is empress
-    [ProtoMember(82)] public Dictionary<int, int>? PaiHangPosDict; // the place in each ranking
+    [ProtoMember(81)] public int HuangHou; // above 0 if the character is the empress
+    [ProtoMember(82)] public Dictionary<int, int>? PaiHangPosDict; // rank by ranking list
     [ProtoMember(83)] public int AutoFightingProtect;
-    [ProtoMember(84)] public long FSHuDunStart; // the magic shield
-    [ProtoMember(85)] public int BattleWhichSide = -1; // the camp
+    [ProtoMember(84)] public long FSHuDunStart; // start of the magic shield
+    [ProtoMember(85)] public int BattleWhichSide = -1; // side in a battle
     [ProtoMember(86)] public long LastMailID;
     [ProtoMember(87)] public int IsVIP;
     [ProtoMember(88)] public long OnceAwardFlag;
     [ProtoMember(89)] public int Gold;
-    [ProtoMember(90)] public long DSHideStart; // hidden from others
+    [ProtoMember(90)] public long DSHideStart; // start of invisibility
     [ProtoMember(91)] public Dictionary<int, int> RoleCommonUseIntPamams = [];
     [ProtoMember(92)] public int FSHuDunSeconds;
-    [ProtoMember(93)] public long ZhongDuStart; // poisoned
+    [ProtoMember(93)] public long ZhongDuStart; // start of a poisoning
     [ProtoMember(94)] public int ZhongDuSeconds;
-    [ProtoMember(95)] public string KaiFuStartDay = ""; // the server was opened
+    [ProtoMember(95)] public string KaiFuStartDay = ""; // opening day of the server
     [ProtoMember(96)] public string RegTime = "";
-    [ProtoMember(97)] public string JieriStartDay = ""; // the festival begins
+    [ProtoMember(97)] public string JieriStartDay = ""; // first day of the festival
     [ProtoMember(98)] public int JieriDaysNum;
-    [ProtoMember(99)] public string HefuStartDay = ""; // the servers were merged
+    [ProtoMember(99)] public string HefuStartDay = ""; // day of the server merger
     [ProtoMember(100)] public int JieriChengHao;
-    [ProtoMember(101)] public string BuChangStartDay = ""; // the amends begin
-    [ProtoMember(102)] public long DongJieStart; // frozen
+    [ProtoMember(101)] public string BuChangStartDay = ""; // first day of the compensation
+    [ProtoMember(102)] public long DongJieStart; // start of a freeze
     [ProtoMember(103)] public int DongJieSeconds;
     [ProtoMember(104)] public string YueduDazhunpanStartDay = "";
     [ProtoMember(105)] public int YueduDazhunpanStartDayNum;
@@ -132,7 +129,7 @@ public partial class RoleData
     [ProtoMember(121)] public int VIPLevel;
     [ProtoMember(122)] public int OpenGridTime;
     [ProtoMember(123)] public int OpenPortableGridTime;
-    [ProtoMember(124)] public WingData? MyWingData; // the wings
+    [ProtoMember(124)] public WingData? MyWingData;
     [ProtoMember(125)] public Dictionary<int, int>? PictureJudgeReferInfo;
     [ProtoMember(126)] public int StarSoulValue;
     [ProtoMember(127)] public long StoreYinLiang;
@@ -152,8 +149,8 @@ public partial class RoleData
     [ProtoMember(142)] public List<GoodsData>? GuardFragmentDataList;
     [ProtoMember(143)] public Dictionary<int, GoodsLimitData>? GoodsLimitDataDict;
     [ProtoMember(144)] public int KfChargeGift_ID;
-    [ProtoMember(145)] public Dictionary<int, byte>? TaoZhuangIDs; // the equipment sets at work
-    [ProtoMember(146)] public int FangHuZhi; // guard, which is lost before life
+    [ProtoMember(145)] public Dictionary<int, byte>? TaoZhuangIDs; // active equipment sets
+    [ProtoMember(146)] public int FangHuZhi; // guard points, lost before life
     [ProtoMember(147)] public int MaxFangHuZhi;
     [ProtoMember(148)] public List<NewFashionData>? FashionDataList;
     [ProtoMember(149)] public List<GoodsData>? LoveDataList;
@@ -184,7 +181,7 @@ public partial class RoleData
     [ProtoMember(175)] public ShangGuBossInfoData? ShangGuBossInfo;
     [ProtoMember(176)] public int WorldLevel;
     [ProtoMember(177)] public int NeiGongLevel;
-    [ProtoMember(178)] public int GuanZhiId; // the rank at court times 100
+    [ProtoMember(178)] public int GuanZhiId; // court rank * 100
     [ProtoMember(179)] public HeroData? HeroData;
     [ProtoMember(180)] public List<GoodsData>? HeroEquipList;
     [ProtoMember(181)] public ZuoQiData? zuoqiData;
@@ -192,7 +189,7 @@ public partial class RoleData
     [ProtoMember(183)] public Dictionary<int, TuJianInfo>? EliteTujainDic;
     [ProtoMember(184)] public int ChuangTianGuanLayer;
     [ProtoMember(185)] public Dictionary<int, int>? BangHuiSkillsDict;
-    [ProtoMember(186)] public int WangDuGongHuiID; // the guild that holds the city
+    [ProtoMember(186)] public int WangDuGongHuiID; // the guild that owns the city
     [ProtoMember(187)] public Dictionary<int, MiJuanInfo> MiJuanDic = [];
     [ProtoMember(188)] public BrewDataMini? BrewInfo;
     [ProtoMember(189)] public List<AttributeBufferData>? AttrBufferList;
@@ -213,13 +210,13 @@ public partial class RoleData
     [ProtoMember(204)] public Dictionary<int, LightWingInfo> LightWingInfoDic = [];
     [ProtoMember(205)] public RoleCommonData? RCommonData;
     [ProtoMember(206)] public List<int>? TeHuiGongNengOpenList;
-    [ProtoMember(209)] public Dictionary<int, List<GoodsData>> RoleGodEquips = []; // divine equipment, by place
+    [ProtoMember(209)] public Dictionary<int, List<GoodsData>> RoleGodEquips = []; // divine equipment by slot
     [ProtoMember(210)] public List<GoodsData>? ZZEquips;
     [ProtoMember(211)] public List<int>? OpenAwardStatList;
     [ProtoMember(212)] public int DrawdAllWantedAward;
     [ProtoMember(213)] public Dictionary<int, int>? HeFuShouJiDuiHuanInfoDic;
     [ProtoMember(214)] public BangHuiZhaoJiLoginData? BangHuiZhaoJiData;
-    [ProtoMember(215)] public int VirtualRentID; // the look that was rented
+    [ProtoMember(215)] public int VirtualRentID; // rented appearance
     [ProtoMember(216)] public Dictionary<int, int>? EquipTuJianDic;
     [ProtoMember(217)] public string? CYActivityTime;
     [ProtoMember(218)] public int CYActivityDaysNum;
@@ -228,7 +225,7 @@ public partial class RoleData
     [ProtoMember(221)] public DragonGuardData? DGData;
     [ProtoMember(222)] public JingMaiData? JMData;
     [ProtoMember(223)] public Dictionary<int, int>? GrayServerOpenDic;
-    [ProtoMember(224)] public ViceOcc? ViceOccData; // the occupations the role has learnt
+    [ProtoMember(224)] public ViceOcc? ViceOccData;
     [ProtoMember(226)] public Dictionary<int, FatiGueInfo>? FatiGueInfoDic;
     [ProtoMember(227)] public Dictionary<int, ZuoQiInfo>? ZuoqiInfoDic;
     [ProtoMember(228)] public Dictionary<int, RankDropData2Client>? rankDropData;
@@ -248,12 +245,12 @@ public partial class RoleData
     [ProtoMember(242)] public MS_CZStoneInfo? _MS_CZStoneInfo;
     [ProtoMember(243)] public int SVSuperVipFlag;
     [ProtoMember(244)] public YuReActInfo? YuReInfo;
-    [ProtoMember(245)] public List<byte[]>? HotfixDatas; // read by the scripts alone
-    [ProtoMember(246)] public int PetPickFunc; // whether the pet picks things up
+    [ProtoMember(245)] public List<byte[]>? HotfixDatas; // read only by scripts
+    [ProtoMember(246)] public int PetPickFunc; // above 0 if the pet picks up items
     [ProtoMember(249)] public List<GoodsData>? MingWenBagGoodsList;
 
-    // Kept by the client, never sent.
-    public int DongJieMills; // frozen, to the millisecond
+    // Not serialized.
+    public int DongJieMills; // duration of a freeze in ms
     public Dictionary<int, TuJianInfo>? MapTujainDic;
     public int CurrentAction;
 }

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>What a player sees of another player on the map.</summary>
+/// <summary>Another player's character as seen on the map.</summary>
 [ProtoContract]
 public class RoleDataMini
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Protocol;
 
-/// <summary>What a role has invested in one equipment slot; it stays when the item changes.</summary>
+/// <summary>Upgrades of an equipment slot. They remain when the item is replaced.</summary>
 [ProtoContract]
 public class RoleEquipData
 {
@@ -15,11 +15,11 @@ public class RoleEquipData
     [ProtoMember(9)] public int byJingLian_lv;
     [ProtoMember(11)] public int Luck_lv;
 
-    // Kept by the client, never sent.
+    // Not serialized.
     public int Occupation = -1;
 }
 
-/// <summary>One kind of money of a role has a new amount.</summary>
+/// <summary>Tells that an amount of currency has changed.</summary>
 [ProtoContract]
 public class SCPropertyChange
 {

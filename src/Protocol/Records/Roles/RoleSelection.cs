@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>A character as it stands on the selection stage and in the panel of another player.</summary>
+/// <summary>A character in the character selection, or in the panel of another player.</summary>
 [ProtoContract]
 public class RoleData4Selector
 {
@@ -26,12 +26,12 @@ public class RoleData4Selector
     [ProtoMember(18)] public int WingFashionId;
     [ProtoMember(19)] public int ChangeLifeCount;
     [ProtoMember(20)] public int MainHunQiID;
-    [ProtoMember(21)] public int PreDelLeftSeconds; // until the role is deleted, -1 when it is not to be
+    [ProtoMember(21)] public int PreDelLeftSeconds; // seconds until the character is deleted; -1 if no deletion was requested
     [ProtoMember(22)] public List<int>? ShiZhuangList;
     [ProtoMember(23)] public ViceOcc? viceOcc;
 }
 
-/// <summary>The characters of an account, as the selection screen asks for them.</summary>
+/// <summary>The characters of an account.</summary>
 [ProtoContract]
 public class RoleList4Selector
 {
@@ -40,7 +40,7 @@ public class RoleList4Selector
     [ProtoMember(3)] public int IsVerifyInviteCode;
 }
 
-/// <summary>An item that another role wears, as far as it can be seen.</summary>
+/// <summary>Visible equipment of another player.</summary>
 [ProtoContract]
 public partial class ShowGoodsInfo
 {

@@ -1,6 +1,6 @@
 namespace Server.Data;
 
-/// <summary>Reads the skills that a companion brings along, a text such as "101,205".</summary>
+/// <summary>Parses a comma-separated list of skill IDs. Invalid entries are skipped.</summary>
 internal static class SkillIds
 {
     public static List<int> Read(string? text)

@@ -1,90 +1,92 @@
 namespace Dawnmere.Protocol;
 
-/// <summary>Keywords for the special abilities of monsters, in the column "MagicScripts" of "Magics.xml": "Rush()|Crush(0.5)". The builder
-/// rejects all others, the server executes them (MonsterAbilities), and the client finds out from them whether there is a
+/// <summary>Keywords for special abilities of monsters, as in "Rush()|Crush(0.5)" in the column "MagicScripts" of Magics.xml. The builder
+/// rejects unknown keywords, MonsterAbilities on the server executes them, and the client uses them to know whether there is a
 /// telegraph.</summary>
 public sealed class AbilityKeyword
 {
     private static readonly Dictionary<string, AbilityKeyword> _all = [];
 
-    /// <summary>A row of circles through the target; its length in cm.</summary>
-    public static readonly AbilityKeyword Lane = new("Lane", 1, Place.Elsewhere);
+    /// <summary>A row of circles through the target. The parameter is its length in cm.</summary>
+    public static readonly AbilityKeyword Lane = new("Lane", 1, HitArea.OtherShape);
 
     /// <summary>A circle under each hero in range.</summary>
-    public static readonly AbilityKeyword Each = new("Each", 0, Place.Elsewhere);
+    public static readonly AbilityKeyword EachHero = new("Each", 0, HitArea.OtherShape);
 
-    /// <summary>A ring of circles around the monster; its radius in cm. At the monster's feet heroes are safe.</summary>
-    public static readonly AbilityKeyword Ring = new("Ring", 1, Place.Elsewhere);
+    /// <summary>A ring of circles around the monster, with a safe area inside. The parameter is its radius in cm.</summary>
+    public static readonly AbilityKeyword Ring = new("Ring", 1, HitArea.OtherShape);
 
-    /// <summary>Takes this share of the victim's maximum life.</summary>
+    /// <summary>Deals a share of the victim's maximum life as damage.</summary>
     public static readonly AbilityKeyword PercentDamage = new("Crush", 1);
 
-    /// <summary>Deals the damage of a basic attack, multiplied by this factor.</summary>
+    /// <summary>Deals the damage of a basic attack, multiplied by the parameter.</summary>
     public static readonly AbilityKeyword Hit = new("Hit", 1);
 
-    /// <summary>Stuns the victim for this number of seconds. The skill's "DelayDecoration" is shown meanwhile.</summary>
-    public static readonly AbilityKeyword Hold = new("Hold", 1);
+    /// <summary>Stuns the victim. The parameter is the duration in seconds. Meanwhile the effect in the column "DelayDecoration" is
+    /// shown.</summary>
+    public static readonly AbilityKeyword Stun = new("Hold", 1);
 
-    /// <summary>Throws the victim this number of metres away. A negative number pulls it to the monster's feet.</summary>
+    /// <summary>Knocks the victim back by the parameter in metres. A negative number pulls it to the monster.</summary>
     public static readonly AbilityKeyword Knockback = new("Throw", 1);
 
     /// <summary>The monster runs to the last circle.</summary>
     public static readonly AbilityKeyword Rush = new("Rush", 0);
 
-    /// <summary>The monster gains this share of its maximum life for each opponent that it hits, and less for heroes of a higher
-    /// level.</summary>
+    /// <summary>Heals the monster for each opponent that it hits, by a share of its maximum life. Heroes of a higher level heal it
+    /// less.</summary>
     public static readonly AbilityKeyword DrainLife = new("Drink", 1);
 
-    /// <summary>Summons other monsters: their ID and number.</summary>
-    public static readonly AbilityKeyword Summon = new("Call", 2, Place.Nowhere);
+    /// <summary>Summons minions. The parameters are their monster ID and number.</summary>
+    public static readonly AbilityKeyword Summon = new("Call", 2, HitArea.None);
 
-    /// <summary>The monster heals itself by this share of its maximum life.</summary>
-    public static readonly AbilityKeyword HealSelf = new("Mend", 1, Place.Nowhere);
+    /// <summary>Heals the monster by a share of its maximum life.</summary>
+    public static readonly AbilityKeyword HealSelf = new("Mend", 1, HitArea.None);
 
-    /// <summary>A skill that hits the monster before interrupts the ability.</summary>
+    /// <summary>The ability is interrupted if a skill hits the monster before it lands.</summary>
     public static readonly AbilityKeyword Interruptible = new("Falter", 0);
 
     /// <summary>Until the ability lands, a shield in front of the monster blocks most damage. Attacks from other sides deal double
     /// damage.</summary>
     public static readonly AbilityKeyword Shield = new("Shield", 0);
 
-    /// <summary>Repeats the ability this number of times, without a pause.</summary>
+    /// <summary>Repeats the ability this number of times without a pause.</summary>
     public static readonly AbilityKeyword Repeat = new("Again", 1);
 
-    /// <summary>Starts another ability afterwards, without a pause; its ID.</summary>
+    /// <summary>Starts another ability without a pause. The parameter is its ID.</summary>
     public static readonly AbilityKeyword FollowUp = new("Then", 1);
 
-    /// <summary>No attack. The monster says the skill's name, for as long as "DamageDelay".</summary>
-    public static readonly AbilityKeyword Speech = new("Say", 0, Place.Nowhere);
+    /// <summary>The monster says the name of the skill instead of attacking. The text is shown for the time in the column
+    /// "DamageDelay".</summary>
+    public static readonly AbilityKeyword Speech = new("Say", 0, HitArea.None);
 
-    private readonly Place _place;
+    private readonly HitArea _hitArea;
 
-    private AbilityKeyword(string name, int numbers, Place place = Place.Circle)
+    private AbilityKeyword(string name, int numbers, HitArea place = HitArea.Circle)
     {
         Name = name;
-        Numbers = numbers;
-        _place = place;
+        ParameterCount = numbers;
+        _hitArea = place;
         _all.Add(name, this);
     }
 
-    /// <summary>Where an ability with this keyword hits: in a single circle, in another shape, or nowhere.</summary>
-    private enum Place { Circle, Elsewhere, Nowhere }
+    /// <summary>The area that an ability with this keyword hits.</summary>
+    private enum HitArea { Circle, OtherShape, None }
 
     public static IReadOnlyDictionary<string, AbilityKeyword> All => _all;
 
     public string Name { get; }
 
-    /// <summary>How many parameters the keyword has.</summary>
-    public int Numbers { get; }
+    /// <summary>The number of parameters.</summary>
+    public int ParameterCount { get; }
 
-    /// <summary>Whether a telegraph shows where the ability will hit.</summary>
-    public static bool HasTelegraph(string script) => !In(script).Any(static word => word._place == Place.Nowhere);
+    /// <summary>Whether a telegraph shows the area that the ability will hit.</summary>
+    public static bool HasTelegraph(string script) => !KeywordsOf(script).Any(static word => word._hitArea == HitArea.None);
 
-    /// <summary>Whether the ability hits in a single circle, around the monster or its target.</summary>
-    public static bool IsOneCircle(string script) => In(script).All(static word => word._place == Place.Circle);
+    /// <summary>Whether the ability hits a single circle around the monster or its target.</summary>
+    public static bool HitsSingleCircle(string script) => KeywordsOf(script).All(static word => word._hitArea == HitArea.Circle);
 
-    public bool IsIn(string script) => In(script).Contains(this);
+    public bool IsUsedBy(string script) => KeywordsOf(script).Contains(this);
 
-    private static IEnumerable<AbilityKeyword> In(string script) =>
+    private static IEnumerable<AbilityKeyword> KeywordsOf(string script) =>
         script.Split('|').Select(static call => _all.GetValueOrDefault(call.Split('(')[0].Trim())).OfType<AbilityKeyword>();
 }

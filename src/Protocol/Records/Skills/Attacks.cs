@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>A spell that flies in one direction.</summary>
+/// <summary>A skill that moves in one direction.</summary>
 [ProtoContract]
 public class MagicAttackData
 {
@@ -16,7 +16,7 @@ public class MagicAttackData
     [ProtoMember(8)] public int SpeedValue;
 }
 
-/// <summary>A goddess strikes.</summary>
+/// <summary>An attack by a goddess.</summary>
 [ProtoContract]
 public class NvShenAttackData
 {
@@ -28,7 +28,7 @@ public class NvShenAttackData
     [ProtoMember(6)] public int magicCode;
 }
 
-/// <summary>What one role has dealt; the largest damage comes first.</summary>
+/// <summary>Damage dealt by a role. Sorts by descending damage.</summary>
 [ProtoContract]
 public partial class RoleDamage
 {
@@ -38,7 +38,7 @@ public partial class RoleDamage
     [ProtoMember(4)] public List<int>? FlagList;
 }
 
-/// <summary>Whether a role fights, helps or does neither.</summary>
+/// <summary>Whether a role fights or assists.</summary>
 public static class BattleState
 {
     public const int State_NULL = 0;

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>A buff on the player's own role.</summary>
+/// <summary>A buff on the player's own character.</summary>
 [ProtoContract]
 public partial class BufferData
 {
@@ -13,12 +13,12 @@ public partial class BufferData
     [ProtoMember(5)] public long BufferVal;
     [ProtoMember(6)] public int BufferType;
 
-    // Kept by the client, never sent.
+    // Not serialized.
     public int BuffGoodsId;
     public bool IsRefresh = true;
 }
 
-/// <summary>A buff as others see it.</summary>
+/// <summary>A buff on another role.</summary>
 [ProtoContract]
 public class BufferDataMini
 {
@@ -28,7 +28,7 @@ public class BufferDataMini
     [ProtoMember(4)] public long BufferVal;
 }
 
-/// <summary>A buff on another role, and who set it off.</summary>
+/// <summary>A buff on another role, with the role that caused it.</summary>
 [ProtoContract]
 public class OtherBufferData
 {
@@ -52,7 +52,7 @@ public class AttributeBufferData
     [ProtoMember(5)] public int param;
 }
 
-/// <summary>The attribute buffs that have changed.</summary>
+/// <summary>Changed attribute buffs.</summary>
 [ProtoContract]
 public class Protocol_Modife_AttrBuffer
 {

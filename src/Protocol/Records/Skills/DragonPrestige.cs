@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Protocol;
 
-/// <summary>The skill that dragon prestige lends a role for a while.</summary>
+/// <summary>The temporary skill from dragon prestige.</summary>
 [ProtoContract]
 public class LWSkill_Info_Proto
 {
@@ -13,14 +13,14 @@ public class LWSkill_Info_Proto
     [ProtoMember(5)] public long EndTime;
 }
 
-/// <summary>Whether that skill was taken or given back.</summary>
+/// <summary>Result of taking or returning the dragon prestige skill.</summary>
 [ProtoContract]
 public class LWSkill_Result_Proto
 {
     [ProtoMember(1)] public int ErrorCode;
 }
 
-/// <summary>Asks to take or to give back that skill.</summary>
+/// <summary>Request to take or return the dragon prestige skill.</summary>
 [ProtoContract]
 public class CSLW_Skill_Proto
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>A monster is thrown back.</summary>
+/// <summary>Tells that a monster rushes or is knocked back.</summary>
 [ProtoContract]
 public class MonsterPushed
 {
@@ -15,7 +15,7 @@ public class MonsterPushed
     [ProtoMember(7)] public int skillMS;
 }
 
-/// <summary>One of those a skill has thrown back.</summary>
+/// <summary>One target in <see cref="SpcPushResult"/>.</summary>
 [ProtoContract]
 public class MpcPushed
 {
@@ -25,7 +25,7 @@ public class MpcPushed
     [ProtoMember(4)] public int toGridY;
 }
 
-/// <summary>Whom a skill of the player has thrown back, and where to.</summary>
+/// <summary>Tells which targets a skill of the player has knocked back, and where to.</summary>
 [ProtoContract]
 public class SpcPushResult
 {

@@ -8,9 +8,8 @@ public partial class SkillData
         set => _SkillID = value;
     }
 
-    /// <summary>
-    /// Brings a role's skills up to date. A role has one skill of each type: a change replaces it or adds a new one.
-    /// </summary>
+    /// <summary>Updates a list of skills. A role has only one skill of each type, so a changed skill replaces the old one.</summary>
+    /// <param name="gained">Receives the new skills.</param>
     public static void Merge(List<SkillData>? skills, List<SkillData>? changes, out List<SkillData> gained)
     {
         gained = [];

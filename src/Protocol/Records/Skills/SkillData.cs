@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>One skill a role has learnt.</summary>
+/// <summary>A learned skill.</summary>
 [ProtoContract]
 public partial class SkillData
 {
@@ -13,7 +13,7 @@ public partial class SkillData
     [ProtoMember(5)] public int SkillType;
     [ProtoMember(6)] public List<byte[]>? HotfixDatas;
 
-    // Kept by the client, never sent.
+    // Not serialized.
     [Obsolete] public int DbID;
     [Obsolete] public int SkillLevel;
 }

@@ -2,14 +2,14 @@ using ProtoBuf;
 
 namespace Dawnmere.Protocol;
 
-/// <summary>What is left of the cool-down of each type of skill.</summary>
+/// <summary>Cooldowns by type of skill.</summary>
 [ProtoContract]
 public class SkillTypeCDData
 {
     [ProtoMember(1)] public Dictionary<int, long> CDDict = [];
 }
 
-/// <summary>The player has stopped on the way.</summary>
+/// <summary>Tells that the player has stopped on his path.</summary>
 [ProtoContract]
 public class SpriteStopMoveData
 {
@@ -18,7 +18,7 @@ public class SpriteStopMoveData
     [ProtoMember(3)] public long ClientTicks;
 }
 
-/// <summary>The shield around a monster.</summary>
+/// <summary>The shield of a monster.</summary>
 [ProtoContract]
 public class MonsterHuDun
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>Something that was said.</summary>
+/// <summary>A chat message.</summary>
 [ProtoContract]
 public class SpritChatData
 {
@@ -26,7 +26,7 @@ public class SpritChatData
     [ProtoMember(19)] public int ToRoleID;
 }
 
-/// <summary>What was said last in each channel.</summary>
+/// <summary>The latest chat messages of each channel.</summary>
 [ProtoContract]
 public class ChatCacheChateData
 {
@@ -36,7 +36,7 @@ public class ChatCacheChateData
     [ProtoMember(4)] public List<SpritChatData>? CacheListZW;
 }
 
-/// <summary>A prepared sentence that shows items.</summary>
+/// <summary>A predefined chat message with items.</summary>
 [ProtoContract]
 public class Protocol_ChatMsgWithGoodsData
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>Somebody in one of the player's lists; who is online comes first.</summary>
+/// <summary>An entry in a friend list, enemy list or the like. Players who are online come first.</summary>
 [ProtoContract]
 public partial class FriendData
 {
@@ -24,7 +24,7 @@ public partial class FriendData
     [ProtoMember(16)] public string? hanghuiname;
 }
 
-/// <summary>All of the player's lists.</summary>
+/// <summary>All friend lists of the player.</summary>
 [ProtoContract]
 public class TotalFriendData
 {
@@ -32,7 +32,7 @@ public class TotalFriendData
     [ProtoMember(2)] public long ExploreCDTicks;
 }
 
-/// <summary>Somebody who might become a friend.</summary>
+/// <summary>A suggested friend.</summary>
 [ProtoContract]
 public class OneKeyFindFriendData
 {

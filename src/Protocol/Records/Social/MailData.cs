@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>A letter.</summary>
+/// <summary>A mail.</summary>
 [ProtoContract]
 public class MailData
 {
@@ -25,7 +25,7 @@ public class MailData
     [ProtoMember(20)] public int ContentID;
 }
 
-/// <summary>An item that comes with a letter.</summary>
+/// <summary>An item attached to a mail.</summary>
 [ProtoContract]
 public class MailGoodsData
 {
@@ -48,7 +48,7 @@ public class MailGoodsData
     [ProtoMember(20)] public List<ExAttrData>? ExcellenceList;
 }
 
-/// <summary>The letters to throw away.</summary>
+/// <summary>Request to delete mails.</summary>
 [ProtoContract]
 public class DeleteMailList
 {

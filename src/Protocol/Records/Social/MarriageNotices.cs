@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Protocol;
 
-/// <summary>The marriage of the player, as the server tells it.</summary>
+/// <summary>The player's marriage.</summary>
 [ProtoContract]
 public class S2C_MarriageData
 {
@@ -18,7 +18,7 @@ public class S2C_MarriageData
     [ProtoMember(10)] public int changeLife;
 }
 
-/// <summary>A wedding that guests can come to.</summary>
+/// <summary>A wedding party that guests can join.</summary>
 [ProtoContract]
 public class MarryPartyData
 {
@@ -32,7 +32,7 @@ public class MarryPartyData
     [ProtoMember(8)] public int WifeId;
 }
 
-/// <summary>Somebody's good wishes.</summary>
+/// <summary>A player's congratulation on a marriage.</summary>
 [ProtoContract]
 public class MarryZhuFu
 {
@@ -41,7 +41,7 @@ public class MarryZhuFu
     [ProtoMember(3)] public long ZhufuTime;
 }
 
-/// <summary>A couple with the good wishes it was given.</summary>
+/// <summary>A couple with the congratulations it has received.</summary>
 [ProtoContract]
 public class MarryZhuFuData_Ex
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>A marriage with its ring.</summary>
+/// <summary>A marriage with its ring and dungeon progress.</summary>
 [ProtoContract]
 public class MarriageData
 {
@@ -20,7 +20,7 @@ public class MarriageData
     [ProtoMember(12)] public Dictionary<int, GoodsData>? pForgeGoodsDic;
 }
 
-/// <summary>A marriage, and to whom.</summary>
+/// <summary>A marriage with the name of the spouse.</summary>
 [ProtoContract]
 public class MarriageData_EX
 {
@@ -29,7 +29,7 @@ public class MarriageData_EX
     [ProtoMember(3)] public int occupationId;
 }
 
-/// <summary>What has changed in a marriage.</summary>
+/// <summary>Changed fields of a marriage.</summary>
 [ProtoContract]
 public class UpdateMarriageDataArgs
 {
@@ -38,7 +38,7 @@ public class UpdateMarriageDataArgs
     [ProtoMember(3)] public List<UpdateMarriageDataIndex> UpdateList = [];
 }
 
-/// <summary>The parts of a marriage that can change.</summary>
+/// <summary>Fields of a marriage that can change.</summary>
 public enum UpdateMarriageDataIndex
 {
     nSpouseID,

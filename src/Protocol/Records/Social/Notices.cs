@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>A notice that shows items.</summary>
+/// <summary>A notification with items.</summary>
 [ProtoContract]
 public class NotifyMsgWithGoodsData
 {
@@ -14,7 +14,7 @@ public class NotifyMsgWithGoodsData
     [ProtoMember(6)] public List<int>? intList;
 }
 
-/// <summary>A notice by its number, with what goes into its text.</summary>
+/// <summary>A notification by its number, with parameters for its text.</summary>
 [ProtoContract]
 public class NotityInfo
 {
@@ -23,7 +23,7 @@ public class NotityInfo
     [ProtoMember(3)] public string ExtTagText = "";
 }
 
-/// <summary>A text that runs across the screen.</summary>
+/// <summary>A text that scrolls across the screen.</summary>
 [ProtoContract]
 public class BulletinMsgData
 {
@@ -37,7 +37,7 @@ public class BulletinMsgData
     [ProtoMember(8)] public int Interval;
 }
 
-/// <summary>The board that greets the player.</summary>
+/// <summary>The notice board shown after login.</summary>
 [ProtoContract]
 public class GongGaoData
 {

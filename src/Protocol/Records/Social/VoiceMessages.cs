@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>Asks where voice messages are kept.</summary>
+/// <summary>Request for the address of the voice message server.</summary>
 [ProtoContract]
 public class ClientAudioURLData
 {
@@ -12,7 +12,7 @@ public class ClientAudioURLData
     [ProtoMember(4)] public string strMD5 = "";
 }
 
-/// <summary>Where voice messages are kept.</summary>
+/// <summary>The address of the voice message server.</summary>
 [ProtoContract]
 public class ServerAudioURLData
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The weddings the player can go to.</summary>
+/// <summary>Wedding parties that the player can join.</summary>
 [ProtoContract]
 public class MyPartyInfo
 {
@@ -13,7 +13,7 @@ public class MyPartyInfo
     [ProtoMember(5)] public int TokenAttentCount;
 }
 
-/// <summary>A wedding with its couple.</summary>
+/// <summary>A wedding party and its couple.</summary>
 [ProtoContract]
 public class PartyInfo
 {

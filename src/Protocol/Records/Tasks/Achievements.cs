@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Protocol;
 
-/// <summary>How far one achievement has come.</summary>
+/// <summary>Progress of an achievement.</summary>
 [ProtoContract]
 public class AchievementInfo
 {
@@ -11,7 +11,7 @@ public class AchievementInfo
     [ProtoMember(3)] public long Value;
 }
 
-/// <summary>Which achievements of a type are done, drawn and shared.</summary>
+/// <summary>Completed, claimed and shared achievements of one type, as bit flags.</summary>
 [ProtoContract]
 public class ChengJiuFlag
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The achievements of a role.</summary>
+/// <summary>All achievements of the player.</summary>
 [ProtoContract]
 public class ChengJiuData
 {

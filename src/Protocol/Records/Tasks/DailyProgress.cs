@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>How active the player was today.</summary>
+/// <summary>The player's daily activity points and rewards.</summary>
 [ProtoContract]
 public class DailyActiveData
 {
@@ -11,7 +11,7 @@ public class DailyActiveData
     [ProtoMember(3)] public int[]? DailyActiveInfos;
 }
 
-/// <summary>What a role has gained today, each count with its day.</summary>
+/// <summary>What the player has gained today. Each counter has the day to which it belongs.</summary>
 [ProtoContract]
 public class RoleDailyData
 {
@@ -27,7 +27,7 @@ public class RoleDailyData
     [ProtoMember(10)] public int WuXingNum;
 }
 
-/// <summary>Which award for time online comes next.</summary>
+/// <summary>Progress of the daily online-time rewards.</summary>
 [ProtoContract]
 public class HuodongData
 {

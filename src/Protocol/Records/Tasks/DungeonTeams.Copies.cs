@@ -1,6 +1,6 @@
 namespace Server.Data;
 
-/// <remarks>A copy is what others may know of a team: who is in it, but not where they are and how they fare.</remarks>
+/// <remarks>SimpleClone copies what other players may see: the members, but not their position and life.</remarks>
 public partial class CopyTeamData
 {
     public CopyTeamData SimpleClone() => new()

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>A team that waits for a dungeon.</summary>
+/// <summary>A team in the lobby of a dungeon.</summary>
 [ProtoContract]
 public partial class CopyTeamData
 {
@@ -25,7 +25,7 @@ public partial class CopyTeamData
     [ProtoMember(17)] public int LeaderZoneID;
 }
 
-/// <summary>One of those in such a team.</summary>
+/// <summary>A member of a team in the lobby of a dungeon.</summary>
 [ProtoContract]
 public partial class CopyTeamMemberData
 {
@@ -53,7 +53,7 @@ public partial class CopyTeamMemberData
     [ProtoMember(22)] public int Faction;
 }
 
-/// <summary>A page of the teams that look for members.</summary>
+/// <summary>A page of the dungeon teams that look for members.</summary>
 [ProtoContract]
 public partial class CopySearchTeamData
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>How often a role has been in a dungeon today.</summary>
+/// <summary>How often the player has entered and finished a dungeon.</summary>
 [ProtoContract]
 public partial class FuBenData
 {
@@ -27,7 +27,7 @@ public class FuBenHistData
     [ProtoMember(4)] public int UsedSecs;
 }
 
-/// <summary>The score sheet of a finished dungeon.</summary>
+/// <summary>Score and rewards of a finished dungeon.</summary>
 [ProtoContract]
 public class FuBenTongGuanData
 {
@@ -56,7 +56,7 @@ public class FuBenTongGuanData
     [ProtoMember(24)] public int IsFristPass;
 }
 
-/// <summary>This week's best run through a guild dungeon, and the player's own.</summary>
+/// <summary>This week's best run through a guild dungeon, and the player's own time.</summary>
 [ProtoContract]
 public class BangHuiFuBenPassData
 {
@@ -78,7 +78,7 @@ public class BangHuiFuBenPassStatics
     [ProtoMember(4)] public int WeekBestPassSec;
 }
 
-/// <summary>The couple's dungeon is over.</summary>
+/// <summary>Result and rewards of the couple's dungeon.</summary>
 [ProtoContract]
 public class MarryCopyEndInfo
 {

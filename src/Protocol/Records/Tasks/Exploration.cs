@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>How a treasure event ended.</summary>
+/// <summary>Result of a treasure event.</summary>
 [ProtoContract]
 public class EndTreasureResult
 {
@@ -13,7 +13,7 @@ public class EndTreasureResult
     [ProtoMember(5)] public List<GoodsData>? goodsDataList;
 }
 
-/// <summary>How deep the player has come in the sea.</summary>
+/// <summary>The player's progress in the deep sea exploration.</summary>
 [ProtoContract]
 public class DeepSeaExplorationData
 {
@@ -28,7 +28,7 @@ public class DeepSeaExplorationData
     [ProtoMember(9)] public int EventID;
 }
 
-/// <summary>What waits on a field of the sea.</summary>
+/// <summary>An event on a field of the deep sea.</summary>
 [ProtoContract]
 public class DeepSeaExplorationEventData
 {
@@ -37,7 +37,7 @@ public class DeepSeaExplorationEventData
     [ProtoMember(3)] public List<GoodsData>? GoodsDataList;
 }
 
-/// <summary>Where the dice have led.</summary>
+/// <summary>The player's new field in the deep sea after a throw of the dice.</summary>
 [ProtoContract]
 public class DeepSeaExplorationWalkData
 {

@@ -6,7 +6,7 @@ public partial class FuBenData
     {
     }
 
-    /// <summary>Copies the counters, but not how many awards were drawn.</summary>
+    /// <summary>Copies all counters except for the claimed rewards.</summary>
     public FuBenData(FuBenData other)
     {
         FuBenID = other.FuBenID;

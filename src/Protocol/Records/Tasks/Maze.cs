@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>How the hunt through the maze stands.</summary>
+/// <summary>Current state of the maze event.</summary>
 [ProtoContract]
 public class ShiMuMiZhenActiveData
 {
@@ -12,7 +12,7 @@ public class ShiMuMiZhenActiveData
     [ProtoMember(4)] public string? KillerName;
 }
 
-/// <summary>What the maze has brought.</summary>
+/// <summary>The player's rank and rewards in the maze event.</summary>
 [ProtoContract]
 public class ShiMuMiZhenAwardData
 {
@@ -20,7 +20,7 @@ public class ShiMuMiZhenAwardData
     [ProtoMember(2)] public List<GoodsData>? award;
 }
 
-/// <summary>Whether a request to the maze was granted.</summary>
+/// <summary>Result of a request in the maze event.</summary>
 [ProtoContract]
 public class ShiMuMiZhenInfoData
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>One chore that the secretary can do, and its price.</summary>
+/// <summary>A task that the secretary can do for the player, with its price.</summary>
 [ProtoContract]
 public class TieShenMiShuData
 {
@@ -13,7 +13,7 @@ public class TieShenMiShuData
     [ProtoMember(5)] public Dictionary<int, int>? costGoods;
 }
 
-/// <summary>The chores that are open.</summary>
+/// <summary>All tasks that the secretary can do.</summary>
 [ProtoContract]
 public class TieShenMiShuRefreshData
 {
@@ -21,7 +21,7 @@ public class TieShenMiShuRefreshData
     [ProtoMember(2)] public int errorcode;
 }
 
-/// <summary>Asks the secretary to do chores.</summary>
+/// <summary>Request to let the secretary do tasks.</summary>
 [ProtoContract]
 public class TieShenMiShuSendData
 {

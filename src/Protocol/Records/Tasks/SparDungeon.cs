@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The player's scores in the spar dungeon and the awards not yet drawn.</summary>
+/// <summary>The player's scores and rewards in the crystal dungeon.</summary>
 [ProtoContract]
 public class JingShiFubenInfo
 {
@@ -17,7 +17,7 @@ public class JingShiFubenInfo
     [ProtoMember(9)] public int cengShuAwardFlag;
 }
 
-/// <summary>The score of a finished run.</summary>
+/// <summary>Score of a finished run in the crystal dungeon.</summary>
 [ProtoContract]
 public class JingShiFubenPassInfo
 {
@@ -27,7 +27,7 @@ public class JingShiFubenPassInfo
     [ProtoMember(4)] public int nowJiFen;
 }
 
-/// <summary>One place in the ranking of the spar dungeon.</summary>
+/// <summary>An entry of the ranking of the crystal dungeon.</summary>
 [ProtoContract]
 public class JingShiPaiHangInfo
 {
@@ -35,7 +35,7 @@ public class JingShiPaiHangInfo
     [ProtoMember(2)] public int jiFen;
 }
 
-/// <summary>How the run stands.</summary>
+/// <summary>Current state of a run in the crystal dungeon.</summary>
 [ProtoContract]
 public class JingShiRunData
 {

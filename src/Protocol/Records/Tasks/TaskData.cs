@@ -2,12 +2,12 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>A task the role has accepted.</summary>
+/// <summary>An active quest.</summary>
 [ProtoContract]
 public class TaskData
 {
-    /// <summary>In centimetres: whoever is so near has found the place that a quest names, unless its row says "TargetFrom".</summary>
-    public const int FoundFrom = 400;
+    /// <summary>In cm. A hero this close has found the place of a quest, unless the column "TargetFrom" gives another distance.</summary>
+    public const int DefaultFindRadius = 400;
 
     [ProtoMember(1)] public int DbID;
     [ProtoMember(2)] public int DoingTaskID;
@@ -23,7 +23,7 @@ public class TaskData
     [ProtoMember(12)] public int isYiJianDailyTask;
 }
 
-/// <summary>What a task brings.</summary>
+/// <summary>Rewards of a quest.</summary>
 [ProtoContract]
 public class TaskAwardsData
 {
@@ -51,7 +51,7 @@ public class TaskAwardsData
     [ProtoMember(22)] public string? MiJuanAward;
 }
 
-/// <summary>An adventure that somebody has shared in the chat.</summary>
+/// <summary>A random adventure that a player has shared in the chat.</summary>
 [ProtoContract]
 public class Protocol_QiYuTaskShareInfo
 {
@@ -64,7 +64,7 @@ public class Protocol_QiYuTaskShareInfo
     [ProtoMember(7)] public int Occ;
 }
 
-/// <summary>The daily task of the guild.</summary>
+/// <summary>The guild's daily quest.</summary>
 [ProtoContract]
 public class BHRCTaskQueryData
 {

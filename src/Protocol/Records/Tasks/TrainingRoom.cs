@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>What the training room has gathered.</summary>
+/// <summary>State of the training room.</summary>
 [ProtoContract]
 public class Protocol_TrainRoom_GetInfo
 {
@@ -11,7 +11,7 @@ public class Protocol_TrainRoom_GetInfo
     [ProtoMember(3)] public int Multiple;
 }
 
-/// <summary>Whether the gain of the training room was drawn.</summary>
+/// <summary>Result of claiming the reward of the training room.</summary>
 [ProtoContract]
 public class Protocol_TrainRoom_Award
 {
@@ -20,7 +20,7 @@ public class Protocol_TrainRoom_Award
     [ProtoMember(3)] public bool IsAlreadyAward;
 }
 
-/// <summary>How fast the training room works now.</summary>
+/// <summary>Result of speeding up the training room.</summary>
 [ProtoContract]
 public class Protocol_TrainRoom_SpeedUp
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>What the defence against the wolves has brought.</summary>
+/// <summary>Rewards of the wolf defence.</summary>
 [ProtoContract]
 public class CopyWolfAwardsData
 {
@@ -17,7 +17,7 @@ public class CopyWolfAwardsData
     [ProtoMember(9)] public int FubenID;
 }
 
-/// <summary>How the defence against the wolves stands.</summary>
+/// <summary>Current state of the wolf defence.</summary>
 [ProtoContract]
 public class CopyWolfScoreData
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Protocol;
 
-/// <summary>An item under the hammer.</summary>
+/// <summary>An item in an auction.</summary>
 [ProtoContract]
 public class AuctionGoodsData
 {
@@ -30,7 +30,7 @@ public class AuctionGoodsData
     [ProtoMember(22)] public int PriceType;
 }
 
-/// <summary>Items that go to auction instead of into a bag.</summary>
+/// <summary>Dropped items that are auctioned.</summary>
 [ProtoContract]
 public class AuctionDropData
 {
@@ -39,7 +39,7 @@ public class AuctionDropData
     [ProtoMember(3)] public string Desc = "";
 }
 
-/// <summary>What is on auction.</summary>
+/// <summary>The list of auctions.</summary>
 [ProtoContract]
 public class QueryAuctionList
 {
@@ -50,7 +50,7 @@ public class QueryAuctionList
     [ProtoMember(5)] public long CheckRedGoodsOpenTicks;
 }
 
-/// <summary>How the last auctions ended.</summary>
+/// <summary>The results of past auctions.</summary>
 [ProtoContract]
 public class QueryAuctionResultList
 {
@@ -58,7 +58,7 @@ public class QueryAuctionResultList
     [ProtoMember(2)] public List<AuctionGoodsData>? auctionGoodsDataList;
 }
 
-/// <summary>Whether a bid holds.</summary>
+/// <summary>Result of a bid.</summary>
 [ProtoContract]
 public class BidResultData
 {
@@ -67,7 +67,7 @@ public class BidResultData
     [ProtoMember(3)] public AuctionGoodsData? auctionGoodsData;
 }
 
-/// <summary>The items the player keeps an eye on.</summary>
+/// <summary>The player's watch list of auctions.</summary>
 [ProtoContract]
 public class AuctionAttentionListProtocol
 {
@@ -75,7 +75,7 @@ public class AuctionAttentionListProtocol
     [ProtoMember(2)] public int AuctionType;
 }
 
-/// <summary>Asks to keep an eye on items, or no longer.</summary>
+/// <summary>Request to add items to the watch list or to remove them.</summary>
 [ProtoContract]
 public class SelectAuctionAttentionListProtocol
 {
@@ -83,7 +83,7 @@ public class SelectAuctionAttentionListProtocol
     [ProtoMember(2)] public List<int>? CancelID;
 }
 
-/// <summary>When the auction house is open.</summary>
+/// <summary>Opening time of the auction house.</summary>
 [ProtoContract]
 public class AuctionNoticOpenProtocol
 {

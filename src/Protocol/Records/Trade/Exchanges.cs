@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>A trade between two roles, until both agree.</summary>
+/// <summary>State of a trade between two players.</summary>
 [ProtoContract]
 public class ExchangeData
 {
@@ -18,7 +18,7 @@ public class ExchangeData
     [ProtoMember(10)] public Dictionary<int, int>? YuanBaoDict;
 }
 
-/// <summary>How much one side may still trade today.</summary>
+/// <summary>A player's daily trade limit.</summary>
 [ProtoContract]
 public class F2FTradeDetail
 {
@@ -27,7 +27,7 @@ public class F2FTradeDetail
     [ProtoMember(3)] public int MaxGrid;
 }
 
-/// <summary>A trade face to face.</summary>
+/// <summary>Start of a trade between two players.</summary>
 [ProtoContract]
 public class F2FTradeInfo
 {

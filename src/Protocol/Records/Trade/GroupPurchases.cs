@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The group purchase, as its panel shows it.</summary>
+/// <summary>State of the group purchase.</summary>
 [ProtoContract]
 public class TGShowData
 {
@@ -13,7 +13,7 @@ public class TGShowData
     [ProtoMember(5)] public List<TGDWItem> DWList = [];
 }
 
-/// <summary>What the group gets when it has grown so large.</summary>
+/// <summary>Rewards for a number of participants in the group purchase.</summary>
 [ProtoContract]
 public class TGDWItem
 {
@@ -22,7 +22,7 @@ public class TGDWItem
     [ProtoMember(3)] public List<TGShowItemData> ItemList = [];
 }
 
-/// <summary>One award of the group purchase.</summary>
+/// <summary>A reward of the group purchase.</summary>
 [ProtoContract]
 public class TGShowItemData
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The lucky purchase that is running.</summary>
+/// <summary>State of the lucky purchase.</summary>
 [ProtoContract]
 public class SV_CBData
 {
@@ -15,7 +15,7 @@ public class SV_CBData
     [ProtoMember(7)] public string EndTime = "";
 }
 
-/// <summary>One chance in the lucky purchase.</summary>
+/// <summary>An offer of the lucky purchase.</summary>
 [ProtoContract]
 public class SV_Item_Data
 {
@@ -26,7 +26,7 @@ public class SV_Item_Data
     [ProtoMember(5)] public int ID;
 }
 
-/// <summary>An offer of the festival.</summary>
+/// <summary>A festival offer.</summary>
 [ProtoContract]
 public class JieriCZQGData
 {

@@ -7,6 +7,6 @@ public partial class MallData
 
 public partial class MallItemData
 {
-    /// <summary>Whether the role has bought as many as it may.</summary>
+    /// <summary>Whether the player has reached the purchase limit.</summary>
     public bool isShouJin => BuyCount >= BuyLimit;
 }

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The wares on one shelf of the mall.</summary>
+/// <summary>The items in one tab of the mall.</summary>
 [ProtoContract]
 public partial class MallData
 {
@@ -14,7 +14,7 @@ public partial class MallData
     [ProtoMember(6)] public int RefreshTimes;
 }
 
-/// <summary>Something for sale in the mall.</summary>
+/// <summary>An item in the mall.</summary>
 [ProtoContract]
 public partial class MallItemData
 {
@@ -32,6 +32,6 @@ public partial class MallItemData
     [ProtoMember(14)] public int Jiange;
     [ProtoMember(17)] public int TabID;
 
-    // Kept by the client, never sent.
+    // Not serialized.
     public object? Tag;
 }

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The whole mall as XML texts.</summary>
+/// <summary>The tables of the mall as XML.</summary>
 [ProtoContract]
 public class MallSaleData
 {
@@ -13,7 +13,7 @@ public class MallSaleData
     [ProtoMember(5)] public List<int>? LisRecommendMallID;
 }
 
-/// <summary>One shelf of the mall.</summary>
+/// <summary>A tab of the mall.</summary>
 [ProtoContract]
 public class MallTabData
 {
@@ -23,7 +23,7 @@ public class MallTabData
     [ProtoMember(4)] public string? TabIcon;
 }
 
-/// <summary>One kind of ware on a shelf.</summary>
+/// <summary>A category in a tab of the mall.</summary>
 [ProtoContract]
 public class MallTypeData
 {
@@ -31,7 +31,7 @@ public class MallTypeData
     [ProtoMember(2)] public string? TypeName;
 }
 
-/// <summary>The shelves that belong to one panel.</summary>
+/// <summary>The tabs of one mall panel.</summary>
 [ProtoContract]
 public class UIMallTabData
 {
@@ -39,7 +39,7 @@ public class UIMallTabData
     [ProtoMember(2)] public List<MallTabData> MallTabDataList = [];
 }
 
-/// <summary>Wares that can be bought on the spot when they are missing.</summary>
+/// <summary>Offers to buy a missing item directly.</summary>
 [ProtoContract]
 public class KuaiJieGouMaiData
 {
@@ -49,7 +49,7 @@ public class KuaiJieGouMaiData
     [ProtoMember(4)] public List<int> AutoUseList = [];
 }
 
-/// <summary>Somebody was quick enough at a flash sale.</summary>
+/// <summary>Tells that a player has bought an item in a flash sale.</summary>
 [ProtoContract]
 public class QiangGouBuyItemData
 {
@@ -60,7 +60,7 @@ public class QiangGouBuyItemData
     [ProtoMember(5)] public int QiangGouID;
 }
 
-/// <summary>Something for sale in the treasure pavilion.</summary>
+/// <summary>An item in the treasure pavilion.</summary>
 [ProtoContract]
 public class QiZhenGeItemData
 {

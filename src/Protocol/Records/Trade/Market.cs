@@ -13,7 +13,7 @@ public class SaleGoodsData
     [ProtoMember(5)] public int RoleLevel;
 }
 
-/// <summary>What a search of the market has found.</summary>
+/// <summary>A page of search results on the market.</summary>
 [ProtoContract]
 public class SaleGoodsSearchResultData
 {
@@ -27,7 +27,7 @@ public class SaleGoodsSearchResultData
     [ProtoMember(8)] public List<SaleGoodsData>? saleGoodsDataList;
 }
 
-/// <summary>Somebody who sells on the market.</summary>
+/// <summary>A seller on the market.</summary>
 [ProtoContract]
 public class SaleRoleData
 {
@@ -37,7 +37,7 @@ public class SaleRoleData
     [ProtoMember(4)] public int SaleGoodsNum;
 }
 
-/// <summary>Whether an item was put on the market.</summary>
+/// <summary>Result of putting an item on the market.</summary>
 [ProtoContract]
 public class S2C_Proto_SaleGoods
 {
@@ -51,7 +51,7 @@ public class S2C_Proto_SaleGoods
     [ProtoMember(8)] public int SaleYinPiao;
 }
 
-/// <summary>What somebody else sells.</summary>
+/// <summary>The items that another player sells.</summary>
 [ProtoContract]
 public class Protocol_OtherSaleInfo
 {
@@ -59,7 +59,7 @@ public class Protocol_OtherSaleInfo
     [ProtoMember(2)] public List<GoodsData>? SaleDataList;
 }
 
-/// <summary>Wares that were announced in the chat.</summary>
+/// <summary>Items for sale that were announced in the chat.</summary>
 [ProtoContract]
 public class Protocol_ReleaseSaleInfo
 {

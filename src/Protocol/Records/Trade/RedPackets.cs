@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Protocol;
 
-/// <summary>A red packet in the list.</summary>
+/// <summary>An entry in the list of red envelopes.</summary>
 [ProtoContract]
 public class HongBaoItemData
 {
@@ -18,7 +18,7 @@ public class HongBaoItemData
     [ProtoMember(10)] public int sumCount;
 }
 
-/// <summary>An opened red packet, and who got what.</summary>
+/// <summary>Details of a red envelope, with the share of each player.</summary>
 [ProtoContract]
 public class HongBaoDeatilsData
 {
@@ -36,7 +36,7 @@ public class HongBaoDeatilsData
     [ProtoMember(12)] public int hongBaoType;
 }
 
-/// <summary>What one person got out of a red packet.</summary>
+/// <summary>A player's share of a red envelope.</summary>
 [ProtoContract]
 public class SingleHongBaoRankInfo
 {
@@ -47,7 +47,7 @@ public class SingleHongBaoRankInfo
     [ProtoMember(5)] public int roleID;
 }
 
-/// <summary>Who has given most.</summary>
+/// <summary>The ranking of givers of red envelopes.</summary>
 [ProtoContract]
 public class HongBaoRankData
 {
@@ -56,7 +56,7 @@ public class HongBaoRankData
     [ProtoMember(3)] public long flag;
 }
 
-/// <summary>One place among the givers.</summary>
+/// <summary>An entry in the ranking of givers of red envelopes.</summary>
 [ProtoContract]
 public class HongBaoRankItemData
 {
@@ -66,7 +66,7 @@ public class HongBaoRankItemData
     [ProtoMember(4)] public int roleID;
 }
 
-/// <summary>Red packets the player has yet to be told of; it stays in the client.</summary>
+/// <summary>Red envelopes that the client still has to show. Not serialized.</summary>
 public class HongBaoTipData
 {
     public int type { get; set; }
@@ -74,7 +74,7 @@ public class HongBaoTipData
     public int num { get; set; }
 }
 
-/// <summary>A red packet falls into the player's hands.</summary>
+/// <summary>Tells that a red envelope can be opened.</summary>
 [ProtoContract]
 public class ShowHongBaoData
 {
@@ -88,7 +88,7 @@ public class ShowHongBaoData
     [ProtoMember(8)] public int tips;
 }
 
-/// <summary>The red packets the player can open.</summary>
+/// <summary>Red envelopes that the player can open.</summary>
 [ProtoContract]
 public class MyHongBaoData
 {
@@ -97,7 +97,7 @@ public class MyHongBaoData
     [ProtoMember(3)] public long flag;
 }
 
-/// <summary>Asks to send a red packet.</summary>
+/// <summary>Request to give a red envelope.</summary>
 [ProtoContract]
 public class FaHongBaoData
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>The exchange shop as XML texts.</summary>
+/// <summary>The tables of the exchange shop as XML.</summary>
 [ProtoContract]
 public class DuiHuanData
 {
@@ -11,7 +11,7 @@ public class DuiHuanData
     [ProtoMember(3)] public int Version;
 }
 
-/// <summary>The raffle shop as XML texts.</summary>
+/// <summary>The tables of the raffle shop as XML.</summary>
 [ProtoContract]
 public class CloudBuyCfg
 {
@@ -21,7 +21,7 @@ public class CloudBuyCfg
     [ProtoMember(4)] public int Flag;
 }
 
-/// <summary>A group purchase of the whole server, its table as XML text.</summary>
+/// <summary>The table of the server-wide group purchase as XML.</summary>
 [ProtoContract]
 public class QuanFuTuanGouPufData
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>A stall with its wares and prices.</summary>
+/// <summary>A player's stall with its items and prices.</summary>
 [ProtoContract]
 public class StallData
 {
@@ -16,7 +16,7 @@ public class StallData
     [ProtoMember(8)] public int Start;
 }
 
-/// <summary>A sale in the book of a stall.</summary>
+/// <summary>An entry in the sales log of a stall.</summary>
 [ProtoContract]
 public class BaiTanLogItemData
 {

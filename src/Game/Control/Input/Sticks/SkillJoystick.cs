@@ -192,7 +192,8 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
         ResetJoystick();
     }
 
-    private static Vector3 FingerPosition() => UIPointer.currentCamera is { } camera ? camera.ScreenRay(UIPointer.lastTouchPosition).Origin with { Z = 0 } : Vector3.Zero;
+    private static Vector3 FingerPosition() =>
+        UIPointer.currentCamera is { } camera ? camera.ScreenRay(UIPointer.lastTouchPosition).Origin with { Z = 0 } : Vector3.Zero;
 
     private void ShowCancel(bool shown) => Spr_Cancel.OrNull()?.Host.SetActive(shown);
 }

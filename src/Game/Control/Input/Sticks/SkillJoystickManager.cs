@@ -76,7 +76,8 @@ public sealed class SkillJoystickManager
             HideAllSkillEffect();
             return;
         }
-        if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { TouchType: DirectionTouchType or RangeOnlyTouchType or PositionTouchType } skill)
+        if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID)
+            is not { TouchType: DirectionTouchType or RangeOnlyTouchType or PositionTouchType } skill)
             return;
         Bind(skill);
         if (_skillEffectRangeDic.GetValueOrDefault(skillID).OrNull() is { } range) Show(range, RangeScale(skill));
@@ -90,7 +91,8 @@ public sealed class SkillJoystickManager
     /// <summary>Shows the aim of a skill.</summary>
     public void SetSkillPointVector(int skillID, Vector2 aim)
     {
-        if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } skill || _skillEffectDragDic.GetValueOrDefault(skillID).OrNull() is not { } effect)
+        if (ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is not { } skill
+            || _skillEffectDragDic.GetValueOrDefault(skillID).OrNull() is not { } effect)
             return;
         if (!effect.ActiveSelf) Show(effect, MathF.Max(skill.SkillHandleScale, 0));
         _aimed = (effect, skill, aim);
@@ -122,7 +124,8 @@ public sealed class SkillJoystickManager
     }
 
     /// <summary>Returns the nearest of the eight directions, in degrees.</summary>
-    public static float GetEightPointVocY(float y) => (y < 22.5f ? MathF.Floor((y + 22.5f) / 45) : MathF.Max(1, MathF.Ceiling((y - 22.5f) / 45))) * 45;
+    public static float GetEightPointVocY(float y) =>
+        (y < 22.5f ? MathF.Floor((y + 22.5f) / 45) : MathF.Max(1, MathF.Ceiling((y - 22.5f) / 45))) * 45;
 
     /// <summary>Keeps the effects at the leader, and adapts a held aim to the ground.</summary>
     public void SetParentPositonFollowingLeader(Vector3 position)
@@ -151,7 +154,8 @@ public sealed class SkillJoystickManager
     }
 
     private static (string, float) ReadRing(string parameter) =>
-        ConfigSystemParam.GetSystemParamByName(parameter)?.Split(',') is [var name, var size, ..] ? (name, Global.SafeConvertToFloat(size)) : ("", 0);
+        ConfigSystemParam.GetSystemParamByName(parameter)?.Split(',') is [var name, var size, ..]
+            ? (name, Global.SafeConvertToFloat(size)) : ("", 0);
 
     private static float RangeScale(MagicInfoVO skill) => MathF.Max(0, skill.AttackDistance * skill.SkillAngleScale / 100);
 
@@ -169,7 +173,8 @@ public sealed class SkillJoystickManager
         if (skill.TouchType == PositionTouchType)
         {
             var offset = GetCameraOffsetPositionForSkill(aim, skill);
-            var place = EngineUtils.GetGroundPosition2(here.X + offset.X, here.Z + offset.Y, here.Y - HeightAboveGround) + Vector3.UnitY * HeightAboveGround;
+            var place = EngineUtils.GetGroundPosition2(here.X + offset.X, here.Z + offset.Y,
+                here.Y - HeightAboveGround) + Vector3.UnitY * HeightAboveGround;
             // The effect is flat. On a slope a part of it would be below the ground.
             var camera = Global.MainCamera.OrNull()?.Transform.Position ?? place + Vector3.UnitY;
             effect.Transform.Position = place + Vector3.Normalize(camera - place) * (CameraOffset * MathF.Max(1, skill.SkillHandleScale));
@@ -183,7 +188,9 @@ public sealed class SkillJoystickManager
             var slope = MathF.Max(0, MathF.Max(Slope(reach / 2), Slope(reach)));
             effect.Transform.LocalRotation = Angles.FromEuler(-MathF.Atan(slope) * 180 / MathF.PI, angle, 0);
 
-            float Slope(float distance) => (EngineUtils.GetGroundPosition2(here.X + east * distance, here.Z + north * distance, 0).Y + HeightAboveGround - here.Y) / distance;
+            float Slope(float distance) =>
+                (EngineUtils.GetGroundPosition2(here.X + east * distance, here.Z + north * distance,
+                    0).Y + HeightAboveGround - here.Y) / distance;
         }
     }
 
@@ -231,7 +238,8 @@ public sealed class SkillJoystickManager
             EngineUtils.AddChild(MainSkillTouchObj, effect, takeOldTransform: false);
             effect.SetActive(false);
             _loaded[name] = effect;
-            if (name == _hostileRing.Name || name == _monsterRing.Name) effect.AddComponent(new AnimationActive { hideTime = RingDuration });
+            if (name == _hostileRing.Name || name == _monsterRing.Name)
+                effect.AddComponent(new AnimationActive { hideTime = RingDuration });
         }, CacheType.CacheLongRelease);
     }
 
@@ -248,7 +256,8 @@ public sealed class SkillJoystickLoader : Behaviour
 {
     protected override void OnLateUpdate()
     {
-        if (Global.Data.GameScene?.Leader?.CurrTrans.OrNull() is { } leader) SkillJoystickManager.instance.SetParentPositonFollowingLeader(leader.Position);
+        if (Global.Data.GameScene?.Leader?.CurrTrans.OrNull() is { } leader)
+            SkillJoystickManager.instance.SetParentPositonFollowingLeader(leader.Position);
     }
 
     protected override void OnDestroyed() => SkillJoystickManager.OnHostDestroyed(Host);

@@ -97,12 +97,15 @@ public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
         }
         foreach (var widget in widgetsToFade) TweenColor.Begin(widget.Host, FadeInTime, Color.White);
         // A press beside the thumb steers into this direction, even if the finger does not move.
-        if (!centerOnPress && thumb.GetComponent<UIWidget>() is { } knob && thumb.InverseTransformPoint(middle).Length() > knob.width / 2f) MoveThumb(thumb);
+        if (!centerOnPress && thumb.GetComponent<UIWidget>() is { } knob && thumb.InverseTransformPoint(middle).Length() > knob.width / 2f)
+            MoveThumb(thumb);
     }
 
     public void OnDrag(Vector2 delta)
     {
-        if (CurrPressed && !IgnoresHeldInput && target.OrNull() is { } thumb && GameTime.Time > _lastTapTime + ConfigSystemParam.GetSystemParamDoubleByName("Roker_MOVE")) MoveThumb(thumb);
+        if (CurrPressed && !IgnoresHeldInput && target.OrNull() is { } thumb
+            && GameTime.Time > _lastTapTime + ConfigSystemParam.GetSystemParamDoubleByName("Roker_MOVE"))
+            MoveThumb(thumb);
     }
 
     /// <summary>Does nothing: the joystick has no arrow.</summary>
@@ -164,7 +167,8 @@ public sealed class UIJoystick : VoZadaRezavidiv, IPointerTarget
 
     protected override void OnDestroyed() => joysticks.Remove(this);
 
-    private static Vector3 FingerPosition() => UIPointer.currentCamera is { } camera ? camera.ScreenRay(UIPointer.lastTouchPosition).Origin with { Z = 0 } : Vector3.Zero;
+    private static Vector3 FingerPosition() =>
+        UIPointer.currentCamera is { } camera ? camera.ScreenRay(UIPointer.lastTouchPosition).Origin with { Z = 0 } : Vector3.Zero;
 
     private void MoveThumb(Transform thumb)
     {

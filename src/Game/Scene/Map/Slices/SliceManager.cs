@@ -118,18 +118,22 @@ public sealed class SliceManager : Behaviour
             if (LoadAsset<SceneObject>(record.prefabName) is not { } template)
                 return null;
             var plant = SceneObject.Instantiate(template);
-            if (plant.Transform.ChildCount > 0 && plant.Transform.GetChild(0).Host.GetComponent<MeshRenderer>() is { } leaves) leaves.CastsShadows = record.shadowCastingMode;
+            if (plant.Transform.ChildCount > 0 && plant.Transform.GetChild(0).Host.GetComponent<MeshRenderer>() is { } leaves)
+                leaves.CastsShadows = record.shadowCastingMode;
             return plant;
         }
         var obj = new SceneObject(record.name);
         obj.Transform.SetLocal(record.localPosition, Angles.FromEuler(record.eulerAngles), record.localScale);
         if (record.sliceType == SliceType.SLICE_PREVIEW)
         {
-            if (LoadAsset<SceneObject>(record.prefabName) is { } template && SceneObject.Instantiate(template, obj) is var shown && record.layer != 0)
+            if (LoadAsset<SceneObject>(record.prefabName) is { } template && SceneObject.Instantiate(template, obj) is var shown
+                && record.layer != 0)
                 EngineUtils.ReplaceLayerInChildren(shown, record.layer);
         }
-        else if (record.matNames.Count > 0 && LoadAsset<SceneObject>(record.meshName)?.GetComponentInChildren<MeshRenderer>(includeInactive: true)?.Mesh is { } mesh)
-            obj.AddComponent(new MeshRenderer { Mesh = mesh, SharedMaterials = [.. record.matNames.Select(LoadAsset<Material>)], CastsShadows = record.shadowCastingMode });
+        else if (record.matNames.Count > 0
+            && LoadAsset<SceneObject>(record.meshName)?.GetComponentInChildren<MeshRenderer>(includeInactive: true)?.Mesh is { } mesh)
+            obj.AddComponent(new MeshRenderer { Mesh = mesh, SharedMaterials = [.. record.matNames.Select(LoadAsset<Material>)],
+                CastsShadows = record.shadowCastingMode });
         return obj;
     }
 }

@@ -28,7 +28,8 @@ public sealed class PetResLoadData
 }
 
 public sealed class PetResLoader(PetResLoadData data, Action<PetResLoadData, SceneObject?>? onComplete)
-    : PartLoader("Pet", data.PetFashionCode >= 1 ? Global.GetGoods3DResNameByID(data.PetFashionCode) : ConfigCWZongBiao.Instance.GetCWZongBiaoVODataById(data.PetCode)?.MoXing)
+    : PartLoader("Pet", data.PetFashionCode >= 1 ? Global.GetGoods3DResNameByID(data.PetFashionCode)
+    : ConfigCWZongBiao.Instance.GetCWZongBiaoVODataById(data.PetCode)?.MoXing)
 {
     protected override void Finish(SceneObject? pet) => onComplete?.Invoke(data, pet);
 }

@@ -7,7 +7,7 @@ public sealed class HorseLoadData
 {
     public SceneObject? leader, leaderParent;
     public GoodsData? horseGoodsData;
-    public string guadian = "zuoqi"; // where on the mount the rider is
+    public string guadian = "zuoqi"; // name of the saddle object
     public float scale = 1;
     public int roleSex = -1, roleOcc = -1;
 
@@ -31,14 +31,16 @@ public sealed class HorseResLoader : PartLoader
         _data = data;
         _onComplete = onComplete;
         var row = ConfigGoods.GetGoodsXmlNodeByID(data.horseGoodsData?.GoodsID ?? 0);
-        Load("Horse", row == null ? null : data.fakeHorse || row.ResName.Length == 0 ? Common : row.ResName, cacheType: CacheType.CacheLongRelease);
+        Load("Horse", row == null ? null : data.fakeHorse || row.ResName.Length == 0 ? Common
+            : row.ResName, cacheType: CacheType.CacheLongRelease);
     }
 
     protected override void Finish(SceneObject? mount)
     {
         if (mount != null)
         {
-            ApplyForgeLook(mount, Global.GetGoodsShaderIDsByForge(_data.horseGoodsData!.GoodsID, _data.horseGoodsData.Forge_level), "_Cube", "_ViewDirTex1");
+            ApplyForgeLook(mount, Global.GetGoodsShaderIDsByForge(_data.horseGoodsData!.GoodsID, _data.horseGoodsData.Forge_level),
+                "_Cube", "_ViewDirTex1");
             EngineUtils.ReplaceLayerInChildren(mount, Layers.ByName("Leader"));
         }
         _onComplete?.Invoke(_data, mount);

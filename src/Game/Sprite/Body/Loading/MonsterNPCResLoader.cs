@@ -11,11 +11,11 @@ public sealed class MonsterNPCLoaderData
     public float scale = 1;
     public int leftWeaponID = -1, leftShaderID = -1;
     public int rightWeaponID = -1, rightShaderID = -1;
-    public int typeID = -1; // its row
+    public int typeID = -1; // row in the monster or NPC table
     public int layer;
     public float BirthAnim;
     public bool hideEffect;
-    public bool forceNew; // not one from the pool
+    public bool forceNew; // creates a new object instead of one from the pool
     public bool isActive = true;
     public OnLoadMonsterNPCComplete? completeFinishCallback;
 }
@@ -47,7 +47,8 @@ public sealed class MonsterNPCResLoader
         // The list has light versions only for monsters, but they are used for NPCs as well.
         _bundleID = QdResourceManager.GetBundleID(data.spriteType == GSpriteTypes.Monster ? "Monster"
             : "NPC", DownLoadUtils.GetResName("Monster", data.resName), UIModelType.UIHigh);
-        QdResourceManager.Instance.GameObjectInstantiate(_bundleID, OnModelLoadComplete, instanceType: data.forceNew ? InstanceType.ForceNew : InstanceType.Default);
+        QdResourceManager.Instance.GameObjectInstantiate(_bundleID, OnModelLoadComplete, instanceType: data.forceNew
+            ? InstanceType.ForceNew : InstanceType.Default);
     }
 
     public SceneObject? Model { get; private set; }
@@ -88,7 +89,8 @@ public sealed class MonsterNPCResLoader
     {
         _loadCount--;
         // If both weapons are the same, the first one goes into the right hand.
-        var hand = bundleID == _weapons[Right] && (_weaponObjs[Right] == null || _weapons[Left] != bundleID) ? Right : bundleID == _weapons[Left] ? Left : -1;
+        var hand = bundleID == _weapons[Right] && (_weaponObjs[Right] == null || _weapons[Left] != bundleID) ? Right
+            : bundleID == _weapons[Left] ? Left : -1;
         if (hand < 0)
             OBDebug.Log("怪物NPC加载武器时出错 " + bundleID);
         else if (weapon.Exists())

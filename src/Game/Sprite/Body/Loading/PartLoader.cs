@@ -10,7 +10,8 @@ public abstract class PartLoader
     }
 
     /// <summary>Requests the model at once.</summary>
-    protected PartLoader(string folder, string? name, CacheType cacheType = CacheType.CacheAutoRelease) => Load(folder, name, cacheType: cacheType);
+    protected PartLoader(string folder, string? name, CacheType cacheType = CacheType.CacheAutoRelease) =>
+        Load(folder, name, cacheType: cacheType);
 
     public string bundleID { get; private set; } = "";
 
@@ -33,7 +34,8 @@ public abstract class PartLoader
     }
 
     /// <summary>Requests a model by folder and name. Without a name the result is null.</summary>
-    protected void Load(string folder, string? name, UIModelType quality = UIModelType.None, CacheType cacheType = CacheType.CacheAutoRelease)
+    protected void Load(string folder, string? name, UIModelType quality = UIModelType.None,
+        CacheType cacheType = CacheType.CacheAutoRelease)
     {
         if (string.IsNullOrEmpty(name))
         {

@@ -19,11 +19,11 @@ public sealed class RoleLoaderData
     public List<GoodsData>? goodsDataList, petDataList;
     public WingData? wingData;
     public ShieldData? MyShieldData;
-    public Dictionary<int, RoleEquipData>? RoleEquipDir; // how far its equipment is forged
+    public Dictionary<int, RoleEquipData>? RoleEquipDir; // forge level of each equipment part
     public string skeletonName = "";
     public float scale = 1;
     public int occupation, roleSex;
-    public string roleName = ""; // whose hair it is
+    public string roleName = ""; // determines the hair
     public int layer = -1;
     public int fashionWingGoodsID;
     public bool hideEffect;
@@ -81,7 +81,8 @@ public sealed class RoleResLoader : PartLoader
     public static void OnRoleDestroy(ManagedRole role) => OnRoleDestroy(role.ID);
 
     /// <summary>Returns the model of an item for a sex, if there are two.</summary>
-    public static string ModelOf(GoodVO row, int sex) => row.ResNameList is { Length: > 1 } forms && (uint)sex < forms.Length ? forms[sex] : row.ResName;
+    public static string ModelOf(GoodVO row, int sex) =>
+        row.ResNameList is { Length: > 1 } forms && (uint)sex < forms.Length ? forms[sex] : row.ResName;
 
     protected override void Finish(SceneObject? body)
     {
@@ -92,7 +93,8 @@ public sealed class RoleResLoader : PartLoader
         else if (body != null)
         {
             // All bodies of one sex use the same animations.
-            if (body.GetComponentInChildren<Animator>() is { } animator && SkeletonManaged.GetAnimatorController(_data.occupation, _data.roleSex) is { } clips)
+            if (body.GetComponentInChildren<Animator>() is { } animator
+                && SkeletonManaged.GetAnimatorController(_data.occupation, _data.roleSex) is { } clips)
                 animator.Controller = clips;
             body.GetComponent<ManagedObject>()?.SaveMaterial(body);
             Gear.Apply(body, _data.goodsDataList);

@@ -7,7 +7,7 @@ public sealed class WeaponLoadData
 {
     public SceneObject? parent;
     public List<GoodsData>? dataList;
-    public List<string>? hangPointList; // for each of them its place on the body
+    public List<string>? hangPointList; // place on the body for each weapon
     public Dictionary<int, RoleEquipData>? roleEquipData;
     public int occupation, roleSex;
     public float scale = 1;
@@ -37,7 +37,8 @@ public sealed partial class WeaponResLoader
         foreach (var goods in data.dataList)
         {
             var model = goods.Using < 1 ? null : ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID);
-            _bundleIDs.Add(model is { ResName.Length: > 0 } ? QdResourceManager.GetBundleID("Equip", RoleResLoader.ModelOf(model, data.roleSex), data.UIModelType) : "");
+            _bundleIDs.Add(model is { ResName.Length: > 0 }
+                ? QdResourceManager.GetBundleID("Equip", RoleResLoader.ModelOf(model, data.roleSex), data.UIModelType) : "");
             _weapons.Add(null);
         }
         LoadCount = _bundleIDs.Count(static id => id.Length > 0);

@@ -7,7 +7,7 @@ public sealed class WingsLoadData
 {
     public SceneObject? parent;
     public GoodsData? data;
-    public string? WingResName; // the model when there are no goods
+    public string? WingResName; // model to use without an item
     public string hangPointName = "";
     public float scale = 1;
     public Modal3DShow? mModal3DShow;

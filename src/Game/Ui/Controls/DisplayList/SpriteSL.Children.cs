@@ -65,7 +65,7 @@ public partial class SpriteSL
     {
         if (index <= Transform.ChildCount - 1)
             return this[index];
-        OBDebug.LogError("index > MyTransform.childCount - 1  index is " + index);
+        OBDebug.LogError($"{Host.Name} has no child {index}, only {Transform.ChildCount} children");
         return this[0];
     }
 

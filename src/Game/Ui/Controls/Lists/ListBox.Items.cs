@@ -36,7 +36,7 @@ public partial class ListBox
     }
 
     private static int Index(object? value) =>
-        value as int? ?? throw new ArgumentException("an item of a list is known by itself or by its number", nameof(value));
+        value as int? ?? throw new ArgumentException($"Expected an item or its index, got {value ?? "null"}", nameof(value));
 
     private SceneObject? Insert(int index, SceneObject? item, bool choosesIcons)
     {

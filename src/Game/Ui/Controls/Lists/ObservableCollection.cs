@@ -10,7 +10,7 @@ public class ObservableCollection
     public CollectionChangedEventHandler? CollectionChanged;
 
     public int Count => (int)(NotifyCollectionChanged(CC_Count, null)
-        ?? throw new InvalidOperationException("no list shows this collection"));
+        ?? throw new InvalidOperationException("The collection is not connected to a list control"));
 
     public int Length => Count;
 

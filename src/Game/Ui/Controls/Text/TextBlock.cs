@@ -141,7 +141,7 @@ public class TextBlock : Behaviour, IDisplayList
     {
         if (Label.Exists())
             return true;
-        OBDebug.LogError(" TexBlock Label is null ");
+        OBDebug.LogError($"Text block {Host.Name} has no label");
         return false;
     }
 }

@@ -55,7 +55,7 @@ public static class WindowManage
             if (last.panelDepth + panelDepth > maxDepth || last.zOffset + zOffset < maxZOffset)
             {
                 Sort();
-                OBDebug.LogError("KyUIManage Sort");
+                OBDebug.LogError("Script windows exceeded the maximum depth and were renumbered");
             }
             entry.panelDepth = last.panelDepth + panelDepth;
             entry.zOffset = last.zOffset + (last.isModel ? zOffset : 0);

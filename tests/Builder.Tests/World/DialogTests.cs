@@ -1,0 +1,336 @@
+using System.Diagnostics;
+using System.Numerics;
+using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Activities;
+using Dawnmere.Scripts.Quests;
+using Dawnmere.Scripts.Npcs;
+using Xunit;
+using Goal = Dawnmere.Realms.World.Goal;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>Dialogs with NPCs, and the camera during them.</summary>
+public sealed class DialogTests(GamePackage package) : EncounterTestBase(package)
+{
+    [Fact]
+    public void Double_click_hands_in_a_quest_without_accepting_the_next()
+    {
+        const int rowan = 201, bella = 202, first = 1001, next = 1002;
+        LogIn("bert");
+        SendGmCommand("moveto 1 3250 3750");
+        NpcDialog.Open(rowan);
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eNPCDoingTaskPart));
+        Step(40);
+        Page().AnswerBtn.Press();
+        Until(static () => Global.GetTaskDataByID(first) != null);
+        SendGmCommand("moveto 1 2650 3350");
+        Until(static () => Global.Data.GameScene!.Leader!.cx < 2700);
+        NpcDialog.Open(bella);
+        Until(static () => QuestLog.QuestsAt(bella).Count == 1);
+        NpcDialog.Open(bella);
+        Step(40);
+        Page().AnswerBtn.Press();
+        // However long the next page takes.
+        GameLoop.Step(1);
+        for (var begin = Stopwatch.StartNew(); Page().AnswerBtn.Text != Global.GetLang("接受"); GameLoop.Step(0.00001))
+            Assert.True(begin.Elapsed < TimeSpan.FromMinutes(1), "the next page does not come");
+        Page().AnswerBtn.Press();
+        Step(60);
+        Assert.Null(Global.GetTaskDataByID(next));
+        Page().AnswerBtn.Press();
+        Until(static () => Global.GetTaskDataByID(next) != null);
+
+        static NPCDoingTaskPart Page() => (NPCDoingTaskPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eNPCDoingTaskPart)!;
+    }
+
+    /// <summary>John gives the next main quest and takes back a side quest. A page ignores the key press that has opened it.</summary>
+    [Fact]
+    public void Interaction_key_goes_through_all_quests_of_an_NPC()
+    {
+        const int john = 208, next = 1026, bet = 1106;
+        LogIn("bert");
+        SendGmCommand($"quest {Global.Data.RoleName} {next}");
+        SendGmCommand("moveto 2 3550 1650");
+        Until(static () => Global.GetTaskDataByID(bet) is { DoingTaskVal1: > 0 });
+        SendGmCommand("moveto 2 4050 4350");
+        Until(static () => Global.Data.GameScene!.Targets.InteractionTarget?.ExtensionID == john);
+        Press(Key.F);
+        Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eNPCDialogPart));
+        Press(Key.F);
+        Press(Key.F);
+        Step(20);
+        Assert.Null(Global.GetTaskDataByID(next));
+        Step(40);
+        Press(Key.F);
+        Until(static () => Global.GetTaskDataByID(next) != null);
+        Press(Key.F);
+        Step(60);
+        Assert.NotNull(Global.GetTaskDataByID(bet));
+        Press(Key.F);
+        // If the connection was lost meanwhile, the page closes a moment later. The server's answer may take longer than the key is
+        // ignored.
+        Until(static () => !NpcDialog.IsOpen);
+        Press(Key.F);
+        Step(5);
+        Assert.False(NpcDialog.IsOpen);
+        Until(static () => Global.GetTaskDataByID(bet) == null);
+    }
+
+    /// <summary>Regression: the dialog did not change when a quest was completed or unlocked while it was open.</summary>
+    [Theory]
+    [InlineData(TCPGameServerCmds.CMD_SPR_MODTASK, "1011:99:0")]
+    [InlineData(TCPGameServerCmds.CMD_SPR_EXPCHANGE, "0:4:100")]
+    public void Open_dialog_follows_quest_progress_and_levels(TCPGameServerCmds command, string news)
+    {
+        const int john = 208, boars = 1011;
+        LogIn("anna");
+        var role = Global.Data.roleData!;
+        role.Level = 3;
+        if (command == TCPGameServerCmds.CMD_SPR_MODTASK) role.TaskDataList = [new TaskData { DoingTaskID = boars }];
+        else (role.TaskDataList, role.CompletedMainTaskID) = ([], boars);
+        UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, john);
+        var talk = Wait<NPCDialogPart>();
+        NotificationCenter.Instance.Execute((int)command,
+            new SVSocketConnectEventArgs { SVFields = [$"{role.RoleID}", .. news.Split(':')] });
+        talk.OnConfirm();
+        Wait<NPCDoingTaskPart>();
+    }
+
+    /// <summary>Regression: players press Space to go on in a dialog. The hero attacked, and the camera jumped back to the scene.</summary>
+    [Fact]
+    public void Space_does_not_attack_during_a_dialog()
+    {
+        const int rowan = 201;
+        LogIn("bert");
+        NpcDialog.Open(rowan);
+        Step(30);
+        Press(Key.Space);
+        Assert.True(NpcDialog.IsOpen);
+        Assert.Equal(GActions.Stand, Global.Data.GameScene!.Leader!.Action);
+        NpcDialog.Close();
+        Press(Key.Space);
+        Assert.Equal(GActions.Magic, Global.Data.GameScene.Leader.Action);
+    }
+
+    /// <summary>Regression: the hero's head was visible under the NPC's hat.</summary>
+    [Fact]
+    public void Hero_who_arrives_inside_an_NPC_is_moved_aside()
+    {
+        const int john = 208;
+        LogIn("bert");
+        SendGmCommand("moveto 2 4350 4650");
+        Until(static () => Distance() is >= 69 and < 100);
+
+        static double Distance() => Global.Data.GameScene is { Leader: { } leader }
+            && ObjectsManager.FindSpriteByExtensionID(john) is { } there
+            ? Global.GetTwoPointDistance(leader.Coordinate, there.Coordinate) : -1;
+    }
+
+    /// <summary>Regression: the camera moves after the first click, so that the second one hit the ground or another NPC and ended the
+    /// dialog.</summary>
+    [Fact]
+    public void Double_click_on_an_NPC_does_not_end_the_dialog()
+    {
+        const int bella = 202;
+        LogIn("bert");
+        SendGmCommand("moveto 1 2650 3350");
+        Until(static () => Global.Data.GameScene!.Leader!.cx < 2700 && ObjectsManager.FindSpriteByExtensionID(bella)?.BodyObject != null);
+        Step(30);
+        Click(Left, ObjectsManager.FindSpriteByExtensionID(bella)!);
+        Assert.True(NpcDialog.IsOpen);
+        Step(12);
+        Input.FeedPointer(new Vector2(Screen.Width * 0.6f, Screen.Height * 0.3f));
+        Input.FeedButton(Left, true);
+        Step();
+        Input.FeedButton(Left, false);
+        Step(30);
+        Assert.True(NpcDialog.IsOpen);
+    }
+
+    [Fact]
+    public void Camera_focuses_an_NPC_that_is_loaded_after_the_dialog_begins()
+    {
+        const int vero = 210;
+        LogIn("bert");
+        SendGmCommand("moveto 3 1400 5500");
+        Until(static () => Global.Data.GameScene is { MapCode: 3, Leader: not null });
+        if (!NpcDialog.IsOpen) NpcDialog.Open(vero);
+        Until(static () => ObjectsManager.FindSpriteByExtensionID(vero)?.CurrTrans != null);
+        Step(200);
+        Assert.True(NpcDialog.IsOpen);
+        Assert.InRange(Vector3.Distance(Global.MainCamera!.Transform.Position,
+            ObjectsManager.FindSpriteByExtensionID(vero)!.CurrTrans!.Position), 4, 7.5f);
+    }
+
+    [Fact]
+    public void Camera_focuses_the_NPC_and_returns_after_the_dialog()
+    {
+        const int apothecary = 204, bella = 202;
+        LogIn("bert");
+        SendGmCommand("moveto 1 2650 3350");
+        Until(static () => Global.Data.GameScene!.Leader!.cx < 2700 && FaceOf(apothecary) != null && FaceOf(bella) != null);
+        var afar = Far(apothecary);
+        var home = FaceOf(bella)!.Rotation;
+        foreach (var (villager, frames) in new[] { (apothecary, 120), (bella, 150), (apothecary, 20), (bella, 150) })
+        {
+            NpcDialog.Open(villager);
+            Step(frames);
+            if (frames < 100)
+                continue;
+            Assert.InRange(Far(villager), 4, 7.5f);
+            Assert.InRange(Angles.Between(FaceOf(villager)!.Forward, Global.MainCamera!.Transform.Position - FaceOf(villager)!.Position),
+                0, 40);
+        }
+        var leader = Global.Data.GameScene!.Leader!;
+        // The ground beside the NPC's face reaches to the horizon: a click there only ends the dialog.
+        var stand = leader.Coordinate;
+        Global.Data.GameScene.HandleAS3MouseDownEvent(new Vector2(Screen.Width * 0.95f, Screen.Height * 0.2f));
+        Step(30);
+        Assert.Equal((false, stand), (NpcDialog.IsOpen, leader.Coordinate));
+        NpcDialog.Open(apothecary);
+        Step(150);
+        // Walking away ends the dialog, so that the player sees where he goes.
+        Assert.True(Global.Data.GameScene.LinearMove(leader, new Point(leader.cx, leader.cy + 200), GActions.Run));
+        Step(150);
+        Assert.False(NpcDialog.IsOpen);
+        Assert.Equal(afar, Far(apothecary), 2f);
+        NpcDialog.Open(bella);
+        Step(150);
+        Assert.InRange(Far(bella), 4, 7.5f);
+        // So does an attack on a hero with little health.
+        foreach (var (part, isOpen) in new[] { (0.6, true), (0.4, false) })
+        {
+            leader.VLife = leader.VLifeMax * part;
+            leader.LastInjuredTicks = Global.GetCorrectLocalTime() + 1;
+            Step(30);
+            Assert.Equal(isOpen, NpcDialog.IsOpen);
+        }
+        Step(150);
+        Assert.Equal(afar, Far(apothecary), 1f);
+        Assert.Equal(home, FaceOf(bella)!.Rotation);
+
+        static Transform? FaceOf(int villager) => ObjectsManager.FindSpriteByExtensionID(villager)?.CurrTrans;
+
+        static float Far(int villager) => Vector3.Distance(Global.MainCamera!.Transform.Position, FaceOf(villager)!.Position);
+    }
+
+    [Fact]
+    public void Dialog_and_route_hint_name_the_latest_NPC()
+    {
+        LogIn("anna");
+        foreach (var villager in new[] { 201, 202 })
+        {
+            var name = Global.GetLang(ConfigNPCs.GetNPCNameByID(villager));
+            PlayZoneFacade.LeftButtonClickOnSprite!(this, new SpriteNotifyEventArgs { ShowDlg = true, ExtensionID = villager });
+            Assert.Equal(name,
+                UIManager.Instance.AllPanels.OfType<NpcWindow>().Single().GetObj().GetComponentInChildren<NpcHeader>()!.NpcName.text);
+            Global.Data.TargetNpcID = villager;
+            Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, villager), 150, ExtActionTypes.EXTACTION_NPCDLG, 0);
+            Assert.Contains(name, ((RouteHintPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eAutoFindRoadHint)!).GoalText.text);
+        }
+        UIManager.Instance.OpenUI(UIDefine.Die);
+        Press(Key.B);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eBackPack));
+    }
+
+    [Theory]
+    [InlineData(Key.Enter, "yes")]
+    [InlineData(Key.Escape, "no")]
+    [InlineData(null, "no")]
+    public void Question_is_answered_exactly_once(Key? key, string expected)
+    {
+        List<string> answers = [];
+        UIMessageBoxMgr.ShowMessageBoxToVipRecycleTips("1", "2", "3", "4", "5", () => answers.Add("yes"), () => answers.Add("no"));
+        var question = Wait<RecyclePart>();
+        Assert.Equal(("1", "2\n3\n4\n5"), (question.Title.text, question.Message.text));
+        Step(65);
+        if (key is { } pressed) Press(pressed);
+        else UIManager.Close(UIDefine.VipRecycleTips);
+        question.OkBtn.Press();
+        Step(30);
+        Assert.Equal([expected], answers);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.VipRecycleTips));
+    }
+
+    /// <summary>As with a click. Regression: auto-fight went on beside the dialog and interrupted the gathering.</summary>
+    [Fact]
+    public void Dialog_or_gathering_ends_auto_fight()
+    {
+        const int Bella = 202, Herb = 501, Herbs = 1006;
+        LogIn("bert");
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Herbs }];
+        SendGmCommand("moveto 1 2650 3350");
+        foreach (var kind in new[] { Bella, Herb })
+        {
+            // Some of them are too far away.
+            if (kind == Herb) SendGmCommand($"summon {Herb} 9");
+            Until(() => Global.Data.GameScene!.Targets.InteractionTarget?.ExtensionID == kind);
+            Global.Data.GameScene!.StartAutoFight(-1, true);
+            Until(Global.IsAutoFighting);
+            Press(Key.F);
+            // He may have to walk a step.
+            Until(() => (NpcDialog.IsOpen, Gathering.IsBusy) == (kind == Bella, kind == Herb));
+            Assert.False(Global.IsAutoFighting());
+            NpcDialog.Close();
+        }
+    }
+
+    /// <summary>Auto-fight continues after an evasion, but not if the player starts a dialog meanwhile. Regression: the hero fought beside
+    /// the open dialog.</summary>
+    [Fact]
+    public void Dialog_after_an_evasion_keeps_auto_fight_off()
+    {
+        const int Bella = 202, Slime = 101;
+        LogIn("bert");
+        var scene = Global.Data.GameScene!;
+        SendGmCommand("moveto 1 2650 3350");
+        Until(() => scene.Targets.InteractionTarget?.ExtensionID == Bella);
+        SendGmCommand($"summon {Slime} 1");
+        scene.StartAutoFight(-1, true);
+        Until(() => Global.IsAutoFighting() && scene.SelectedSprite is { VLife: > 0 });
+        Input.FeedKey(Key.W, true);
+        Step(8);
+        Press(Key.F);
+        Input.FeedKey(Key.W, false);
+        Until(static () => NpcDialog.IsOpen);
+        for (var i = 0; i < 90; i++)
+        {
+            Step();
+            Assert.False(Global.IsAutoFighting());
+        }
+    }
+
+    [Fact]
+    public void Interaction_key_is_ignored_while_panels_are_hidden()
+    {
+        const int Bella = 202;
+        LogIn("bert");
+        SendGmCommand("moveto 1 2650 3350");
+        Until(static () => Global.Data.GameScene!.Targets.InteractionTarget?.ExtensionID == Bella);
+        foreach (var isAlone in new[] { true, false })
+        {
+            UIManager.Instance.Suppression.Set(this, SuppressedParts.Panels, isAlone);
+            Step(2);
+            Press(Key.F);
+            Step(60);
+            Assert.Equal(!isAlone, NpcDialog.IsOpen);
+        }
+    }
+
+    [Fact]
+    public void Dialog_at_the_end_of_a_route_waits_for_open_options()
+    {
+        const int bella = 202;
+        LogIn("bert");
+        SendGmCommand("moveto 1 2650 2750");
+        Until(static () => Global.Data.GameScene!.Leader!.cy < 2800);
+        Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, bella), ArrivalAction.TalkTo(bella));
+        Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Run);
+        UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
+        Until(static () => Global.Data.GameScene!.Leader!.Action != GActions.Run);
+        Step(60);
+        Assert.False(NpcDialog.IsOpen);
+        UIManager.Close(UIDefine.eSystemSettingPart);
+        Until(static () => NpcDialog.IsOpen);
+    }
+}

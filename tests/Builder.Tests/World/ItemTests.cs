@@ -1,0 +1,628 @@
+using System.Numerics;
+using Dawnmere.Scripts.Tutorials;
+using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Notifications;
+using Dawnmere.Scripts.Npcs;
+using Dawnmere.Scripts.Windows;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>Items: equipping, potions, loot notifications, shops and crafting.</summary>
+public sealed class ItemTests(GamePackage package) : TownTestBase(package)
+{
+    private const int ReturnScroll = 30801201;
+
+    [Fact]
+    public void Loot_filter_decides_what_the_hero_picks_up()
+    {
+        const int oldSword = 2001, steelSword = 2021, lifePotion = 1001, magicPotion = 1002, jelly = 4001, diamonds = 5002;
+        LogIn("anna");
+        Assert.Equal([oldSword, steelSword, lifePotion, magicPotion, jelly, diamonds], Taken());
+        UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, 1);
+        var options = Wait<SystemSettingPart>();
+        options.TakeOtherItems.OnClick();
+        options.OtherItemsBtn.Press();
+        var filters = Wait<PickUpPart>();
+        Clear(filters.Grades, "普通");
+        Clear(filters.Potions, "小生命药水");
+        filters.DoneBtn.Press();
+        UIManager.Close(UIDefine.eSystemSettingPart);
+        Assert.Equal([steelSword, magicPotion, diamonds], Taken());
+        Global.SVLoadAutoFightSettings();
+        Assert.Equal([steelSword, magicPotion, diamonds], Taken());
+
+        // The window may exist before it is visible.
+        static void Clear(Repeater boxes, string name)
+        {
+            GCheckBox? box = null;
+            Until(() => (box = boxes.Host.GetComponentsInChildren<GCheckBox>()
+                .SingleOrDefault(box => box._Lable!.text == Global.GetLang(name))) != null);
+            box!.OnClick();
+        }
+
+        static IEnumerable<int> Taken() => new[] { oldSword, steelSword, lifePotion, magicPotion, jelly, diamonds }.Where(static goods =>
+        {
+            // Another player may have the first right to the loot.
+            var pack = new GGoodsPack { GoodsID = goods, OwnerRoleID = Global.Data.RoleID + 1,
+                ProduceTicks = Global.GetCorrectLocalTime() };
+            pack.PickUpType = ConfigGoods.GetGoodsXmlNodeByID(goods)!.PickUpType;
+            Global.Data.GameScene!.CheckGoodsPackable(ref pack);
+            Assert.False(pack.Pickable || pack.CWPickable);
+            pack.OwnerRoleID = Global.Data.RoleID;
+            Global.Data.GameScene!.CheckGoodsPackable(ref pack);
+            // The pet collects the same items.
+            Assert.Equal(pack.Pickable, pack.CWPickable);
+            return pack.Pickable;
+        });
+    }
+
+    /// <summary>Regression: the pet goes on collecting during a cutscene, and afterwards all icons flew at once.</summary>
+    [Fact]
+    public void Loot_of_a_cutscene_is_not_animated_afterwards()
+    {
+        LogIn("anna");
+        Assert.Equal(1, Flying());
+        Step(60);
+        UIManager.Instance.Suppression.Suppress(this, SuppressedParts.Cutscene);
+        Step(60);
+        Assert.Equal(0, Flying());
+        UIManager.Instance.Suppression.Release(this);
+
+        int Flying()
+        {
+            UIEventCenter.Instance.Execute(EventType.TopIconRefreshGoodsPickEffect, 1001, Vector3.Zero, this);
+            return Engine.World.FindAll<FlyToBag>(includeInactive: true).Count(static icon => icon.isMove);
+        }
+    }
+
+    [Theory]
+    [InlineData(50, true, 1001)]
+    [InlineData(5, true, 30801201)]
+    [InlineData(5, false, 1001)]
+    public void Wounded_hero_drinks_or_teleports_home_as_the_settings_say(int life, bool goesHome, int expected)
+    {
+        LogIn("anna");
+        var role = Global.Data.roleData!;
+        var settings = Global.Data.AutoFightData!;
+        var used = new List<int>();
+        var use = GlobalFacade.UsingGoodsByID;
+        Assert.False(settings.LifeLessThanXDoHC || settings.LifeLessThanXDoSJ);
+        settings.LifeLessThanXDoHC = goesHome;
+        role.GoodsDataList!.Add(new GoodsData { Id = 99, GoodsID = 30801201, GCount = 1 });
+        role.LifeV = role.MaxLifeV * life / 100;
+        GlobalFacade.UsingGoodsByID = goods =>
+        {
+            used.Add(goods);
+            return true;
+        };
+        Until(() =>
+        {
+            Global.Data.GameScene!.ProcessAutoDrugUse();
+            return used.Count > 0;
+        });
+        GlobalFacade.UsingGoodsByID = use;
+        Assert.Equal([expected], used);
+    }
+
+    [Theory]
+    [InlineData(4, 50, true, true)]
+    [InlineData(3, 50, true, false)]
+    [InlineData(3, 20, true, true)]
+    [InlineData(9, 50, false, false)]
+    public void Auto_fight_recovers_without_potions_when_they_are_few_or_forbidden(int left, int life, bool mayDrink, bool drinks)
+    {
+        LogIn("anna");
+        var role = Global.Data.roleData!;
+        var scene = Global.Data.GameScene!;
+        var used = new List<int>();
+        var use = GlobalFacade.UsingGoodsByID;
+        role.GoodsDataList = [new GoodsData { Id = 99, GoodsID = 1001, GCount = left }];
+        role.LifeV = role.MaxLifeV * life / 100;
+        Global.Data.AutoFightData!.LifeLessThanXDo = mayDrink;
+        GlobalFacade.UsingGoodsByID = goods =>
+        {
+            used.Add(goods);
+            return true;
+        };
+        scene.ProcessAutoDrugUse();
+        GlobalFacade.UsingGoodsByID = use;
+        Assert.Equal((drinks, !drinks), (used.Count > 0, scene.MustRecover));
+    }
+
+    /// <summary>Same choice as with the key: strong potions are for large losses.</summary>
+    [Theory]
+    [InlineData(300, 1001)]
+    [InlineData(440, 1003)]
+    [InlineData(900, 1005)]
+    [InlineData(3000, 1005)]
+    public void Auto_fight_drinks_the_weakest_sufficient_potion_once_per_cooldown(int most, int expected)
+    {
+        LogIn("anna");
+        var role = Global.Data.roleData!;
+        var used = new List<int>();
+        var use = GlobalFacade.UsingGoodsByID;
+        role.GoodsDataList = [.. new[] { 1001, 1003, 1005, 1007 }
+            .Select(static (potion, i) => new GoodsData { Id = 90 + i, GoodsID = potion, GCount = 9 })];
+        role.Level = 8;
+        role.MaxLifeV = most;
+        role.LifeV = most * 68 / 100;
+        GlobalFacade.UsingGoodsByID = goods =>
+        {
+            used.Add(goods);
+            return true;
+        };
+        Global.Data.GameScene!.ProcessAutoDrugUse();
+        role.LifeV = most / 10;
+        // Cooldowns use the real clock, whatever a frame takes.
+        var end = Global.GetFangZhiJiaSuTime() + 3000;
+        Until(() =>
+        {
+            Global.Data.GameScene!.ProcessAutoDrugUse();
+            return Global.GetFangZhiJiaSuTime() > end;
+        });
+        GlobalFacade.UsingGoodsByID = use;
+        Assert.Equal([expected], used);
+    }
+
+    /// <summary>Potions are up to the player, but nobody should die because he forgot a key.</summary>
+    [Theory]
+    [InlineData(20, true, 1001, true)]
+    [InlineData(50, true, 1001, false)]
+    [InlineData(20, false, 1001, false)]
+    [InlineData(20, true, 1007, false)] // rare
+    [InlineData(9, true, ReturnScroll, true)]
+    public void Without_auto_fight_only_emergencies_use_a_potion(int life, bool isInFight, int potion, bool drinks)
+    {
+        LogIn("anna");
+        var role = Global.Data.roleData!;
+        var used = new List<int>();
+        var use = GlobalFacade.UsingGoodsByID;
+        role.GoodsDataList = [new GoodsData { Id = 99, GoodsID = potion, GCount = 1 },
+            new GoodsData { Id = 98, GoodsID = 1002, GCount = 1 }];
+        role.Level = 8;
+        role.LifeV = role.MaxLifeV * life / 100;
+        role.MagicV = 0;
+        if (isInFight) Global.Data.GameScene!.Leader!.FightState = 1;
+        Global.Data.AutoFightData!.LifeLessThanXDoHC = true;
+        GlobalFacade.UsingGoodsByID = goods =>
+        {
+            used.Add(goods);
+            return true;
+        };
+        PlayZone.SVProcessLifeMagicCheckToYaoShui_Proxy();
+        GlobalFacade.UsingGoodsByID = use;
+        Assert.Equal(drinks ? [potion] : [], used);
+    }
+
+    /// <summary>After a teleport the hero still counts as in combat for some seconds, and is still wounded.</summary>
+    [Fact]
+    public void Escape_scroll_is_used_again_only_after_a_new_hit()
+    {
+        const int scroll = 30801101, potion = 1001;
+        LogIn("anna");
+        var role = Global.Data.roleData!;
+        var leader = Global.Data.GameScene!.Leader!;
+        var used = new List<int>();
+        var use = GlobalFacade.UsingGoodsByID;
+        role.GoodsDataList = [new GoodsData { Id = 99, GoodsID = scroll, GCount = 9 },
+            new GoodsData { Id = 98, GoodsID = potion, GCount = 9 }];
+        (role.LifeV, leader.FightState, Global.Data.AutoFightData!.LifeLessThanXDoSJ) = (role.MaxLifeV / 5, 1, true);
+        GlobalFacade.UsingGoodsByID = goods =>
+        {
+            used.Add(goods);
+            return true;
+        };
+        Until(() => used.Count == 2);
+        leader.LastInjuredTicks = Global.GetCorrectLocalTime();
+        Until(() => used.Count == 3);
+        GlobalFacade.UsingGoodsByID = use;
+        Assert.Equal([scroll, potion, scroll], used);
+    }
+
+    /// <summary>The strongest potion is kept for when it is needed.</summary>
+    [Fact]
+    public void Potion_key_uses_the_weakest_sufficient_potion_or_none()
+    {
+        LogIn("anna");
+        var role = Global.Data.roleData!;
+        var potion = Global.Data.roleData!.GoodsDataList!.First(static item => item.GoodsID == 1001);
+        var count = potion.GCount;
+        Press(Key.Q);
+        Step(30);
+        Assert.Equal(count, potion.GCount);
+        role.GoodsDataList!.Add(new GoodsData { Id = -1, GoodsID = 1005, GCount = 3, BagIndex = 40 });
+        role.Level = 8;
+        role.LifeV = role.MaxLifeV - 50;
+        Press(Key.Q);
+        Until(() => potion.GCount < count);
+    }
+
+    /// <summary>Regression: nothing was drunk during the cooldown of the strongest potion, and the button showed that one again after each
+    /// of the others.</summary>
+    [Fact]
+    public void Potion_on_cooldown_is_replaced_by_the_next_weaker_one()
+    {
+        LogIn("anna");
+        var role = Global.Data.roleData!;
+        role.GoodsDataList = [.. new[] { 1001, 1003, 1005 }
+            .Select(static (potion, i) => new GoodsData { Id = 90 + i, GoodsID = potion, GCount = 9 })];
+        role.Level = 8;
+        role.MaxLifeV = 3000;
+        role.LifeV = 100;
+        var chosen = new List<int>();
+        while (chosen.Count < 4)
+        {
+            chosen.Add(PotionSupply.ChooseBest(PotionSupply.LifePotions, PotionSupply.FindPotions(PotionSupply.LifePotions))!.GoodsID);
+            Global.AddGoodsCoolDown(chosen[^1]);
+        }
+        Global.GoodsCoolDownDict.Clear();
+        Assert.Equal([1005, 1003, 1001, 1005], chosen);
+    }
+
+    [Fact]
+    public void Offer_disappears_once_equipped_even_under_the_pointer()
+    {
+        LogIn("bert");
+        SendGmCommand($"additem {Global.Data.RoleName} 3011 1");
+        Until(static () => Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer));
+        var row = Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer)!;
+        // The server ignores requests of a dead hero, so the offer would be lost.
+        var leader = Global.Data.GameScene!.Leader!;
+        leader.VLife = 0;
+        Step(2);
+        Assert.False(row.Host.ActiveSelf);
+        leader.VLife = leader.VLifeMax;
+        Until(() => row.Host.ActiveSelf);
+        var at = Global.UICamera!.WorldToScreen(row.EquipBtn.Transform.Position);
+        Input.FeedPointer(new(at.X, at.Y));
+        Until(() => UIPointer.hoveredObject is { } under && under.Transform.IsBelow(row.Transform));
+        row.EquipBtn.Press();
+        Step(2);
+        Assert.False(row.Host.ActiveSelf);
+    }
+
+    [Fact]
+    public void Better_mount_is_offered_until_it_is_ridden()
+    {
+        const int Boar = 6001;
+        LogIn("bert");
+        SendGmCommand($"setlev {Global.Data.RoleName} 4");
+        Until(static () => Global.Data.roleData!.Level == 4);
+        SendGmCommand($"additem {Global.Data.RoleName} {Boar} 1");
+        Until(static () => Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row is { IsOffer: true, Row.ID: Boar }));
+        // The text of an offer follows a change of language.
+        var language = Global.Language;
+        var offer = Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer)!;
+        Global.Language = "zh";
+        var word = offer.EquipBtn.Text;
+        Global.Language = language;
+        Assert.Equal("骑上", word);
+        Assert.True(GoodsInfo.TryUse(Boar));
+        Until(static () => !Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row.Row?.ID == Boar));
+        Assert.Equal(Boar, Global.Data.roleData!.HorseDbID);
+    }
+
+    [Fact]
+    public void Pet_is_offered_when_found_but_not_after_dismissal()
+    {
+        const int Crablet = 6301;
+        LogIn("bert");
+        SendGmCommand($"setlev {Global.Data.RoleName} 11");
+        Until(static () => Global.Data.roleData!.Level == 11);
+        SendGmCommand($"additem {Global.Data.RoleName} {Crablet} 1");
+        Until(static () => Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row is { IsOffer: true, Row.ID: Crablet }));
+        Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.Row?.ID == Crablet)!.EquipBtn.Press();
+        Until(static () => Global.Data.GameScene!.Leader!.Pet != null);
+        Assert.True(GoodsInfo.TryUse(Crablet));
+        Until(static () => Global.Data.GameScene!.Leader!.Pet == null);
+        Step(2);
+        Assert.DoesNotContain(Wait<LootNotificationsPart>().Rows, static row => row.Row?.ID == Crablet);
+    }
+
+    [Fact]
+    public void Mount_from_a_dungeon_is_offered_on_the_next_map_with_riding()
+    {
+        const int Horse = 6002, Belfry = 8, Meadow = 2;
+        LogIn("bert");
+        SendGmCommand($"setlev {Global.Data.RoleName} 15");
+        SendGmCommand($"moveto {Belfry} 2200 1200");
+        Until(static () => Global.Data.roleData!.MapCode == Belfry && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        SendGmCommand($"additem {Global.Data.RoleName} {Horse} 1");
+        Until(static () => Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row.Row?.ID == Horse));
+        Assert.DoesNotContain(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer && row.Row != null);
+        SendGmCommand($"moveto {Meadow} 3000 3000");
+        Until(static () => Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row is { IsOffer: true, Row.ID: Horse }));
+    }
+
+    [Fact]
+    public void Loot_notification_waits_during_a_map_change()
+    {
+        const int Potion = 1001, Meadow = 2;
+        LogIn("bert");
+        SendGmCommand($"additem {Global.Data.RoleName} {Potion} 1");
+        Until(static () => Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row.Row?.ID == Potion));
+        var row = Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.Row?.ID == Potion)!;
+        SendGmCommand($"moveto {Meadow} 3000 3000");
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        var seen = GameTime.RealTime - row.ShownAt;
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        Assert.Equal(seen, GameTime.RealTime - row.ShownAt, 0.05);
+    }
+
+    [Fact]
+    public void Waiting_offer_appears_when_a_row_is_free()
+    {
+        const int Boar = 6001, Helmet = 3013, Armour = 3003, Sword = 2031;
+        LogIn("bert");
+        // The tutorial does not need space above the menu any more.
+        for (var step = 1; step <= 3; step++) LocalStorage.SetInt($"Guide_{Global.Data.roleData!.RoleID}_{step}", 1);
+        SendGmCommand($"setlev {Global.Data.RoleName} 15");
+        foreach (var goods in new[] { Helmet, Armour, Boar, Sword }) SendGmCommand($"additem {Global.Data.RoleName} {goods} 1");
+        Until(static () => GoodsInfo.FindInBag(Sword) != null);
+        var rows = Wait<LootNotificationsPart>().Rows;
+        Assert.Equal([Armour, Helmet, Boar], rows.Where(static row => row.IsOffer).Select(static row => row.Row!.ID).Order());
+        // After equipping one offer the next one is still in its place. It moves down a moment later, even if the pointer stays.
+        Step(60);
+        var offers = rows.Where(static row => row.IsOffer).OrderBy(static row => row.Transform.LocalPosition.Y).ToList();
+        var place = offers[1].Transform.LocalPosition;
+        Input.FeedPointer(PixelOf(offers[0]));
+        offers[0].EquipBtn.Press();
+        Step(60);
+        Assert.Equal((false, place), (offers[0].IsOffer, offers[1].Transform.LocalPosition));
+        Until(() => offers[1].Transform.LocalPosition.Y < place.Y - 60);
+        foreach (var row in rows)
+            if (row.Row is { ID: not (Boar or Sword) }) row.DismissBtn.Press();
+        Until(() => Array.Exists(rows, static row => row is { IsOffer: true, Row.ID: Sword }));
+    }
+
+    [Fact]
+    public void Item_that_breaks_a_gear_set_is_no_upgrade()
+    {
+        const int Helmet = 3013, Armour = 3003, Boots = 3034, GreenBoots = 3032;
+        LogIn("anna");
+        var role = Global.Data.roleData!;
+        role.Level = 9;
+        role.GoodsDataList = [.. new[] { Helmet, Armour, Boots }
+            .Select(static id => new GoodsData { Id = -id, GoodsID = id, GCount = 1, Using = 1 })];
+        var other = new GoodsData { Id = -1, GoodsID = GreenBoots, GCount = 1,
+            ExcellenceList = [new() { AttrID = ExtPropIndexes.MaxLifeV, AttrValue = 80 }] };
+        Assert.False(RedDots.IsUpgrade(other));
+        role.GoodsDataList.RemoveAt(0);
+        Assert.True(RedDots.IsUpgrade(other));
+    }
+
+    [Fact]
+    public void Closing_the_bag_clears_its_red_dot()
+    {
+        LogIn("bert");
+        SendGmCommand($"additem {Global.Data.RoleName} 4010 2");
+        Until(static () => IsLit);
+        Press(Key.B);
+        Wait<BagPart>();
+        Assert.True(IsLit);
+        Press(Key.B);
+        Until(static () => !IsLit);
+        // Half of a stack is not a new item.
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_SPLIT_GOODS, $"{Global.Data.roleData!.RoleID}:{Piles()[0].Id}:1", inWorld: true);
+        Until(static () => Piles().Count == 2);
+        Step(2);
+        Assert.False(IsLit);
+
+        static List<GoodsData> Piles() => Global.Data.roleData!.GoodsDataList!.FindAll(static item => item.GoodsID == 4010);
+    }
+
+    [Fact]
+    public void Red_dots_are_reset_after_a_logout()
+    {
+        const int Leather = 4003;
+        LogIn("bert");
+        SendGmCommand($"setlev {Global.Data.RoleName} 12");
+        SendGmCommand($"addmoney {Global.Data.RoleName} 500");
+        SendGmCommand($"additem {Global.Data.RoleName} {Leather} 8");
+        Until(static () => Calls().Contains((int)ActivityTipTypes.HeChengIcon));
+        ReturnToCharacterList("bert");
+        Assert.Empty(Calls());
+
+        static IEnumerable<int> Calls() =>
+            ActivityTipManager_Main.ActivityTipItemDict.Values.Where(static dot => dot.IsActive).Select(static dot => (int)dot.type);
+    }
+
+    /// <summary>One click sells a cheap item; a whole stack only after a question.</summary>
+    [Fact]
+    public void Valuable_items_are_sold_after_a_question_and_can_be_bought_back()
+    {
+        LogIn("anna");
+        UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, 203);
+        var shop = Wait<ShopPart>();
+        var potion = Global.Data.roleData!.GoodsDataList!.First(static item => item.GCount > 5);
+        Assert.False(shop.SellOldGearBtn.Host.ActiveSelf);
+        // A second weapon of the same kind as the equipped one.
+        var worn = GoodsInfo.FindWorn(GoodsInfo.Weapon)!;
+        Global.Data.roleData.GoodsDataList!.Add(new GoodsData { Id = -1, GoodsID = worn.GoodsID, GCount = 1, BagIndex = 40 });
+        // A second companion is not sold as old gear.
+        const int Cub = 6201;
+        Global.Data.roleData.GoodsDataList.AddRange([new GoodsData { Id = -2, GoodsID = Cub, GCount = 1, Using = 1 },
+            new GoodsData { Id = -3, GoodsID = Cub, GCount = 1, BagIndex = 41 }]);
+        Assert.Equal([-1], GearScore.FindOldGear().Select(static item => item.Id));
+        UIEventCenter.Instance.Execute(EventType.RefreshGoodsCount);
+        shop.SellOldGearBtn.Press();
+        Wait<MyMessageBoxPart>().CancelBtn.Press();
+        Step(30);
+        Input.FeedPointer(PixelOf(Wait<BagPart>().Host.GetComponentsInChildren<GoodsSlot>().First(slot => slot.Item == potion)));
+        Step(2);
+        Input.FeedButton(1, true);
+        Step();
+        Input.FeedButton(1, false);
+        Wait<MyMessageBoxPart>();
+        Assert.Equal(GoodsInfo.InBag, potion.Site);
+        // The player has opened the question himself, so it accepts keys at once.
+        Press(Key.Enter);
+        Step(30);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
+        // The server only takes part near the NPC, so set the result by hand.
+        potion.Site = GoodsInfo.SoldToNpc;
+        potion.BagIndex = 0;
+        UIEventCenter.Instance.Execute(EventType.RefreshGoodsCount);
+        Assert.True(shop.BuyBackBtn.Host.ActiveSelf);
+        shop.BuyBackBtn.Press();
+        Assert.Same(potion, shop.Cards.Show<ShopCard>(1)[0].Goods.Item);
+
+        // Only stackable items offer a quantity.
+        foreach (var (seller, inPiles) in new[] { (203, false), (204, true) })
+        {
+            UIManager.Instance.CloseUIById(UIDefine.eNPCSalePart);
+            UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, seller);
+            Assert.Equal(inPiles, Wait<ShopPart>().Cards.Show<ShopCard>(1)[0].Goods.LeftClickAction != null);
+        }
+    }
+
+    /// <summary>The smith sells gloves for 180 coins, and crafts them for 20 from the player's materials.</summary>
+    [Fact]
+    public void Shop_shows_the_crafting_price_and_opens_the_recipe()
+    {
+        const int Smith = 203, Gloves = 3022, Hide = 4003;
+        LogIn("bert");
+        UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, Smith);
+        var shop = Wait<ShopPart>();
+        Assert.Equal(("", null), (Card().CraftPrice.text, Card().Goods.LeftClickAction));
+        foreach (var order in new[] { "setlev {0} 6", "addmoney {0} 50", $"additem {{0}} {Hide} 4" })
+            SendGmCommand(string.Format(order, Global.Data.RoleName));
+        Until(() => Card().CraftPrice.text == "Made: 20");
+        Card().Goods.LeftClickAction!.Run();
+        Assert.Equal(Gloves, Wait<CraftingPart>().ResultSlot.Item!.GoodsID);
+        Assert.Empty(_problems);
+
+        ShopCard Card() => shop.Cards.Host.GetComponentsInChildren<ShopCard>().Single(static card => card.Goods.Row?.ID == Gloves);
+    }
+
+    /// <summary>A red dot announces it first. Bert is a game master.</summary>
+    [Fact]
+    public void Equipped_sword_can_be_upgraded_by_the_smith()
+    {
+        const int Smith = 203, Short = 2011, TwinEdged = 2031, Ore = 4008;
+        LogIn("bert");
+        var role = Global.Data.roleData!;
+        foreach (var order in new[] { "setlev {0} 6", "addmoney {0} 100", $"additem {{0}} {Short} 1", $"additem {{0}} {Ore} 4",
+            "moveto 1 4450 3450" })
+            SendGmCommand(string.Format(order, role.RoleName));
+        Until(() => Item(Ore) != null && Math.Abs(Global.Data.GameScene!.Leader!.cx - 4450) < 300);
+        Assert.False(Dot().IsActive);
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_LOAD_EQUIP_NEW, $"{role.RoleID}:{Item(Short)!.Id}:0", inWorld: true);
+        Until(() => Dot().IsActive);
+        UIManager.Instance.OpenUI(UIDefine.eHeChengPart, Smith);
+        var window = Wait<CraftingPart>();
+        window.TypeTabs[2].Press();
+        Assert.Equal(TwinEdged, window.ResultSlot.Item!.GoodsID);
+        // The bag has opened beside it.
+        Step(60);
+        Press(Key.Enter);
+        Until(() => Item(TwinEdged) is { Using: > 0 } && Item(Short) == null);
+        Assert.Equal((null, 60L, false), (Item(Ore), role.Money1, Dot().IsActive));
+        // Regression: the window asked him to equip the old item, which was used up.
+        Until(() => window.MaterialCounts[0].text.EndsWith("0[-] / 1", StringComparison.Ordinal));
+        Assert.Empty(_problems);
+
+        GoodsData? Item(int goods) => role.GoodsDataList!.Find(item => item.GoodsID == goods);
+        static ActivityTipItem Dot() => ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.EquipHeCheng)!;
+    }
+
+    [Fact]
+    public void Dragged_item_is_moved_equipped_or_sold()
+    {
+        const int Cap = 3011;
+        LogIn("bert");
+        SendGmCommand($"additem {Global.Data.RoleName} {Cap} 1");
+        Until(static () => GoodsInfo.FindInBag(Cap) != null);
+        var cap = GoodsInfo.FindInBag(Cap)!;
+        Press(Key.B);
+        Press(Key.C);
+        Step(30);
+        var slots = Wait<BagPart>().Host.GetComponentsInChildren<GoodsSlot>();
+        Drag(slots.First(slot => slot.Item == cap), slots[20], 2);
+        Until(() => cap.BagIndex == 20);
+        // The button may be released before the next frame.
+        Drag(slots[20], Wait<HeroPart>().Model, 0);
+        Until(() => cap.Using > 0);
+        // Regression: an item dragged off the hero went to the first free slot instead of this one.
+        Drag(Wait<HeroPart>().Slots.First(slot => slot.Item == cap), slots[30], 2);
+        Until(() => cap is { Using: 0, BagIndex: 30 });
+
+        // A short slip inside the slot counts as a click.
+        var potions = slots.First(static slot => slot.Item is { GCount: > 5 });
+        Take(potions, potions, 2);
+        Input.FeedPointer(PixelOf(potions) + new Vector2(9, 0));
+        Step(2);
+        Input.FeedButton(0, false);
+        Step(2);
+        Assert.NotNull(GoodsTooltip.Pinned);
+
+        var icon = Engine.World.FindAll<DraggedGoods>().Single().Icon.Host;
+        Take(slots.First(static slot => slot.Item is { GCount: > 5 }), slots[30], 2);
+        Assert.True(icon.ActiveSelf);
+        // Closing the bag ends the drag.
+        Press(Key.B);
+        Assert.False(icon.ActiveSelf);
+        Input.FeedButton(0, false);
+        Step(2);
+
+        UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, 203);
+        var shop = Wait<ShopPart>();
+        Step(30);
+        Drag(Wait<BagPart>().Host.GetComponentsInChildren<GoodsSlot>().First(static slot => slot.Item is { GCount: > 5 }), shop.Cards, 2);
+        Wait<MyMessageBoxPart>();
+        // The player has opened the question himself, so it accepts keys at once.
+        Press(Key.Enter);
+        Step(30);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
+
+        static void Drag(Component from, Component to, int frames)
+        {
+            Take(from, to, frames);
+            Input.FeedButton(0, false);
+            Step(2);
+        }
+
+        static void Take(Component from, Component to, int frames)
+        {
+            Input.FeedPointer(PixelOf(from));
+            Step(2);
+            Input.FeedButton(0, true);
+            Step(frames);
+            Input.FeedPointer(PixelOf(to));
+            Step(frames);
+        }
+    }
+
+    [Fact]
+    public void Tooltip_buttons_split_and_destroy_a_stack()
+    {
+        LogIn("anna");
+        Press(Key.B);
+        var potion = Global.Data.roleData!.GoodsDataList!.First(static item => item.GCount > 5);
+        var row = ConfigGoods.GetGoodsXmlNodeByID(potion.GoodsID)!;
+        var count = potion.GCount;
+        // Escape cancels the prompt for a number.
+        GoodsAction.FindAll(potion, row)[1].Run();
+        Wait<CommonEditBox>();
+        Press(Key.Escape);
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eCommonEditBox));
+        Assert.True(WindowDock.AnyOpen);
+        GoodsAction.FindAll(potion, row)[1].Run();
+        Wait<CommonEditBox>().txt_input.Text = "3";
+        Wait<CommonEditBox>().btn_confirm.Press();
+        GoodsData? part = null;
+        Until(() => (part = Global.Data.roleData.GoodsDataList!.Find(item => item.GoodsID == row.ID && item != potion)) != null);
+        Assert.Equal(count - 3, potion.GCount);
+        Assert.Equal(3, part!.GCount);
+        GoodsAction.FindAll(part, row)[^1].Run();
+        Wait<MyMessageBoxPart>().OkBtn.Press();
+        Until(() => !Global.Data.roleData.GoodsDataList!.Contains(part));
+        Assert.Equal(count - 3, potion.GCount);
+        // A number that is too large means all of them.
+        GoodsAction.FindAll(potion, row)[1].Run();
+        Wait<CommonEditBox>().txt_input.Text = "100";
+        Wait<CommonEditBox>().btn_confirm.Press();
+        Until(() => potion.GCount == 1);
+    }
+}

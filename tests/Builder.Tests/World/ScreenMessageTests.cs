@@ -1,0 +1,191 @@
+using Dawnmere.Scripts.Dungeons;
+using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Notifications;
+using Dawnmere.Scripts.Activities;
+using Dawnmere.Scripts.Quests;
+using Dawnmere.Scripts.Windows;
+using Xunit;
+
+namespace Dawnmere.Builder.Tests;
+
+/// <summary>Texts over the scene: banners, messages and hints.</summary>
+public sealed class ScreenMessageTests(GamePackage package) : TownTestBase(package)
+{
+    /// <summary>Regression: messages appeared and disappeared behind the loading screen.</summary>
+    [Fact]
+    public void Message_during_a_map_change_appears_on_the_next_map()
+    {
+        LogIn("bert");
+        var lines = UIRoot.list[0].Host.GetComponentInChildren<Toasts>()!.Host;
+        Super.HintMainText("step aside");
+        Until(() => Reads("step aside"));
+        Step(65);
+        DamageInfoManager.Instance!.AddDmgInfo(Global.Data.GameScene!.Leader!.CurrTrans!.Position, 0, 7, 0, 0);
+        SendGmCommand("moveto 2 3050 3050");
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        Step();
+        // Damage numbers of the old map would float in the air.
+        Assert.Empty(DamageInfoManager.Instance.Host.GetComponentsInChildren<DmgInfo>());
+        Super.HintMainText("the cat knows");
+        Until(() => Reads("the cat knows"));
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        // Messages that were read do not appear again.
+        Assert.False(Reads("step aside"));
+
+        bool Reads(string words) => lines.GetComponentsInChildren<UILabel>().Any(line => line.text == words);
+    }
+
+    /// <summary>Regression: the banner for a new level took the place above the hero, and both texts overlapped below him.</summary>
+    [Fact]
+    public void Rewards_and_messages_do_not_overlap()
+    {
+        const string Call = "Grew needs a hand at the forge, and he pays well for it!";
+        LogIn("bert");
+        Until(static () => !BannerQueue.IsBusy);
+        var gains = GainInfoManager.Instance!;
+        var gold = new Color(1, 0.87f, 0.5f);
+        gains.ShowText("Gold Coins +25", gold, gold, gains.InitPosition1);
+        Super.HintMainText(Call);
+        UIEventCenter.Instance.Execute(EventType.RoleLevelUpTemp);
+        UILabel? called = null, paid = null;
+        Until(() => (called = Find(UIRoot.list[0].Host, Call)) != null && (paid = Find(gains.Host, "Gold Coins +25")) != null);
+        for (var i = 0; i < 60; i++)
+        {
+            Step();
+            var line = PixelOf(called!);
+            var coins = PixelOf(paid!);
+            Assert.True(line.X + called!.printedSize.X / 2 < coins.X || Math.Abs(line.Y - coins.Y) > 24, $"frame {i}: {line} and {coins}");
+        }
+
+        static UILabel? Find(SceneObject among, string words) =>
+            among.GetComponentsInChildren<UILabel>().Find(label => label.text == words && label.IsActiveAndEnabled);
+    }
+
+    /// <summary>Regression: for one frame the target frame and the map name were those of the old map.</summary>
+    [Fact]
+    public void First_frame_of_a_map_shows_no_target_of_the_last_one()
+    {
+        LogIn("bert");
+        var face = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!;
+        Global.Data.GameScene!.SelectedSprite = ObjectsManager.SpriteList.Values
+            .First(static sprite => sprite.SpriteType == GSpriteTypes.NPC);
+        Until(() => face.Panel.ActiveSelf);
+        SendGmCommand("moveto 2 3000 3050");
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        Assert.False(face.Panel.ActiveSelf);
+    }
+
+    /// <summary>Regression: the text came one frame after its panel.</summary>
+    [Fact]
+    public void First_frame_of_a_dungeon_shows_its_goal()
+    {
+        LogIn("bert");
+        SendGmCommand("moveto 7 2250 1350");
+        DungeonStatePart? state = null;
+        Until(() => UIManager.Instance.TryGetUI(out state));
+        Assert.Equal("Defeat all to open the light wall", state!.GoalText.text);
+    }
+
+    /// <summary>Regression: the window covered the lower edge of the message.</summary>
+    [Fact]
+    public void Messages_after_death_stand_above_the_revive_panel()
+    {
+        LogIn("anna");
+        Global.Data.GameScene!.Leader!.VLife = 0;
+        UIManager.Instance.OpenUI(UIDefine.Die);
+        var window = Wait<RevivePart>().Content.GetComponentsInChildren<UISprite>().First(static sprite => sprite.spriteName == "modal");
+        Super.HintMainText("Mira has fallen.");
+        UISprite? line = null;
+        Until(() => (line = UIRoot.list[0].Host.GetComponentInChildren<Toasts>()!.Host.GetComponentInChildren<UISprite>()) is { alpha: 1 });
+        Assert.InRange(PixelOf(window).Y + window.height / 2f, 0, PixelOf(line!).Y - line!.height / 2f);
+    }
+
+    [Fact]
+    public void Evening_light_panel_waits_until_the_player_can_read_it()
+    {
+        LogIn("anna");
+        Global.Data.roleData!.CompletedMainTaskID = 1001;
+        Press(Key.C);
+        Wait<HeroPart>();
+        Step(2);
+        UIManager.Instance.OpenUI(UIDefine.eMoBaiKaoHuo, 100.0);
+        BonfirePart? light = null;
+        Until(() => UIManager.Instance.TryGetUI(out light));
+        Assert.False(light!.Info.Host.ActiveInHierarchy);
+        Step(11 * 60);
+        UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, 1);
+        WindowDock.CloseAll();
+        Step(2);
+        Assert.False(light.Info.Host.ActiveInHierarchy || light.LampBtn.Host.ActiveInHierarchy);
+        UIManager.Close(UIDefine.eSystemSettingPart);
+        // The player is away and cannot read it.
+        UIManager.Instance.OpenUI(UIDefine.eLowPowerPart);
+        Wait<IdlePart>();
+        Step(11 * 60);
+        Assert.False(light.Info.Host.ActiveInHierarchy || light.LampBtn.Host.ActiveInHierarchy);
+        UIManager.Close(UIDefine.eLowPowerPart);
+        Step(2);
+        Assert.True(light.Info.Host.ActiveInHierarchy);
+        // Regression: the panel covered half of the banner.
+        BannerQueue.ShowText(BannerQueue.Rank.Story, "Found");
+        Step(2);
+        Assert.False(light.Info.Host.ActiveInHierarchy);
+        Step(6 * 60);
+        Assert.True(light.Info.Host.ActiveInHierarchy);
+        Step(11 * 60);
+        Assert.False(light.Info.Host.ActiveInHierarchy);
+
+        // The next evening. A click on the lamp while the panel waits opens it now.
+        UIManager.Close(UIDefine.eMoBaiKaoHuo);
+        LocalStorage.SetInt($"EveningLight_{Global.Data.RoleID}", 0);
+        BannerQueue.ShowText(BannerQueue.Rank.Story, "Found");
+        UIManager.Instance.OpenUI(UIDefine.eMoBaiKaoHuo, 100.0);
+        Until(() => UIManager.Instance.TryGetUI(out light));
+        Step(2);
+        Assert.False(light!.Info.Host.ActiveInHierarchy);
+        light.LampBtn.Press();
+        Step(2);
+        Assert.True(light.Info.Host.ActiveInHierarchy);
+    }
+
+    /// <summary>Regression: both texts were in the same place. The hint was also visible over a cutscene that begins during
+    /// auto-travel.</summary>
+    [Fact]
+    public void Route_hint_makes_room_for_messages_and_cutscenes()
+    {
+        LogIn("anna");
+        UIManager.Instance.Suppression.Suppress(this, UI.SuppressedParts.Cutscene);
+        UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint);
+        var way = Wait<RouteHintPart>();
+        Step();
+        Assert.False(way.Content.ActiveSelf);
+        UIManager.Instance.Suppression.Release(this);
+        Press(Key.B);
+        Wait<BagPart>();
+        Step(30);
+        Assert.True(way.Content.ActiveSelf);
+        Super.HintMainText("Your life is full.");
+        Step(30);
+        Assert.False(way.Content.ActiveSelf);
+        Step(200);
+        Assert.True(way.Content.ActiveSelf);
+    }
+
+    /// <summary>Regression: the quest window closes with "Go there", and for one frame the hint was still at the position above
+    /// windows.</summary>
+    [Fact]
+    public void Route_hint_appears_in_its_place_in_the_first_frame()
+    {
+        LogIn("anna");
+        Press(Key.L);
+        var window = Wait<QuestPart>();
+        Until(() => window.GoBtn.isEnabled);
+        RouteHintPart? way = null;
+        Input.FeedKey(Key.Enter, true);
+        Until(() => UIManager.Instance.TryGetUI(out way));
+        Input.FeedKey(Key.Enter, false);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eTaskPart));
+        Assert.InRange(PixelOf(way!.GoalText).Y / Screen.WindowHeight, 0, 0.4);
+    }
+}

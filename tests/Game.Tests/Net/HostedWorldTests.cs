@@ -1,0 +1,45 @@
+using System.Net;
+using System.Net.Sockets;
+using Xunit;
+
+namespace Dawnmere.Game.Tests;
+
+public sealed class HostedWorldTests : PanelTestBase
+{
+    /// <summary>Regression: a player who logged out just when the world came back read that his network was broken.</summary>
+    [Fact]
+    public void Request_that_failed_before_the_world_returned_is_repeated()
+    {
+        var line = GameInstance.Game.ConnectionMonitor;
+        using var free = new TcpListener(IPAddress.Loopback, 0);
+        free.Start();
+        var place = (IPEndPoint)free.LocalEndpoint;
+        free.Stop();
+        line.StartReconnecting();
+        HostStatus.Enter($"http://{place}", static () => Task.FromResult(true));
+        StepUntil(static () => HostStatus.CanOpen);
+        var messages = "";
+        using (var world = new TcpListener(place))
+        {
+            world.Start();
+            HostStatus.RunWhenAvailable(() => messages = "there", () => messages = "back");
+            StepUntil(() => messages.Length > 0);
+        }
+        Assert.Equal("back", messages);
+        // Hosts its own world again for the next test.
+        StepUntil(static () => HostStatus.CanOpen);
+        HostStatus.Open();
+        StepUntil(static () => HostStatus.Now == HostStatus.State.Own);
+        line.OnReconnected();
+
+        static void StepUntil(Func<bool> condition)
+        {
+            for (var i = 0; i < 5000 && !condition(); i++)
+            {
+                Thread.Sleep(1);
+                Step();
+            }
+            Assert.True(condition());
+        }
+    }
+}
