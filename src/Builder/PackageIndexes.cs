@@ -6,7 +6,8 @@ using Dawnmere.Game;
 
 namespace Dawnmere.Builder;
 
-/// <summary>Writes the lists of a package: <c>index.xml</c> with size and checksums of every file, and <c>AllStreamingAssets.xml</c> with the sizes
+/// <summary>Writes the lists of a package: <c>index.xml</c> with size and checksums of every file, and <c>AllStreamingAssets.xml</c> with
+/// the sizes
 /// alone. Servers also have lists of packs.</summary>
 internal static class PackageIndexes
 {
@@ -16,7 +17,8 @@ internal static class PackageIndexes
         // The list repeats the release that the version file names, so that neither can be exchanged alone.
         var index = new XElement("Files", VersionFile.Write(package, world).Attributes());
         var list = new XElement("Files");
-        foreach (var name in items.Select(static item => item.Target).Where(static name => name != RealmPlan.Target).Order(StringComparer.Ordinal))
+        foreach (var name in items.Select(static item => item.Target)
+            .Where(static name => name != RealmPlan.Target).Order(StringComparer.Ordinal))
         {
             var file = FileFingerprint.Of(File.ReadAllBytes(Path.Combine(package, name)));
             index.Add(new XElement("File", new XAttribute("Name", name), new XAttribute("FileSize", file.Size),
@@ -27,7 +29,8 @@ internal static class PackageIndexes
         list.Save(Path.Combine(package, "AllStreamingAssets.xml"));
     }
 
-    /// <summary>Writes the lists of the packs in the folder "ZIP": one of the packs for the first start, one of those that come later, and one of the
+    /// <summary>Writes the lists of the packs in the folder "ZIP": one of the packs for the first start, one of those that come later, and
+    /// one of the
     /// files in the latter.</summary>
     /// <param name="isLater">Gets the name of a pack.</param>
     public static void WritePacks(string server, Func<string, bool> isLater, string key)
@@ -48,7 +51,8 @@ internal static class PackageIndexes
                 first.Add(pack);
                 continue;
             }
-            pack.Add(new XAttribute("FileName", name), new XAttribute("ID", later.Elements().Count() + 1), new XAttribute("IsForceDown", 0));
+            pack.Add(new XAttribute("FileName", name), new XAttribute("ID", later.Elements().Count() + 1),
+                new XAttribute("IsForceDown", 0));
             later.Add(pack);
             using var archive = ZipFile.OpenRead(path);
             foreach (var entry in archive.Entries)

@@ -21,7 +21,8 @@ public sealed class WorldVersionTests : IDisposable
     [InlineData("text in another file", false)]
     public void World_version_depends_only_on_tables_maps_and_models(string change, bool isSame)
     {
-        (string Name, string Text)[] files = [("tables/Goods.xml", "<a>\n</a>\n"), ("tables/sub/Npcs.xml", "<b/>"), ("maps/1.scene", "<c/>"), ("models/boar.glb", "glTF\r\n")];
+        (string Name, string Text)[] files = [("tables/Goods.xml", "<a>\n</a>\n"), ("tables/sub/Npcs.xml", "<b/>"),
+            ("maps/1.scene", "<c/>"), ("models/boar.glb", "glTF\r\n")];
         var before = Create("before", files);
         (string, string)[] other = change switch
         {

@@ -61,7 +61,8 @@ public partial class BackStageDownloadManager : Behaviour
         if (files == null)
             return false;
         foreach (var file in files.Where(file => !ExistsFileName(file.FileName)))
-            _unwritten.Add(_missing.RemoveAll(missing => missing.assetbundleid == file.FileName) > 0 ? file : new FileData(file.FileName, 0, -1));
+            _unwritten.Add(_missing.RemoveAll(missing => missing.assetbundleid == file.FileName) > 0
+                ? file : new FileData(file.FileName, 0, -1));
         return WriteRecord();
     }
 

@@ -29,7 +29,8 @@ public partial class CheckingUpdateGame : DefaultPanel
         base.InitializeComponent();
         if (_logo.OrNull()?.Host.GetComponent<URLImage>() is not { } picture)
             return;
-        var name = ConfigFlashImage.FlashImageDic.TryGetValue(PlatSDKMgr.GetServiceId(), out var own) && own.LogoBG.Length > 0 ? own.LogoBG : UsualPicture;
+        var name = ConfigFlashImage.FlashImageDic.TryGetValue(PlatSDKMgr.GetServiceId(), out var own) && own.LogoBG.Length > 0
+            ? own.LogoBG : UsualPicture;
         picture.URL = $"LoadGame/{name}.jpg";
     }
 }

@@ -50,7 +50,8 @@ public static class DownLoadUtils
 
     /// <summary>Whether the map has to be downloaded over a mobile network.</summary>
     public static bool NeedTipForDownLoadMap(int mapCode) =>
-        !Super.MessageBoxIsHint(MessBoxIsHintTypes.NotWifiXiaZaiTiShi) && Device.Reachability == Reachability.Carrier && IsMapNeedDownload(mapCode);
+        !Super.MessageBoxIsHint(MessBoxIsHintTypes.NotWifiXiaZaiTiShi) && Device.Reachability == Reachability.Carrier
+            && IsMapNeedDownload(mapCode);
 
     /// <summary>Asks the player whether to download the map, and passes the answer to the callback.</summary>
     public static void ShowMsgBox(int mapCode, Action<bool> continueCallBack)
@@ -68,7 +69,8 @@ public static class DownLoadUtils
     {
         var path = GetResPath(mapCode, DownLoadType.Map);
         return IsContainsInLocal(path) ? []
-            : [new DownLoadData { Key = mapCode, Value = mapCode, FilePath = path, type = DownLoadType.Map, Size = DownloadedFiles.FormOf(path)?.Size ?? 0 }];
+            : [new DownLoadData { Key = mapCode, Value = mapCode, FilePath = path, type = DownLoadType.Map,
+            Size = DownloadedFiles.FormOf(path)?.Size ?? 0 }];
     }
 
     /// <summary>Looks for packs to download while the player plays. Only the first call does something.</summary>

@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>Files that updates and downloads have brought. They lie in the player's folder under their own names, and the game takes them instead
+/// <summary>Files that updates and downloads have brought. They lie in the player's folder under their own names, and the game takes them
+/// instead
 /// of the package's.</summary>
 public static class DownloadedFiles
 {
@@ -88,7 +89,8 @@ public static class DownloadedFiles
     public static void NotePanels(IEnumerable<XElement> entries)
     {
         foreach (var entry in entries)
-            if (FileList.NameOf(entry) is var name && name.StartsWith("UI/", StringComparison.Ordinal) && int.TryParse(FileFingerprint.Of(entry).Checksum, out var checksum))
+            if (FileList.NameOf(entry) is var name && name.StartsWith("UI/", StringComparison.Ordinal)
+                && int.TryParse(FileFingerprint.Of(entry).Checksum, out var checksum))
                 DownloadedAssetManifest.Instance.AddBundleObject([new BundleObject(name[3..], (uint)checksum)]);
         DownloadedAssetManifest.Instance.WriteDownloadRecords();
     }
@@ -126,7 +128,8 @@ public static class DownloadedFiles
             PathUtils.PersistentPathDict.Clear();
             // Links lead out of the folder.
             var files = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
-            foreach (var file in Directory.Exists(PathUtils.persistentDataPath) ? Directory.GetFiles(PathUtils.persistentDataPath, "*", files) : [])
+            foreach (var file in Directory.Exists(PathUtils.persistentDataPath)
+                ? Directory.GetFiles(PathUtils.persistentDataPath, "*", files) : [])
                 DownLoadUtils.TryDeleteFile(file);
             DownloadedAssetManifest.Instance.ClearAllDownloadFile();
             // Otherwise hundreds of single files are fetched instead of the packs.
@@ -140,7 +143,8 @@ public static class DownloadedFiles
         try
         {
             Directory.CreateDirectory(PathUtils.persistentDataPath);
-            using var trial = new FileStream(PathUtils.GetPersistentPath($".trial{Environment.ProcessId}"), FileMode.Create, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose);
+            using var trial = new FileStream(PathUtils.GetPersistentPath($".trial{Environment.ProcessId}"), FileMode.Create,
+                FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose);
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -16,7 +16,8 @@ public partial class UpdateGame
     /// <summary>The developers' own channel. Its folder on the server is named like those of other countries.</summary>
     private const string TestChannel = "Ky";
 
-    /// <summary>How often version file and list are fetched if they belong to two releases, because the server is just getting a new one.</summary>
+    /// <summary>How often version file and list are fetched if they belong to two releases, because the server is just getting a new
+    /// one.</summary>
     private const int MaxAttempts = 3;
 
     /// <summary>The server's version file as it came. It is kept once everything of its release is installed.</summary>
@@ -24,13 +25,15 @@ public partial class UpdateGame
 
     public static string UpdatePackageName = "ClientUpdate.apk";
 
-    /// <summary>The address of the server that has files and version, with a slash at its end; null for the one that the package names.</summary>
+    /// <summary>The address of the server that has files and version, with a slash at its end; null for the one that the package
+    /// names.</summary>
     public static string? OwnServer;
 
     /// <summary>Continues the start when the comparison is over.</summary>
     public static NextStepEventHandler? UpdateNextStep;
 
-    /// <summary>Compares the versions and then the files, and opens the next screen. If the game cannot go on, a message says why.</summary>
+    /// <summary>Compares the versions and then the files, and opens the next screen. If the game cannot go on, a message says
+    /// why.</summary>
     public static IEnumerator InitConfigVersion()
     {
         Global.NetIndexXML = null;
@@ -64,7 +67,8 @@ public partial class UpdateGame
             if (isInstalled || !IsNewerThanInstalled())
                 break;
             list = new DocumentFetch(DownloadedFiles.IndexName);
-            string[] homes = Global.VersionCode > 0 ? [Base(Global.NetVersionXML, "", "URL"), ServerOf("bakurl")] : [Base(Global.NetVersionXML, "", "URL")];
+            string[] homes = Global.VersionCode > 0
+                ? [Base(Global.NetVersionXML, "", "URL"), ServerOf("bakurl")] : [Base(Global.NetVersionXML, "", "URL")];
             yield return Ask(list, Array.ConvertAll(homes, static home => Stamped($"{home}/{DownloadedFiles.IndexName}")));
         }
         Global.NetIndexXML = list?.Document;
@@ -93,7 +97,8 @@ public partial class UpdateGame
         Global.AppLevelUpVerCode = Global.ReadXmlConfigStr(remote, "AppLevelUpVerCode", "AppLevelUpVerCode");
         DownloadManager.HOST = Global.ReadXmlConfigStr(remote, "", "URL");
         if (DownloadManager.HOST.Length > 0 && DownloadedFiles.FormOf(UIAssetManifest.FileName) != null)
-            yield return UIAssetManifest.RemoteInstance.LoadRemoteAssetsConfig(static () => OBDebug.Log("LoadRemoteAssetsConfig Init Complete"));
+            yield return UIAssetManifest.RemoteInstance.LoadRemoteAssetsConfig(
+                static () => OBDebug.Log("LoadRemoteAssetsConfig Init Complete"));
 
         if (NeedsNewProgram(remote))
         {
@@ -105,7 +110,9 @@ public partial class UpdateGame
         if (LocalStorage.ExistKey(PacksDone))
             Global.IsMiniPackZipUpdated = LocalStorage.GetString(PacksDone).Equals("true", StringComparison.OrdinalIgnoreCase);
         var hasPacks = Global.ReadXmlConfigInt(remote, "Info", "isZip") == 1 && Global.IsMiniPackage && !Global.IsMiniPackZipUpdated;
-        var next = Global.VersionCode <= 0 ? CheckFileIndexEX() : hasPacks && Global.NetIndexXML != null ? CheckZipIndex() : CheckFileIndex();
+        var next = Global.VersionCode <= 0 ? CheckFileIndexEX()
+            : hasPacks && Global.NetIndexXML != null ? CheckZipIndex()
+            : CheckFileIndex();
         OBDebug.Log("update by ", next.GetType().Name);
         yield return next;
     }
@@ -163,7 +170,8 @@ public partial class UpdateGame
     {
         Global.NetVersionXML = null;
         var version = new DocumentFetch(VersionName);
-        yield return Ask(version, Stamped(ServerOf("versionurl") + ChannelFolder() + VersionName), Stamped(ServerOf("bakurl") + "/" + VersionName));
+        yield return Ask(version, Stamped(ServerOf("versionurl") + ChannelFolder() + VersionName),
+            Stamped(ServerOf("bakurl") + "/" + VersionName));
         if (version.Document == null)
         {
             // HostStatus has reached the friend's machine before: the port must be wrong.
@@ -198,7 +206,8 @@ public partial class UpdateGame
     private static bool UseInstalled(Func<XElement, bool> isWanted, bool needsAllFiles = false)
     {
         // Downloads that are older than the package would replace its newer files.
-        var hasDownloads = Global.PersistentVersionXML is { } downloaded && ResourceCode(downloaded) >= ResourceCode(Global.StreamingAssetsVersionXml) &&
+        var hasDownloads = Global.PersistentVersionXML is { } downloaded
+            && ResourceCode(downloaded) >= ResourceCode(Global.StreamingAssetsVersionXml) &&
             isWanted(downloaded) && (!needsAllFiles || HasDownloads(static _ => true));
         if (!hasDownloads && (Global.IsMiniPackage || !isWanted(Global.StreamingAssetsVersionXml!)))
             return false;
@@ -219,7 +228,8 @@ public partial class UpdateGame
     /// <summary>Returns a sentence that says which game is older.</summary>
     private static string WhyWorldsDiffer()
     {
-        var installed = Global.PersistentVersionXML is { } downloaded && ResourceCode(downloaded) > ResourceCode(Global.StreamingAssetsVersionXml)
+        var installed = Global.PersistentVersionXML is { } downloaded
+            && ResourceCode(downloaded) > ResourceCode(Global.StreamingAssetsVersionXml)
             ? downloaded : Global.StreamingAssetsVersionXml!;
         return HasServersWorld(installed) ? "[5A260B]你的游戏还没有下载完。请先不连接朋友,自己启动一次！"
             : WorldTime(installed) < WorldTime(Global.NetVersionXML!) ? FriendIsNewer : "[5A260B]你朋友的游戏比你的旧,两个版本不能一起玩。请让他更新游戏,然后重新启动！";
@@ -237,7 +247,8 @@ public partial class UpdateGame
 
     /// <summary>Returns null if the file is missing or damaged.</summary>
     private static XElement? ReadVersion(string path) =>
-        File.Exists(path) && XElement.Parse(Program.Unwrap(File.ReadAllBytes(path))) is { } version && version.ElementEx("Resource") != null ? version : null;
+        File.Exists(path) && XElement.Parse(Program.Unwrap(File.ReadAllBytes(path))) is { } version
+            && version.ElementEx("Resource") != null ? version : null;
 
     /// <summary>Returns a web address without a slash at its end.</summary>
     private static string Base(XElement? version, string element, string attribute)
@@ -246,13 +257,15 @@ public partial class UpdateGame
         return Global.IsWebAddress(address) ? address : "http://" + address;
     }
 
-    private static string ServerOf(string attribute) => OwnServer?.TrimEnd('/') ?? Base(Global.StreamingAssetsVersionXml, "Info", attribute);
+    private static string ServerOf(string attribute) =>
+        OwnServer?.TrimEnd('/') ?? Base(Global.StreamingAssetsVersionXml, "Info", attribute);
 
     /// <summary>Adds the time to an address, so that no cache answers with an old file.</summary>
     internal static string Stamped(string address) => $"{address}?v={Global.GetTimeStamp()}";
 
     private static string ChannelFolder() =>
-        PlatSDKMgr.PlatName == TestChannel || Global.VersionCode > 0 ? $"/{PlatSDKMgr.PlatName}Login/" : $"/SV{PlatSDKMgr.GetServiceId()}Login/";
+        PlatSDKMgr.PlatName == TestChannel || Global.VersionCode > 0
+            ? $"/{PlatSDKMgr.PlatName}Login/" : $"/SV{PlatSDKMgr.GetServiceId()}Login/";
 
     private static int ResourceCode(XElement? version) => Global.ReadXmlConfigInt(version, "Resource", "VerCode");
 

@@ -134,7 +134,8 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
             yield break;
         }
         _packs.Clear();
-        _packs.AddRange(index.Document.ElementsList("File").Select(static file => new UpdateIndexVo(file)).Where(static pack => !PackInstaller.IsInstalled(pack)));
+        _packs.AddRange(index.Document.ElementsList("File").Select(static file => new UpdateIndexVo(file))
+            .Where(static pack => !PackInstaller.IsInstalled(pack)));
         (_fetchedCount, _fetchedSize, _totalSize) = (0, 0, _packs.Sum(static pack => Math.Max(0, pack.FileSize)));
         if (_packs.Count == 0)
         {
@@ -210,7 +211,8 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
         Tell(listener => listener.OnCheckZipStateHander(state));
     }
 
-    private void TellProgress(IZipManagerEvent listener) => listener.OnProgressDownloadZipHander(_packs.Count, _fetchedCount, _totalSize, _fetchedSize,
+    private void TellProgress(IZipManagerEvent listener) =>
+        listener.OnProgressDownloadZipHander(_packs.Count, _fetchedCount, _totalSize, _fetchedSize,
         Math.Max(0, _running?.Download.Listed.Size ?? 0), _running?.Download.Received ?? 0);
 
     /// <summary>An exception in one listener does not affect the others.</summary>

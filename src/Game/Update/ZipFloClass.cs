@@ -46,7 +46,8 @@ public class ZipFloClass
     private static ZipArchive Create(string path) => new(File.Create(path), ZipArchiveMode.Create);
 
     /// <summary>Sorted, so that the same folder always gives the same archives.</summary>
-    private static IEnumerable<string> Files(string folder) => Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal);
+    private static IEnumerable<string> Files(string folder) =>
+        Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal);
 
     /// <summary>Whether the file, or a folder above it, belongs to another tool.</summary>
     private static bool IsForeign(string path) => path.Split('/', '\\').Any(static part => Foreign.Contains(Path.GetExtension(part)));

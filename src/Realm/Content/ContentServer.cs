@@ -37,7 +37,8 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
     /// <param name="services">Answers POST requests; returns null for an unknown service.</param>
     /// <param name="listener">Null to serve this machine only.</param>
     /// <exception cref="IOException">The port is taken.</exception>
-    public ContentServer(string folder, int port = 0, Func<AddressBudget, PlatformRequest, Task<byte[]?>>? services = null, ConnectionListener? listener = null)
+    public ContentServer(string folder, int port = 0, Func<AddressBudget, PlatformRequest, Task<byte[]?>>? services = null,
+        ConnectionListener? listener = null)
     {
         _folder = folder;
         _services = services;
@@ -45,14 +46,17 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
         var options = new KestrelServerOptions { AddServerHeader = false };
         (options.Limits.MaxRequestBodySize, options.Limits.MaxRequestHeadersTotalSize, options.Limits.MaxRequestBufferSize) =
             (MaxRequestSize, 2 * MaxRequestSize, 2 * MaxRequestSize);
-        options.Listen(IPAddress.Any, port, endpoint => endpoint.Use((connection, next) => listener.TryServe(connection.RemoteEndPoint!, budget =>
+        options.Listen(IPAddress.Any, port,
+            endpoint => endpoint.Use((connection, next) => listener.TryServe(connection.RemoteEndPoint!, budget =>
         {
             connection.Features.Set(budget);
             return next();
         })));
         // Limits pipelined requests per connection. The limits above do not include them.
-        var transport = new SocketTransportOptions { MaxReadBufferSize = 2 * MaxRequestSize, CreateBoundListenSocket = _ => listener.Listen(port) };
-        _server = new KestrelServer(Options.Create(options), new SocketTransportFactory(Options.Create(transport), NullLoggerFactory.Instance), NullLoggerFactory.Instance);
+        var transport = new SocketTransportOptions { MaxReadBufferSize = 2 * MaxRequestSize,
+            CreateBoundListenSocket = _ => listener.Listen(port) };
+        _server = new KestrelServer(Options.Create(options),
+            new SocketTransportFactory(Options.Create(transport), NullLoggerFactory.Instance), NullLoggerFactory.Instance);
         try
         {
             _server.StartAsync(this, default).GetAwaiter().GetResult();
@@ -85,7 +89,8 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
     }
 
     /// <summary>An exception gives the client an error status, or closes its connection.</summary>
-    Task IHttpApplication<HttpContext>.ProcessRequestAsync(HttpContext context) => Answer(context.Request, context.Response, context.Features.Get<AddressBudget>()!);
+    Task IHttpApplication<HttpContext>.ProcessRequestAsync(HttpContext context) =>
+        Answer(context.Request, context.Response, context.Features.Get<AddressBudget>()!);
 
     private async Task Answer(HttpRequest request, HttpResponse answer, AddressBudget budget)
     {
@@ -145,7 +150,8 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
     {
         using var body = new MemoryStream();
         await request.Body.CopyToAsync(body).ConfigureAwait(false);
-        if (await _services!(budget, new PlatformRequest(request.Path.Value!.TrimEnd('/').Split('/')[^1], body.ToArray(), TokenOf(request), request.Host.Host))
+        if (await _services!(budget, new PlatformRequest(request.Path.Value!.TrimEnd('/').Split('/')[^1], body.ToArray(), TokenOf(request),
+            request.Host.Host))
             .ConfigureAwait(false) is not { } reply)
         {
             answer.StatusCode = StatusCodes.Status404NotFound;
@@ -156,7 +162,8 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
     }
 
     private static string? TokenOf(HttpRequest request) =>
-        AuthenticationHeaderValue.TryParse(request.Headers.Authorization, out var proof) && proof.Scheme == "Bearer" ? proof.Parameter : null;
+        AuthenticationHeaderValue.TryParse(request.Headers.Authorization, out var proof) && proof.Scheme == "Bearer"
+            ? proof.Parameter : null;
 
     /// <summary>Returns the path of the requested file, or null. Each edition requests the version file in a folder of its own.</summary>
     private string? Find(string name)
