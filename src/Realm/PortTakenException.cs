@@ -3,15 +3,15 @@ using System.Net.Sockets;
 
 namespace Dawnmere.Realms;
 
-/// <summary>A port that the server needs is used by another program, which the message names if possible, or reserved by Windows.</summary>
-public sealed class PortTakenException(int port, SocketException cause) : IOException(Describe(port, cause), cause)
+/// <summary>Another program uses a port that the server needs. The message names the program if possible.</summary>
+public sealed class PortTakenException(int port, Exception cause)
+    : IOException(Explain(port, cause), cause)
 {
     /// <summary>The state "listening" in /proc/net/tcp.</summary>
     private const string ListeningState = "0A";
 
-    /// <summary>Windows reserves other ports after each start, and denies access to them.</summary>
-    private static string Describe(int port, SocketException cause) => cause.SocketErrorCode == SocketError.AccessDenied
-        ? $"Windows has reserved port {port} for itself. Restart the computer, or choose another port."
+    private static string Explain(int port, Exception cause) => cause is SocketException { SocketErrorCode: SocketError.AccessDenied }
+        ? $"Windows has reserved port {port} until its next start. Choose another port, or restart the machine."
         : $"Port {port} is taken by {FindOwner(port) ?? "another program"}. End that one, then start again.";
 
     /// <summary>Returns the process that listens on a port. Works only on Linux and for processes of the same user; otherwise

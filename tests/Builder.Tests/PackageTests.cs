@@ -176,7 +176,7 @@ public sealed class PackageTests : IDisposable
     [InlineData("GoodsUseLimit", "<GoodsUseLimit GoodsID='7' DenialMapTypes='1,'/>", "DenialMapTypes: \"1,\" holds something else than numbers")]
     [InlineData("BroadcastInfos", "<BroadcastInfos ID='1' Times='8:30,20:00-19:00'/>", "Times: \"8:30,20:00-19:00\" cannot be read as times of day")]
     [InlineData("BroadcastInfos", "<BroadcastInfos ID='1' WeekDays='0'/>", "WeekDays: \"0\" cannot be read as days of the week")]
-    [InlineData("LevelUp", "<ExperienceBar Level='2'/><ExperienceBar Level='1'/>", "Level must not fall from row to row")]
+    [InlineData("LevelUp", "<Experience Level='2'/><Experience Level='1'/>", "Level must not fall from row to row")]
     [InlineData("Magics", "<Magic ID='5' ToOcuupation='-1'/>", "players can learn the skill 5, but no row of MagicsLevel says when")]
     [InlineData("Magics", "<Magic ID='5' ToOcuupation='9' MagicScripts='Hold(1)|Trow(2)'/>", "MagicScripts: a monster cannot \"Trow\"")]
     [InlineData("Magics", "<Magic ID='5' ToOcuupation='9' MagicScripts='Again(1)|Then(6)'/>", "MagicScripts: Then: Magics has no trick 6")]
@@ -340,7 +340,7 @@ public sealed class PackageTests : IDisposable
     {
         Write("tables/Settings.xml", "<Settings><Map Code='1' PicCode='1' MapType='1' ResName='isle.awb' LevelLimit='0,6|0,-1'/></Settings>");
         Write("tables/Monsters.xml", "<Monsters><Monster ID='7'/><Monster ID='8'/></Monsters>");
-        Write("tables/LevelUp.xml", "<Levels><ExperienceBar Level='6'/><ExperienceBar Level='10'/></Levels>");
+        Write("tables/LevelUp.xml", "<Levels><Experience Level='6'/><Experience Level='10'/></Levels>");
         Write("tables/FuBen.xml", $"<Copies><Copy ID='1' MapCode='1' {cells}/></Copies>");
         Write("tables/FuBenMap.xml", "<Copies><Copy MapCode='1' CopyID='1' MaxTime='30'/></Copies>");
         Write("tables/FuBenPingFen.xml", "<Copies><Copy ID='1' PingFenName='S' JinBiXiShu='1'/></Copies>");
