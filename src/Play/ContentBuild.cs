@@ -24,15 +24,15 @@ internal static class ContentBuild
         var release = new PackedRelease(Path.Combine(Sources, "..", "build", "packed"), Sources);
         if (packs)
             (Device.PersistentDataPath, SettingsStore.FilePath) =
-                (Path.Combine(release.Installation, "player", "files"), Path.Combine(release.Installation, "player", "settings.json"));
+                (Path.Combine(release.InstallFolder, "player", "files"), Path.Combine(release.InstallFolder, "player", "settings.json"));
         return Task.Run(() =>
         {
-            if (!new PackageBuilder(Sources, ServerFolder).BuildAndTell())
+            if (!new PackageBuilder(Sources, ServerFolder).BuildIfNeeded())
                 return false;
             if (packs)
             {
-                release.Make(ServerFolder);
-                (Device.DataPath, ServerFolder) = (release.Installation, release.Server);
+                release.BuildIfNeeded(ServerFolder);
+                (Device.DataPath, ServerFolder) = (release.InstallFolder, release.ServerFolder);
             }
             return true;
         });
