@@ -16,7 +16,7 @@ need() {
     echo "installing:$missing" >&2
     said=$(${root}sh -c "apt-get update -q; DEBIAN_FRONTEND=noninteractive apt-get install -q -y --no-install-recommends$missing" 2>&1) || {
         printf '%s\n' "$said" | tail -n 5 >&2
-        echo "These packages are needed and could not be installed. Somebody who may can do it with:" >&2
+        echo "These packages are missing and could not be installed. An administrator can install them with:" >&2
         echo "  apt-get install$missing" >&2
         return 1
     }
