@@ -73,6 +73,9 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
     /// <summary>The port of the game beside the files; clients learn it from the version file. 0 leaves that file as it is.</summary>
     public int GamePort { get; init; }
 
+    /// <summary>Returns the hero whose world this is; "" if there is none yet. Called on any thread.</summary>
+    public Func<string> GetWorldOwner { get; init; } = static () => "";
+
     /// <summary>Nobody is waited for.</summary>
     public void Dispose()
     {
@@ -109,7 +112,7 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
             return;
         }
         await using Stream file = GamePort != 0 && Path.GetFileName(path) == VersionName
-            ? Make(house, () => VersionFileResponse.Make(path, request.Host, GamePort))
+            ? Make(house, () => VersionFileResponse.Make(path, request.Host, GamePort, GetWorldOwner()))
             : new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         var size = file.Length;
         var from = 0L;

@@ -6,7 +6,7 @@ namespace Dawnmere.Realms.Content;
 /// <summary>The version file as a client needs it: it names this realm the way by which the client came.</summary>
 internal static class VersionFileResponse
 {
-    public static byte[] Make(string file, HostString asked, int gamePort)
+    public static byte[] Make(string file, HostString asked, int gamePort, string worldOwner)
     {
         var version = XElement.Load(file);
         var server = $"http://{asked}/";
@@ -18,6 +18,7 @@ internal static class VersionFileResponse
             foreach (var name in new[] { "loginport", "gameport" })
                 info.SetAttributeValue(name, gamePort);
             info.SetAttributeValue("serverip", asked.Host);
+            info.SetAttributeValue("worldOwner", worldOwner);
             // The realm is the platform too: it checks accounts and knows the servers.
             info.SetAttributeValue("login", 1);
             info.SetAttributeValue("verifyaccountserverip", server + "account");
