@@ -488,7 +488,7 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         Assert.Equal(("", null), (Card().CraftPrice.text, Card().Goods.LeftClickAction));
         foreach (var order in new[] { "setlev {0} 6", "addmoney {0} 50", $"additem {{0}} {Hide} 4" })
             SendGmCommand(string.Format(order, Global.Data.RoleName));
-        Until(() => Card().CraftPrice.text == "Made: 20");
+        Until(() => Card().CraftPrice.text == "Crafted: 20");
         Card().Goods.LeftClickAction!.Run();
         Assert.Equal(Gloves, Wait<CraftingPart>().ResultSlot.Item!.GoodsID);
         Assert.Empty(_problems);
