@@ -221,7 +221,7 @@ public sealed class ContentTests
 
     /// <summary>Regression: the Spider Queen followed players to Vero and killed them while they talked to him.</summary>
     [Fact]
-    public void Leash_areas_of_elites_and_bosses_end_before_people_with_quests()
+    public void Elites_and_bosses_do_not_follow_heroes_to_NPCs_with_quests()
     {
         var gameData = GameData.Load(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
         var people = gameData.Quests.Values.SelectMany(static quest => new[] { quest.GiverNpc, quest.EnderNpc }).ToHashSet();
@@ -230,7 +230,7 @@ public sealed class ContentTests
             {
                 var leash = new LeashArea(gameData.Monsters[spawn.MonsterID], new(map, static () => 0, gameData.FindDungeon(map.Code)), spawn);
                 Assert.All(map.Npcs.Where(npc => people.Contains(npc.ID)), npc =>
-                    Assert.True(leash.DistanceToEdge(npc.Position) < -ArrivalAction.InteractionRange, $"{spawn.MonsterID} comes to {npc.ID}"));
+                    Assert.True(leash.DistanceToEdge(npc.Position) < -ArrivalAction.TalkRange, $"{spawn.MonsterID} comes to {npc.ID}"));
             }
     }
 
