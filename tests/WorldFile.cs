@@ -16,6 +16,9 @@ internal static class WorldFile
     /// <summary>Makes writing to the file fail, as on a full disk, until the result is disposed.</summary>
     public static IDisposable Block(string file) => Begin(file, "BEGIN IMMEDIATE");
 
+    /// <summary>Keeps the file open for reading until the result is disposed, like an administrator's shell.</summary>
+    public static IDisposable Read(string file) => Begin(file, "BEGIN; SELECT * FROM world");
+
     /// <summary>Makes reading and writing the file fail until the result is disposed.</summary>
     public static IDisposable Lock(string file) => Begin(file, "PRAGMA locking_mode = EXCLUSIVE; BEGIN EXCLUSIVE");
 

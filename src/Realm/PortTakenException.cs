@@ -1,13 +1,18 @@
 using System.Globalization;
+using System.Net.Sockets;
 
 namespace Dawnmere.Realms;
 
 /// <summary>Another program uses a port that the server needs. The message names the program if possible.</summary>
 public sealed class PortTakenException(int port, Exception cause)
-    : IOException($"Port {port} is taken by {FindOwner(port) ?? "another program"}. End that one, then start again.", cause)
+    : IOException(Explain(port, cause), cause)
 {
     /// <summary>The state "listening" in /proc/net/tcp.</summary>
     private const string ListeningState = "0A";
+
+    private static string Explain(int port, Exception cause) => cause is SocketException { SocketErrorCode: SocketError.AccessDenied }
+        ? $"Windows has reserved port {port} until its next start. Choose another port, or restart the machine."
+        : $"Port {port} is taken by {FindOwner(port) ?? "another program"}. End that one, then start again.";
 
     /// <summary>Returns the process that listens on a port. Works only on Linux and for processes of the same user; otherwise
     /// null.</summary>

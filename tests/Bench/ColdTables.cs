@@ -28,7 +28,7 @@ public static class ColdTables
     /// <summary>In new processes, because the builder has already compiled much of the code that reads tables.</summary>
     private static void MeasureAll(BenchTable table)
     {
-        new PackageBuilder(Path.Combine(Root, "content"), Path.Combine(Data, "StreamingAssets")).BuildAndTell();
+        new PackageBuilder(Path.Combine(Root, "content"), Path.Combine(Data, "StreamingAssets")).BuildIfNeeded();
         var time = double.MaxValue;
         var memory = 0.0;
         var count = 0.0;

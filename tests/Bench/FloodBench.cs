@@ -68,7 +68,7 @@ internal sealed class FloodBench : IDisposable
             return;
         }
         var package = Path.Combine(ColdTables.FindRoot(), "build", "tested", "StreamingAssets");
-        new PackageBuilder(Path.Combine(ColdTables.FindRoot(), "content"), package).BuildAndTell();
+        new PackageBuilder(Path.Combine(ColdTables.FindRoot(), "content"), package).BuildIfNeeded();
         using (var bench = new FloodBench(package))
         {
             foreach (var (name, work) in bench.Attacks) bench.Measure(table, name, work);

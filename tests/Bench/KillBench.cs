@@ -60,7 +60,7 @@ internal sealed class KillBench : IDisposable
     public static void Run(BenchTable table)
     {
         var package = Path.Combine(ColdTables.FindRoot(), "build", "tested", "StreamingAssets");
-        new PackageBuilder(Path.Combine(ColdTables.FindRoot(), "content"), package).BuildAndTell();
+        new PackageBuilder(Path.Combine(ColdTables.FindRoot(), "content"), package).BuildIfNeeded();
         using var bench = new KillBench(package);
         var errors = new List<string>();
         var longestLoss = 0.0;
@@ -124,7 +124,8 @@ internal sealed class KillBench : IDisposable
             var data = account.FindRole(player.RoleID)!.Data;
             var goods = data.GoodsDataList!;
             var potions = goods.Where(static item => item.GoodsID == PotionID).ToList();
-            var bought = goods.Where(item => item.GoodsID == _shopItem.Stack.ItemID).Sum(static item => item.GCount) / _shopItem.Stack.Count;
+            var bought = goods.Where(item => item.GoodsID == _shopItem.Stack.ItemID)
+                .Sum(static item => item.GCount) / _shopItem.Stack.Count;
             var income = potions.Where(static item => item.Site == Bag.Sold).Sum(static item => item.SaleMoney1);
             var coins = Coins - bought * _shopItem.Price + income;
             var potionCount = potions.Sum(static item => item.GCount);

@@ -2,7 +2,7 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>The list of words that nobody may use, as the client masks and refuses them.</summary>
+/// <summary>The list of banned words, which the client masks in texts and refuses in names.</summary>
 public sealed class BannedWordTests(GamePackage package)
 {
     [Theory]
@@ -15,19 +15,19 @@ public sealed class BannedWordTests(GamePackage package)
     [InlineData("he’s hit, a bit chilly", "he’s hit, a bit chilly")]
     [InlineData("those who re-enter", "those who re-enter")]
     [InlineData("a 'mo ron' - no", "a '***' - no")]
-    public void They_are_masked_however_they_are_written(string said, string shown)
+    public void Banned_word_is_masked_in_any_spelling(string text, string masked)
     {
         Assert.Empty(package.Report.Errors);
         Global.InitFilterFields();
-        Assert.Equal(shown, Global.ProcessFWord(said));
-        Assert.Equal(said.Contains("moron", StringComparison.OrdinalIgnoreCase), Global.IncludeReplaceFilterFileds(said));
+        Assert.Equal(masked, Global.ProcessFWord(text));
+        Assert.Equal(text.Contains("moron", StringComparison.OrdinalIgnoreCase), Global.IncludeReplaceFilterFileds(text));
     }
 
     [Fact]
-    public void Players_can_ask_for_every_villager()
+    public void Names_of_npcs_contain_no_banned_word()
     {
         Assert.Empty(package.Report.Errors);
         Global.InitFilterFields();
-        Assert.DoesNotContain(ConfigNPCs.NPCVODict.Values, static villager => Global.IsFilterFiled($"{villager.SName} {villager.Function}"));
+        Assert.DoesNotContain(ConfigNPCs.NPCVODict.Values, static npc => Global.IsFilterFiled($"{npc.SName} {npc.Function}"));
     }
 }

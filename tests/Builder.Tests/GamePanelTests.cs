@@ -8,13 +8,14 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>The game's own panels, with everything that they show.</summary>
+/// <summary>The panels that belong to the program itself, each opened alone.</summary>
 public sealed class GamePanelTests : IDisposable
 {
-    private const int Openings = 100;
+    private const int OpenCount = 100;
 
-    /// <summary>These show what the game does, or are empty until the roles are there: they take no clicks.</summary>
-    private static readonly UIDefine[] OnlyToLookAt = [UIDefine.eUpdateGame, UIDefine.eCheckingUpdateGame, UIDefine.eLoadingGame, UIDefine.eRoleSelector];
+    /// <summary>Panels that only show progress, or are empty until the characters are loaded.</summary>
+    private static readonly UIDefine[] PanelsWithoutControls = [UIDefine.eUpdateGame, UIDefine.eCheckingUpdateGame, UIDefine.eLoadingGame,
+        UIDefine.eRoleSelector];
 
     public GamePanelTests(GamePackage package)
     {
@@ -22,11 +23,11 @@ public sealed class GamePanelTests : IDisposable
         World.Clear(survivorsToo: true);
         Screen.SetWindowSize(1280, 720);
         GameHost.Start("en");
-        Global.MainCamera = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent<Camera>();
+        Global.MainCamera = new SceneObject("camera") { Tag = "MainCamera" }.AddComponent<Camera>();
         Step();
     }
 
-    /// <summary>Every registered panel that has its template and is not kept when it is closed.</summary>
+    /// <summary>All registered panels that have a template and are destroyed when they close.</summary>
     public static TheoryData<UIDefine> Panels
     {
         get
@@ -43,28 +44,28 @@ public sealed class GamePanelTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Panels))]
-    public void Nothing_is_left_of_a_panel_that_was_opened_a_hundred_times(UIDefine panel)
+    public void Panel_opened_a_hundred_times_leaves_nothing_in_memory(UIDefine panel)
     {
         var backdrops = new HashSet<Texture>();
         OpenAndClose(panel, backdrops);
-        var objects = Objects();
-        var opened = Enumerable.Range(0, Openings).Select(_ => OpenAndClose(panel, backdrops)).ToList();
-        Assert.Equal(objects, Objects());
+        var objects = CountObjects();
+        var opened = Enumerable.Range(0, OpenCount).Select(_ => OpenAndClose(panel, backdrops)).ToList();
+        Assert.Equal(objects, CountObjects());
         Assert.InRange(backdrops.Count, 0, 1);
         GameLoader.Instance.Assets.CloseUnused();
         Assert.Empty(GameLoader.Instance.Assets.OpenBundles);
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect();
-        // The last one may still stand in a list that is used again.
+        // A list that is reused may still refer to the last one.
         Assert.InRange(opened.Count(static was => was.IsAlive), 0, 1);
     }
 
     [Theory]
     [MemberData(nameof(Panels))]
-    public void Nothing_lies_between_the_pointer_and_a_control(UIDefine panel)
+    public void Controls_of_a_panel_are_not_covered(UIDefine panel)
     {
-        if (OnlyToLookAt.Contains(panel))
+        if (PanelsWithoutControls.Contains(panel))
             return;
         UIManager.Instance.OpenUI(panel);
         Step(60);
@@ -72,7 +73,7 @@ public sealed class GamePanelTests : IDisposable
     }
 
     [Fact]
-    public void An_open_panel_speaks_the_other_language_as_soon_as_it_is_chosen()
+    public void Open_panel_follows_a_change_of_language()
     {
         UIManager.Instance.OpenUI(UIDefine.UserLogin);
         Step(2);
@@ -86,7 +87,7 @@ public sealed class GamePanelTests : IDisposable
     [Theory]
     [InlineData(UIDefine.UserLogin, 0)]
     [InlineData(UIDefine.eSystemSettingPart, 151)]
-    public void A_hint_makes_way_for_a_window_in_the_middle(UIDefine panel, int place)
+    public void Hint_moves_away_from_a_window_in_the_middle(UIDefine panel, int expectedY)
     {
         Super.HintMainText("hint");
         Step(2);
@@ -94,35 +95,38 @@ public sealed class GamePanelTests : IDisposable
         Assert.Equal(0, hint.LocalPosition.Y);
         UIManager.Instance.OpenUI(panel);
         Step(90);
-        Assert.Equal(place, hint.LocalPosition.Y, 0.5f);
+        Assert.Equal(expectedY, hint.LocalPosition.Y, 0.5f);
     }
 
-    /// <summary>Whoever tried both potions by turns read four lines: that life and magic are full, and both once more.</summary>
+    /// <summary>Regression: a player who tried both potions in turn read four lines, that health and mana are full, and both once
+    /// more.</summary>
     [Fact]
-    public void A_hint_that_stands_there_is_not_written_twice()
+    public void Visible_hint_is_not_repeated()
     {
         foreach (var hint in new[] { "life", "magic", "life", "magic" })
         {
             Super.HintMainText(hint);
             Step(35);
         }
-        Assert.Equal(["life", "magic"], UIRoot.list[0].Host.GetComponentInChildren<Toasts>()!.Host.GetComponentsInChildren<UILabel>().Select(static line => line.text).Order());
+        Assert.Equal(["life", "magic"], UIRoot.list[0].Host.GetComponentInChildren<Toasts>()!.Host.GetComponentsInChildren<UILabel>()
+            .Select(static line => line.text).Order());
     }
 
     [Theory]
     [InlineData("Done")]
     [InlineData("The way to the lighthouse opens when all its lamps are lit")]
-    public void No_name_is_read_behind_the_words_of_a_hint(string words)
+    public void Nameplates_are_hidden_behind_the_whole_text_of_a_hint(string text)
     {
-        Super.HintMainText(words);
+        Super.HintMainText(text);
         Step(30);
         var label = UIRoot.list[0].Host.GetComponentInChildren<Toasts>()!.Host.GetComponentInChildren<UILabel>()!;
         var end = label.Transform.TransformPoint(new Vector3(label.printedSize.X / 2, 0, 0));
-        Assert.InRange(end.X, label.Transform.Position.X, label.GetComponentInParent<NameplateObstacle>()!.GetComponent<UIWidget>()!.worldCorners[2].X);
+        Assert.InRange(end.X, label.Transform.Position.X,
+            label.GetComponentInParent<NameplateObstacle>()!.GetComponent<UIWidget>()!.worldCorners[2].X);
     }
 
     [Fact]
-    public void Whoever_logs_out_leaves_no_hints_over_the_login()
+    public void Logout_removes_all_hints()
     {
         for (var i = 0; i < 6; i++) Super.HintMainText($"hint {i}");
         Step(40);
@@ -132,7 +136,7 @@ public sealed class GamePanelTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_has_waited_for_long_may_go_on_without()
+    public void Waiting_screen_can_be_skipped_after_15_seconds()
     {
         Super.ShowNetWaiting();
         var skip = MainGame._current!.btnSkip!;
@@ -176,7 +180,7 @@ public sealed class GamePanelTests : IDisposable
         return new WeakReference(panel);
     }
 
-    private static int Objects() => UIRoot.list[0].Host.GetComponentsInChildren<Transform>(includeInactive: true).Count;
+    private static int CountObjects() => UIRoot.list[0].Host.GetComponentsInChildren<Transform>(includeInactive: true).Count;
 
     private static void Step(int frames = 1)
     {

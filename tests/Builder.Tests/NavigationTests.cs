@@ -14,7 +14,7 @@ using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>Where a click, a key or a quest sends the hero he arrives, and nobody else does.</summary>
+/// <summary>Walking and auto-travel: clicks, keys and quests bring the hero to the right place.</summary>
 public sealed class NavigationTests : IDisposable
 {
     private const int Ranger = 2, Town = 1, Meadow = 2, Mere = 6, Well = 7, OldJohn = 208;
@@ -31,32 +31,32 @@ public sealed class NavigationTests : IDisposable
 
     private static GScene Scene => Global.Data.GameScene!;
 
-    private static bool IsIn(int land) => StoryBot.IsInWorld && Scene.MapCode == land;
+    private static bool IsIn(int map) => StoryBot.IsInWorld && Scene.MapCode == map;
 
     public void Dispose() => _life.Dispose();
 
     [Fact]
-    public void Into_a_dungeon_and_out_of_it_goes_only_who_means_it()
+    public void Dungeon_gate_is_only_entered_and_left_on_purpose()
     {
         StoryBot.SendGmCommand($"-quest {_name} 1025");
         TakeQuest(1025);
         StandBeforeWell();
-        var ring = Ring;
-        Assert.True(Scene.LinearMove(Scene.Leader!, new Point(ring.cx, ring.cy + 50), GActions.Run));
-        _life.PlayUntil(() => Scene.GateAtLeader == ring && Scene.Leader!.Action == GActions.Stand, "he stands in the ring");
+        var gate = WellGate;
+        Assert.True(Scene.LinearMove(Scene.Leader!, new Point(gate.cx, gate.cy + 50), GActions.Run));
+        _life.PlayUntil(() => Scene.GateAtLeader == gate && Scene.Leader!.Action == GActions.Stand, "he stands in the gate");
         Wait(3);
         Assert.True(IsIn(Meadow));
         Scene.EnterGateAtLeader();
         DungeonStatePart? state = null;
         _life.PlayUntil(() => IsIn(Well) && Global.Data.roleData!.FuBenDataDict?.GetValueOrDefault(Well) is { EnterNum: 1 }
             && UIManager.Instance.TryGetUI(out state), "he climbs down");
-        // He runs from its boss.
+        // The hero runs away from the boss.
         var exit = Scene.CurrentMapData!.CurretMapTeleport.Values.Single();
         Assert.True(Scene.LinearMove(Scene.Leader!, new Point(exit.cx, exit.cy + 50), GActions.Run));
         _life.PlayUntil(() => Scene.GateAtLeader == exit && Scene.Leader!.Action == GActions.Stand, "he stands in the way out");
         Wait(1);
         Assert.False(UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _));
-        // Something lies there that he has no room for.
+        // Loot that does not fit into the bag must not replace the prompt of the gate.
         var role = Global.Data.roleData!;
         var room = Global.Data.roleData!.BagNum;
         role.BagNum = 0;
@@ -68,19 +68,21 @@ public sealed class NavigationTests : IDisposable
         Input.FeedKey(Key.F, false);
         question!.CancelBtn.Press();
         role.BagNum = room;
-        // What is done there is told to who waits for it, and what lies on the ground holds nobody back.
+        // When the quest is done and the boss dead, the button leads to the NPC who takes the quest back, whatever lies on the ground.
         var quest = Global.GetTaskDataByID(1025)!;
         quest.DoingTaskVal1 = 6;
         quest.DoingTaskVal2 = 1;
         DungeonStatePart.IsCleared = true;
         state!.GoBtn.Press();
         Scene.Goods.Clear();
-        _life.PlayUntil(static () => NpcDialog.IsOpen && UIManager.Instance.AllPanels.OfType<NpcWindow>().Single().Npc.ID == OldJohn, "Old John");
+        _life.PlayUntil(static () => NpcDialog.IsOpen
+            && UIManager.Instance.AllPanels.OfType<NpcWindow>().Single().Npc.ID == OldJohn, "Old John");
     }
 
-    /// <summary>He has come when they had beaten those whom his quest counts, and their boss has fallen. He ran to the empty room and waited there for a fight.</summary>
+    /// <summary>Regression: when team mates had already killed the quest's monsters and the boss, the hero ran to the empty room and waited
+    /// there.</summary>
     [Fact]
-    public void Who_has_come_too_late_for_his_quest_is_led_out_to_begin_anew()
+    public void Quest_whose_monsters_are_dead_leads_back_to_the_dungeon_gate()
     {
         StoryBot.SendGmCommand($"-quest {_name} 1025");
         TakeQuest(1025);
@@ -91,15 +93,16 @@ public sealed class NavigationTests : IDisposable
         foreach (var foe in ObjectsManager.SpriteList.Values.Where(static one => one.SpriteType == GSpriteTypes.Monster)) foe.VLife = 0;
         DungeonStatePart.IsCleared = true;
         state!.GoBtn.Press();
-        _life.PlayUntil(static () => IsIn(Meadow) && Scene.GateAtLeader?.To == Well && Scene.Leader!.Action == GActions.Stand, "he stands before the gate");
+        _life.PlayUntil(static () => IsIn(Meadow) && Scene.GateAtLeader?.To == Well
+            && Scene.Leader!.Action == GActions.Stand, "he stands before the gate");
         Wait(2);
         Assert.True(IsIn(Meadow));
     }
 
-    /// <summary>Riders leave room for villagers. Between the wall and the end of the land there was none beside the ferryman: they rode back through the
-    /// town, eighty metres.</summary>
+    /// <summary>Regression: riders keep a distance from NPCs. Between the wall and the edge of the map there was no room for that beside
+    /// the ferryman, so they rode 80 metres through the town.</summary>
     [Fact]
-    public void A_rider_passes_the_ferryman_to_his_boat()
+    public void Rider_finds_the_short_way_past_the_ferryman()
     {
         const int Boar = 6001;
         StoryBot.SendGmCommand($"-setlev {_name} 15");
@@ -109,53 +112,53 @@ public sealed class NavigationTests : IDisposable
         var boar = GoodsInfo.FindInBag(Boar)!;
         GoodsInfo.UseOrEquip(boar, ConfigGoods.GetGoodsXmlNodeByID(Boar)!);
         _life.PlayUntil(static () => Scene.Leader!.mHorseObject.Exists(), "that he rides");
-        Assert.InRange(LengthOfWay(new Point(42, 3), new Point(52, 1)), 10, 14);
+        Assert.InRange(PathLength(new Point(42, 3), new Point(52, 1)), 10, 14);
     }
 
-    /// <summary>Where its cells touched only at their corners, the way led straight through it.</summary>
+    /// <summary>Regression: where the cells of a fence only touch at their corners, the path led through it.</summary>
     [Theory]
     [InlineData(55, 54, 56, 59, 20)] // behind Old John's cottage
     [InlineData(15, 8, 11, 5, 10)] // out of his wheat
-    public void Nobody_steps_through_a_fence(int x, int y, int toX, int toY, int least)
+    public void Path_does_not_lead_through_a_fence(int x, int y, int toX, int toY, int minLength)
     {
         StoryBot.SendGmCommand($"-moveto {Meadow} {x * 100 + 50} {y * 100 + 50}");
         _life.PlayUntil(static () => IsIn(Meadow), "the meadow");
-        Assert.InRange(LengthOfWay(new Point(x, y), new Point(toX, toY)), least, 60);
+        Assert.InRange(PathLength(new Point(x, y), new Point(toX, toY)), minLength, 60);
     }
 
-    private static double LengthOfWay(Point from, Point to)
+    private static double PathLength(Point from, Point to)
     {
         var length = 0.0;
         var at = from;
         foreach (var corner in Scene.FindPath(Scene.Leader!, from, to)!)
         {
             var next = new Point(corner.x, corner.y);
-            length = length + Global.GetTwoPointDistance(at, next);
+            length += Global.GetTwoPointDistance(at, next);
             at = next;
         }
         Assert.Equal(to, at);
         return length;
     }
 
-    /// <summary>Some of the steps by a key end in the very middle of the ring, where a click into it leads.</summary>
+    /// <summary>Some steps of key movement end exactly at the centre of the gate, as the route of a click on it does.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(100)]
-    public void A_key_leads_past_a_dungeon_and_a_click_into_it(int back)
+    public void Dungeon_gate_is_passed_with_keys_and_entered_with_a_click(int back)
     {
         StandBeforeWell();
-        var ring = Ring;
-        StoryBot.SendGmCommand($"-moveto {Meadow} {ring.cx - 600 - back} {ring.cy}");
-        _life.PlayUntil(() => Scene.Leader!.cx < ring.cx - 500, "he stands beside the well");
+        var gate = WellGate;
+        StoryBot.SendGmCommand($"-moveto {Meadow} {gate.cx - 600 - back} {gate.cy}");
+        _life.PlayUntil(() => Scene.Leader!.cx < gate.cx - 500, "he stands beside the well");
         Hold(true);
-        _life.PlayUntil(() => Scene.GateAtLeader == ring, "the ring");
+        _life.PlayUntil(() => Scene.GateAtLeader == gate, "the gate");
         _life.PlayUntil(() => Scene.GateAtLeader == null || Scene.MapCode != Meadow, "he has run through");
         Assert.True(IsIn(Meadow));
         Hold(false);
-        // In the midst of his last step.
+        // The click comes during the last step.
         _life.Step();
         _life.Step();
-        Scene.LinearMove(Scene.Leader!, ring.Coordinate, GActions.Run);
+        Scene.LinearMove(Scene.Leader!, gate.Coordinate, GActions.Run);
         _life.PlayUntil(static () => IsIn(Well), "he climbs down");
 
         static void Hold(bool isDown)
@@ -164,16 +167,17 @@ public sealed class NavigationTests : IDisposable
         }
     }
 
-    /// <summary>The boat lies under the wall of the town, and the way to the dry lake ends beside it: he slid or ran on into one of the gates, and went
-    /// back and forth for as long as he held his keys.</summary>
+    /// <summary>Regression: two gates are close to the place of arrival. The hero ran on into one of them, and went back and forth for as
+    /// long as the keys were held.</summary>
     [Fact]
-    public void Who_comes_by_boat_and_holds_his_keys_stays_ashore()
+    public void Keys_held_during_arrival_do_not_lead_into_the_next_gate()
     {
         const int town = 1;
         StoryBot.SendGmCommand($"-setlev {_name} 15");
         StoryBot.SendGmCommand($"-quest {_name} 1067");
-        foreach (var (keys, x, y) in new (Key[], int,
-            int)[] { ([Key.W, Key.A], 6450, 11050), ([Key.W], 5850, 11050), ([Key.W, Key.D], 5850, 11650), ([Key.S, Key.A], 7050, 11650) })
+        (Key[] Keys, int X, int Y)[] starts =
+            [([Key.W, Key.A], 6450, 11050), ([Key.W], 5850, 11050), ([Key.W, Key.D], 5850, 11650), ([Key.S, Key.A], 7050, 11650)];
+        foreach (var (keys, x, y) in starts)
         {
             StoryBot.SendGmCommand($"-moveto {Mere} {x} {y}");
             _life.PlayUntil(static () => IsIn(Mere), "the lake");
@@ -182,7 +186,7 @@ public sealed class NavigationTests : IDisposable
             for (var end = _life.Seconds + 4; _life.Seconds < end; _life.Step()) Assert.Equal(town, Scene.MapCode);
             Hold(keys, false);
         }
-        // Whoever runs towards it means it.
+        // Running towards the gate on purpose still enters it.
         StoryBot.SendGmCommand($"-moveto {town} 4850 150");
         Wait(1);
         Hold([Key.W, Key.D], true);
@@ -195,14 +199,14 @@ public sealed class NavigationTests : IDisposable
         }
     }
 
-    /// <summary>Along fences, stalls and villagers, as chance will have it.</summary>
+    /// <summary>Rides in random directions, along fences, stalls and NPCs.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(0.4)]
-    public void The_realm_puts_nobody_back_who_rides_by_keys(double delay)
+    public void Server_does_not_correct_the_position_of_a_rider_steered_by_keys(double delay)
     {
         const int boar = 6001, leap = 150;
-        var chance = new Random(1);
+        var random = new Random(1);
         var last = Scene.Leader!.Coordinate;
         StoryBot.SendGmCommand($"-setlev {_name} 8");
         StoryBot.SendGmCommand($"-additem {_name} {boar} 1");
@@ -212,13 +216,13 @@ public sealed class NavigationTests : IDisposable
         _life.Latency = delay;
         for (var i = 0; i < 60; i++)
         {
-            // From one end of the square to the other, for he would end at a gate.
+            // Begins at another point of the square each time. Otherwise he would end up at a gate.
             StoryBot.SendGmCommand($"-moveto 1 {2250 + i % 8 * 300} {2550 + i / 8 * 250}");
             Wait(0.5 + delay);
             last = Scene.Leader!.Coordinate;
-            Key[] ways = [Key.W, Key.D, Key.S, Key.A, Key.W];
-            var way = chance.Next(4);
-            Press(1.5, ways[way], ways[way + chance.Next(2)]);
+            Key[] directions = [Key.W, Key.D, Key.S, Key.A, Key.W];
+            var way = random.Next(4);
+            Press(1.5, directions[way], directions[way + random.Next(2)]);
         }
 
         void Press(double seconds, params Key[] keys)
@@ -228,21 +232,23 @@ public sealed class NavigationTests : IDisposable
             {
                 _life.Step();
                 var here = Scene.Leader!.Coordinate;
-                Assert.True(seconds == 0 || Global.GetTwoPointDistance(last, here) < leap, $"from {last} he was put to {here}");
+                Assert.True(seconds == 0 || Global.GetTwoPointDistance(last, here) < leap, $"from {last} the server moved him to {here}");
                 last = here;
             }
             foreach (var key in keys) Input.FeedKey(key, false);
             Wait(0.5 + delay);
-            if (seconds > 0) Assert.True(Global.GetTwoPointDistance(last, Scene.Leader!.Coordinate) < leap * 2, $"from {last} he was put to {Scene.Leader.Coordinate}");
+            if (seconds > 0)
+                Assert.True(Global.GetTwoPointDistance(last, Scene.Leader!.Coordinate) < leap * 2,
+                    $"from {last} the server moved him to {Scene.Leader.Coordinate}");
         }
     }
 
-    /// <summary>The picture of the next land takes what is pressed on it.</summary>
+    /// <summary>A button that is pressed during the loading screen does not steer.</summary>
     [Theory]
     [InlineData("held", true)]
-    [InlineData("let go", false)]
-    [InlineData("pressed anew", false)]
-    public void Who_runs_through_a_gate_by_the_mouse_goes_on_behind_it(string button, bool goesOn)
+    [InlineData("released", false)]
+    [InlineData("pressed again", false)]
+    public void Mouse_button_held_through_a_gate_keeps_steering_behind_it(string button, bool continues)
     {
         StoryBot.SendGmCommand("-moveto 1 5650 3350");
         _life.PlayUntil(static () => Scene.Leader!.cx == 5650, "the gate");
@@ -250,17 +256,17 @@ public sealed class NavigationTests : IDisposable
         Input.FeedPointer(new Vector2(850, 490));
         _life.Step();
         Input.FeedButton(0, true);
-        _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap), "the picture of the meadow");
+        _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap), "the loading screen");
         _life.Step();
         if (button != "held") Input.FeedButton(0, false);
         _life.Step();
-        if (button == "pressed anew") Input.FeedButton(0, true);
+        if (button == "pressed again") Input.FeedButton(0, true);
         _life.PlayUntil(static () => IsIn(Meadow), "the meadow");
         var from = Scene.Leader!.Coordinate;
         Wait(1);
-        Assert.Equal(goesOn, Global.GetTwoPointDistance(from, Scene.Leader.Coordinate) > 200);
-        // Who turns round there means the gate.
-        if (goesOn) _life.PlayUntil(static () => IsIn(Town) || PointAt(new Point(150, 3150)), "the town");
+        Assert.Equal(continues, Global.GetTwoPointDistance(from, Scene.Leader.Coordinate) > 200);
+        // Turning back towards the gate enters it again.
+        if (continues) _life.PlayUntil(static () => IsIn(Town) || PointAt(new Point(150, 3150)), "the town");
         Input.FeedButton(0, false);
 
         static bool PointAt(Point gate)
@@ -272,9 +278,9 @@ public sealed class NavigationTests : IDisposable
         }
     }
 
-    /// <summary>They lay beside his way round the houses, and stayed there when he had passed.</summary>
+    /// <summary>Regression: the dots were beside his real route around the houses, and stayed after he had passed.</summary>
     [Fact]
-    public void He_runs_along_the_dots_on_the_map_and_takes_them_with_him()
+    public void Route_dots_on_the_map_disappear_when_the_hero_passes_them()
     {
         const float threeMetres = 14;
         StoryBot.SendGmCommand("-moveto 1 2150 1850");
@@ -287,7 +293,8 @@ public sealed class NavigationTests : IDisposable
         Dictionary<UISprite, Vector3> before = [];
         _life.PlayUntil(() =>
         {
-            var dots = view.RouteDot.Transform.Parent!.Host.GetComponentsInChildren<UISprite>().ToDictionary(static dot => dot, static dot => dot.Transform.LocalPosition);
+            var dots = view.RouteDot.Transform.Parent!.Host.GetComponentsInChildren<UISprite>()
+                .ToDictionary(static dot => dot, static dot => dot.Transform.LocalPosition);
             foreach (var (_, at) in before.Where(dot => !dots.ContainsKey(dot.Key)))
             {
                 Assert.InRange(Vector3.Distance(at, view.Arrow.Transform.LocalPosition), 0, threeMetres);
@@ -295,16 +302,16 @@ public sealed class NavigationTests : IDisposable
             }
             before = dots;
             return Global.Data.AutoTravel.Legs == null;
-        }, "the end of his way");
+        }, "the end of the route");
         Assert.InRange(taken, 10, 20);
     }
 
-    /// <summary>The realm let him go on to where he had clicked, and with his next step he was put there.</summary>
+    /// <summary>Regression: on the server he walked on to the clicked point, and his next step moved him there.</summary>
     [Fact]
-    public void Whose_keys_end_a_way_in_a_corner_stays_there()
+    public void Walk_interrupted_by_keys_leaves_the_hero_where_he_is()
     {
         StoryBot.SendGmCommand("-moveto 1 6350 6350");
-        _life.PlayUntil(static () => Scene.Leader!.cx == 6350, "the corner of the land");
+        _life.PlayUntil(static () => Scene.Leader!.cx == 6350, "the corner of the map");
         Input.FeedKey(Key.W, true);
         Wait(0.5);
         Assert.True(Scene.LinearMove(Scene.Leader!, new Point(5350, 6350), GActions.Run));
@@ -320,7 +327,7 @@ public sealed class NavigationTests : IDisposable
     [Theory]
     [InlineData(1010)]
     [InlineData(1020)]
-    public void One_click_leads_through_both_parts_of_a_quest(int number)
+    public void Following_a_quest_continues_with_its_second_goal(int number)
     {
         StoryBot.SendGmCommand($"-setlev {_name} 12");
         StoryBot.SendGmCommand($"-quest {_name} {number}");
@@ -330,41 +337,44 @@ public sealed class NavigationTests : IDisposable
             Assert.True(_life.Seconds < end, $"he stops after the first part: {_life}");
     }
 
-    /// <summary>He steps out of nothing that is about to be struck: he was beaten while the player still read what to press.</summary>
+    /// <summary>Regression: auto-fight does not avoid telegraphed attacks, so the hero was beaten while the player still read how to
+    /// attack.</summary>
     [Fact]
-    public void Against_a_great_foe_no_newcomer_begins_by_himself()
+    public void Auto_fight_does_not_start_by_itself_against_a_boss_or_elite()
     {
         const int number = 1013, oldTusker = 111;
         StoryBot.SendGmCommand($"-quest {_name} {number}");
         TakeQuest(number);
         QuestLog.Follow(number);
-        _life.PlayUntil(static () => Scene.SelectedSprite is { ExtensionID: oldTusker } && Global.Data.AutoTravel.Legs == null, "Old Tusker");
+        _life.PlayUntil(static () => Scene.SelectedSprite is { ExtensionID: oldTusker }
+            && Global.Data.AutoTravel.Legs == null, "Old Tusker");
         Wait(10);
         Assert.False(Global.IsAutoFighting());
-        // Who is sent once more goes.
+        // Following the quest again starts the fight.
         QuestLog.Follow(number);
         _life.PlayUntil(Global.IsAutoFighting, "the fight");
     }
 
-    /// <summary>Whoever comes from the farm has the scarecrow before his feet, where the picture ends soonest.</summary>
+    /// <summary>Coming from the farm, the hero has the scarecrow below him on the screen, where the visible area ends soonest.</summary>
     [Fact]
-    public void What_is_to_be_found_is_seen_when_it_is()
+    public void Quest_object_is_on_the_screen_when_it_is_found()
     {
         const int number = 1026;
         StoryBot.SendGmCommand($"-quest {_name} {number}");
         TakeQuest(number);
         QuestLog.Follow(number);
         _life.PlayUntil(static () => Global.GetTaskDataByID(number) is { DoingTaskVal1: > 0 }, "the scarecrow");
-        // The realm looks once a second who is near: by then he has up to three metres to go, or none.
+        // The server checks once per second who is near, so the hero may still have up to three metres to go.
         _life.PlayUntil(static () => Scene.Leader!.Action == GActions.Stand, "he is there");
         var seen = Global.MainCamera!.WorldToScreen(new Vector3(19.7f, Scene.Leader!.CurrTrans!.Position.Y + 1, 14.5f));
         Assert.InRange(seen.X, 0, 1280);
         Assert.InRange(seen.Y, 100, 720); // above the skills
-        _life.PlayUntil(static () => SceneObject.FindAll<FxPlayController>().Exists(static effect => effect.Host.Name.StartsWith("xiaodeng")), "the lamp");
+        _life.PlayUntil(static () => SceneObject.FindAll<FxPlayController>()
+            .Exists(static effect => effect.Host.Name.StartsWith("xiaodeng")), "the lamp");
     }
 
     [Fact]
-    public void A_new_level_offers_what_has_lain_in_the_bag_for_it()
+    public void New_level_offers_gear_in_the_bag_that_needs_it()
     {
         const int Boots = 3042;
         var boots = ConfigGoods.GetGoodsXmlNodeByID(Boots)!;
@@ -380,13 +390,14 @@ public sealed class NavigationTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_is_better_that_weakens_the_blow()
+    public void Item_that_lowers_the_attack_is_no_upgrade()
     {
         const int Charm = 3081, Better = 3082, Attack = 45;
         StoryBot.SendGmCommand($"-setlev {_name} 8");
         StoryBot.SendGmCommand($"-additem {_name} {Charm} 1");
         StoryBot.SendGmCommand($"-additem {_name} {Better} 1");
-        _life.PlayUntil(static () => Global.Data.roleData!.Level == 8 && GoodsInfo.FindInBag(Charm) != null && GoodsInfo.FindInBag(Better) != null, "both");
+        _life.PlayUntil(static () => Global.Data.roleData!.Level == 8 && GoodsInfo.FindInBag(Charm) != null
+            && GoodsInfo.FindInBag(Better) != null, "both");
         var worn = GoodsInfo.FindInBag(Charm)!;
         var other = GoodsInfo.FindInBag(Better)!;
         worn.Using = 1;
@@ -395,23 +406,23 @@ public sealed class NavigationTests : IDisposable
         Assert.False(GearScore.IsUpgrade(ConfigGoods.GetGoodsXmlNodeByID(Better)!, other));
     }
 
-    /// <summary>Six minutes have cost the best grade.</summary>
+    /// <summary>After six minutes the best grade is no longer possible.</summary>
     [Fact]
-    public void Who_comes_late_to_friends_in_a_dungeon_is_told_so_and_asked()
+    public void Player_who_enters_a_dungeon_late_is_asked_first()
     {
         StandBeforeWell();
         using var friend = new TestPlayer(_life.Realm.Address);
-        var id = SendAhead(friend);
+        var id = AddFriendInDungeon(friend);
         for (var minutes = 0; minutes < 12; minutes++)
         {
-            // Whoever is silent for long counts as gone.
+            // The server drops clients that are silent for long.
             friend.Client.Send((int)CMD_SYNC_TIME, $"{id}:{minutes}");
             Wait(30);
         }
-        // He arrives there while the player looks at something else.
+        // The hero arrives at the gate while the options are open.
         UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
         var goal = new Point(2450, 1650);
-        // Before he knows how it stands there he is pushed out of the ring.
+        // He is pushed away from the gate before the server has answered.
         _life.Latency = 1;
         Assert.True(Scene.AutoFindRoad(Well, goal, ArrivalAction.None));
         _life.PlayUntil(static () => Global.Data.AutoTravel.Pause == TravelPause.DungeonInfo, "the gate");
@@ -420,33 +431,34 @@ public sealed class NavigationTests : IDisposable
         _life.PlayUntil(() => UIManager.Instance.TryGetUI(out first), "the question after all");
         _life.Latency = 0;
         first!.CancelBtn.Press();
-        // He says no at once, and comes again over a line that has become slow.
+        // The player says no at once, and tries again with high latency.
         Ask().CancelBtn.Press();
         Wait(0.5);
         _life.Latency = 1.7;
         Ask().CancelBtn.Press();
         _life.Latency = 0;
         Wait(3);
-        // While he thinks about it the line is lost: he is still on his way, and asked anew.
+        // The connection is lost while the question is open. Auto-travel continues afterwards, and the question comes again.
         first = Ask();
         GameInstance.Game.PingTimeOut();
-        _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "a lost line");
-        _life.PlayUntil(() => StoryBot.IsInWorld && UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var again) && again != first, "the question again");
+        _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "connection lost");
+        _life.PlayUntil(() => StoryBot.IsInWorld && UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var again)
+            && again != first, "the question again");
         UIManager.Instance.TryGetUI(out first);
         first!.CancelBtn.Press();
         Wait(3);
-        foreach (var goesOn in new[] { false, true })
+        foreach (var continues in new[] { false, true })
         {
             var question = Ask();
             Assert.Contains("Minutes left: 23", question.HintText_Label.Text);
             Wait(3);
-            (goesOn ? question.OkBtn : question.CancelBtn).Press();
+            (continues ? question.OkBtn : question.CancelBtn).Press();
             Wait(3);
-            Assert.Equal((goesOn ? Well : Meadow, goesOn), (Scene.MapCode, Scene.MapCode == Well));
-            if (!goesOn) Assert.Null(Global.Data.AutoTravel.Legs);
+            Assert.Equal((continues ? Well : Meadow, continues), (Scene.MapCode, Scene.MapCode == Well));
+            if (!continues) Assert.Null(Global.Data.AutoTravel.Legs);
         }
         _life.PlayUntil(() => IsIn(Well) && ObjectsManager.FindSprite(id) != null, "his friend");
-        _life.PlayUntil(() => Global.GetTwoPointDistance(Scene.Leader!.Coordinate, goal) < 300, "the end of the way");
+        _life.PlayUntil(() => Global.GetTwoPointDistance(Scene.Leader!.Coordinate, goal) < 300, "the end of the route");
 
         MyMessageBoxPart Ask()
         {
@@ -457,9 +469,9 @@ public sealed class NavigationTests : IDisposable
         }
     }
 
-    /// <summary>The lid was closed on it: the time of day has gone on, and nothing else.</summary>
+    /// <summary>After standby the time of day has jumped, but no time has passed in the game.</summary>
     [Fact]
-    public void A_dungeon_waits_for_a_machine_that_sleeps()
+    public void Dungeon_time_does_not_run_during_standby()
     {
         StandBeforeWell();
         Assert.True(Scene.AutoFindRoad(Well, new Point(2450, 1650), ArrivalAction.None));
@@ -471,7 +483,7 @@ public sealed class NavigationTests : IDisposable
     }
 
     [Fact]
-    public void The_clock_of_a_dungeon_leaves_out_no_second()
+    public void Dungeon_clock_shows_every_second()
     {
         StandBeforeWell();
         GameInstance.Game.Send(CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
@@ -489,13 +501,14 @@ public sealed class NavigationTests : IDisposable
         }
     }
 
-    /// <summary>He is asked whether he wants to tidy it first. Whatever else ends that question, he has not said that he goes in.</summary>
+    /// <summary>The question is whether the player wants to tidy the bag first. If it closes without his answer, the hero does not
+    /// enter.</summary>
     [Theory]
-    [InlineData("no need")]
-    [InlineData("taken elsewhere")]
-    [InlineData("a lost line")]
-    [InlineData("a fall")]
-    public void With_a_full_bag_he_enters_a_dungeon_by_his_word_alone_and_goes_on_there(string end)
+    [InlineData("answered")]
+    [InlineData("teleported")]
+    [InlineData("connection lost")]
+    [InlineData("killed")]
+    public void Hero_with_a_full_bag_enters_a_dungeon_only_after_the_answer(string end)
     {
         StandBeforeWell();
         StoryBot.SendGmCommand($"-additem {_name} 3012 56");
@@ -505,36 +518,39 @@ public sealed class NavigationTests : IDisposable
         MyMessageBoxPart? question = null;
         _life.PlayUntil(() => UIManager.Instance.TryGetUI(out question), "the question");
         Wait(3);
-        if (end == "no need")
+        if (end == "answered")
         {
             question!.CancelBtn.Press();
-            _life.PlayUntil(() => IsIn(Well) && Global.GetTwoPointDistance(Scene.Leader!.Coordinate, goal) < 300, "the end of the way");
+            _life.PlayUntil(() => IsIn(Well) && Global.GetTwoPointDistance(Scene.Leader!.Coordinate, goal) < 300, "the end of the route");
             return;
         }
-        if (end == "a lost line")
+        if (end == "connection lost")
         {
             GameInstance.Game.PingTimeOut();
-            _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "a lost line");
+            _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "connection lost");
         }
-        else StoryBot.SendGmCommand(end == "a fall" ? "-summon 115 9" : "-moveto 1 4000 4000");
+        else StoryBot.SendGmCommand(end == "killed" ? "-summon 115 9" : "-moveto 1 4000 4000");
         _life.PlayUntil(() => !question.Exists() && StoryBot.IsInWorld, "the world again");
         Wait(5);
-        // Behind a lost line he is still on his way, and asked anew.
-        Assert.Equal((end == "taken elsewhere" ? 1 : Meadow, false, end == "a lost line"), (Scene.MapCode, Super.IsWaiting, UIManager.Instance.TryGetUI(out question)));
+        // After a lost connection auto-travel continues, and the question comes again.
+        Assert.Equal((end == "teleported" ? 1 : Meadow, false, end == "connection lost"),
+            (Scene.MapCode, Super.IsWaiting, UIManager.Instance.TryGetUI(out question)));
     }
 
-    /// <summary>Over a slow line he stood before a curtain that had lifted long ago, and was told that no way leads to his friend.</summary>
+    /// <summary>Regression: with high latency the hero stopped before a barrier that had opened long ago, and the player was told that
+    /// there is no way to his friend.</summary>
     [Fact]
-    public void Behind_a_lifted_curtain_he_comes_to_his_friends()
+    public void Route_leads_through_an_open_boss_barrier()
     {
         const int Boss = 113;
         StandBeforeWell();
         using var friend = new TestPlayer(_life.Realm.Address);
-        SendAhead(friend);
+        AddFriendInDungeon(friend);
         StoryBot.SendGmCommand($"-setlev {_name} 60");
         GoDownTo(new Point(2450, 1650));
         Scene.StartAutoFight(-1, false);
-        _life.PlayUntil(static () => Global.CurrentMapData!.GuangMuDict.Values.All(static curtain => curtain.Show == 0), "the curtain lifts");
+        _life.PlayUntil(static () => Global.CurrentMapData!.GuangMuDict.Values.All(static barrier => barrier.Show == 0),
+            "the barrier opens");
         Scene.AutoFight.StopRunning(0, false);
         _life.TeleportTo(Meadow);
         _life.Latency = 0.3;
@@ -544,19 +560,19 @@ public sealed class NavigationTests : IDisposable
         void GoDownTo(Point goal)
         {
             Assert.True(Scene.AutoFindRoad(Well, goal, ArrivalAction.None));
-            _life.PlayUntil(() => IsIn(Well) && Global.GetTwoPointDistance(Scene.Leader!.Coordinate, goal) < 300, "the end of the way");
+            _life.PlayUntil(() => IsIn(Well) && Global.GetTwoPointDistance(Scene.Leader!.Coordinate, goal) < 300, "the end of the route");
         }
     }
 
     [Theory]
     [InlineData("Map_1|3250|2650_End")]
     [InlineData("TargetUI_1")]
-    public void No_word_of_the_chat_leads_out_of_the_well_without_a_question(string link)
+    public void Chat_link_that_leads_out_of_a_dungeon_asks_first(string link)
     {
         StandBeforeWell();
         GameInstance.Game.Send(CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
         _life.PlayUntil(static () => IsIn(Well) && UIManager.Instance.UIIsOpen(UIDefine.DungeonStatePart), "he climbs down");
-        // To the evening light one is led only while it burns.
+        // The link to the evening light only works during that event.
         _life.AdvanceClock(TimeSpan.FromHours(6.5).TotalSeconds);
         var word = new SceneObject("word");
         word.AddComponent<RichTextLinkText>().linkText = link;
@@ -565,11 +581,11 @@ public sealed class NavigationTests : IDisposable
         Assert.True(IsIn(Well));
     }
 
-    /// <summary>A click on the lake sent him to the farthest corner of its shore.</summary>
+    /// <summary>Regression: a click on the lake sent the hero to the farthest corner of its shore.</summary>
     [Theory]
     [InlineData(90, 17, 50)]
     [InlineData(45, 120, 2)]
-    public void A_click_on_the_map_leads_as_near_as_one_can_get(int x, int y, int metres)
+    public void Click_on_an_unreachable_place_on_the_map_leads_close_to_it(int x, int y, int metres)
     {
         StoryBot.SendGmCommand($"-setlev {_name} 15");
         StoryBot.SendGmCommand($"-moveto {Mere} 9050 10450");
@@ -580,26 +596,26 @@ public sealed class NavigationTests : IDisposable
         Wait(1);
         var map = Global.CurrentMapData!;
         var ground = part!.View.MapImage;
-        var at = Global.UICamera!.WorldToScreen(ground.Transform.TransformPoint(new Vector3(x - map.MapWidth / 200f, y - map.MapHeight / 200f, 0)
-            * (ground.Texture!.width * 100f / map.MapWidth)));
+        var at = Global.UICamera!.WorldToScreen(ground.Transform.TransformPoint(
+            new Vector3(x - map.MapWidth / 200f, y - map.MapHeight / 200f, 0) * (ground.Texture!.width * 100f / map.MapWidth)));
         Input.FeedPointer(new Vector2(at.X, at.Y));
         _life.Step();
         Input.FeedButton(0, true);
         _life.Step();
         Input.FeedButton(0, false);
         Wait(1);
-        _life.PlayUntil(static () => Global.Data.AutoTravel.Legs == null && Scene.Leader!.Action == GActions.Stand, "the end of the way");
+        _life.PlayUntil(static () => Global.Data.AutoTravel.Legs == null && Scene.Leader!.Action == GActions.Stand, "the end of the route");
         Assert.InRange(Global.GetTwoPointDistance(Scene.Leader!.Coordinate, new Point(x * 100, y * 100)) / 100, 0, metres);
     }
 
-    /// <summary>The ground under the pointer goes on with him. As soon as it lay behind the fence he ran back to get around it, and so to and fro for as
-    /// long as the button was held.</summary>
+    /// <summary>Regression: the ground under a resting pointer moves on with the hero. When it was behind the fence, he ran back to get
+    /// around it, and so to and fro for as long as the button was held.</summary>
     [Theory]
     [InlineData(4050, 4050, 700, 590)]
     [InlineData(2150, 1750, 875, 320)]
-    public void A_held_button_leads_to_a_fence_and_not_back(int x, int y, int pointerX, int pointerY)
+    public void Held_mouse_button_stops_the_hero_at_a_fence(int x, int y, int pointerX, int pointerY)
     {
-        const double way = 4, look = 2;
+        const double walkTime = 4, checkTime = 2;
         StoryBot.SendGmCommand($"-setlev {_name} 15");
         StoryBot.SendGmCommand($"-moveto {Meadow} {x} {y}");
         _life.PlayUntil(() => IsIn(Meadow) && Global.InCircle(Scene.Leader!.Coordinate, new Point(x, y), 50), "his place");
@@ -607,20 +623,21 @@ public sealed class NavigationTests : IDisposable
         Input.FeedPointer(new Vector2(pointerX, pointerY));
         _life.Step();
         Input.FeedButton(0, true);
-        Wait(way);
+        Wait(walkTime);
         var end = Scene.Leader!.Coordinate;
-        var gone = 0.0;
-        for (var until = _life.Seconds + look; _life.Seconds < until; _life.Step()) gone = Math.Max(gone, Global.GetTwoPointDistance(end, Scene.Leader.Coordinate));
+        var maxMovement = 0.0;
+        for (var until = _life.Seconds + checkTime; _life.Seconds < until; _life.Step())
+            maxMovement = Math.Max(maxMovement, Global.GetTwoPointDistance(end, Scene.Leader.Coordinate));
         Input.FeedButton(0, false);
         Assert.True(Global.GetTwoPointDistance(end, new Point(x, y)) > 400, "he has not set out");
-        Assert.Equal(0, gone);
+        Assert.Equal(0, maxMovement);
     }
 
-    /// <summary>The second of two quick clicks belongs to the window that the first has closed.</summary>
+    /// <summary>The second click of a double click still belongs to the window that the first one has closed.</summary>
     [Theory]
     [InlineData(0.1, false)]
     [InlineData(2, true)]
-    public void Who_closes_a_window_and_holds_the_button_there_walks(double seconds, bool goes)
+    public void Button_held_where_a_window_was_closed_moves_the_hero(double seconds, bool goes)
     {
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
         BagPart? bag = null;
@@ -641,11 +658,12 @@ public sealed class NavigationTests : IDisposable
         Assert.Equal(goes, Scene.Leader.Coordinate != from);
     }
 
-    /// <summary>A click on a map may fall beside the mark of the gate, and whoever is pushed on a walk goes on by himself.</summary>
+    /// <summary>A click on the map may miss the marker of the gate, and a hero who is pushed during a walk continues it by
+    /// himself.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void No_way_that_ends_in_its_gate_leads_out_of_the_well_without_a_question(bool isPushed)
+    public void Route_that_ends_in_the_exit_of_a_dungeon_asks_first(bool isPushed)
     {
         StandBeforeWell();
         GameInstance.Game.Send(CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
@@ -674,8 +692,8 @@ public sealed class NavigationTests : IDisposable
         }
     }
 
-    /// <summary>A friend goes along, and is the first in the well.</summary>
-    private int SendAhead(TestPlayer friend)
+    /// <summary>Adds a friend to the team and sends him into the dungeon. Returns his role ID.</summary>
+    private int AddFriendInDungeon(TestPlayer friend)
     {
         Assert.Equal(0, friend.LogIn("friend", "secret"));
         var id = friend.EnterWithNewRole("Bert").RoleID;
@@ -690,22 +708,23 @@ public sealed class NavigationTests : IDisposable
         return id;
     }
 
-    private static GTeleport Ring => Global.CurrentMapData!.CurretMapTeleport.Values.Single(static gate => gate.To == Well);
+    private static GTeleport WellGate => Global.CurrentMapData!.CurretMapTeleport.Values.Single(static gate => gate.To == Well);
 
     private void StandBeforeWell()
     {
         StoryBot.SendGmCommand($"-setlev {_name} 8");
         StoryBot.SendGmCommand($"-moveto {Meadow} 3850 4450");
-        _life.PlayUntil(static () => IsIn(Meadow) && Scene.Leader!.Coordinate is { X: > 3700 and < 4000, Y: > 4300 and < 4600 }, "the well");
+        _life.PlayUntil(static () => IsIn(Meadow)
+            && Scene.Leader!.Coordinate is { X: > 3700 and < 4000, Y: > 4300 and < 4600 }, "the well");
     }
 
     private void TakeQuest(int number)
     {
         var row = ConfigTasks.GetTaskXmlNodeByID(number)!;
-        var land = ConfigNPCs.GetNPCVOByID(row.SourceNPC)!.MapCode;
-        var at = Global.GetNPCPointByID(land, row.SourceNPC);
-        StoryBot.SendGmCommand($"-moveto {land} {at.X} {at.Y - 200}");
-        _life.PlayUntil(() => IsIn(land) && Global.GetTwoPointDistance(Scene.Leader!.Coordinate, at) < 400, "whoever gives the quest");
+        var map = ConfigNPCs.GetNPCVOByID(row.SourceNPC)!.MapCode;
+        var at = Global.GetNPCPointByID(map, row.SourceNPC);
+        StoryBot.SendGmCommand($"-moveto {map} {at.X} {at.Y - 200}");
+        _life.PlayUntil(() => IsIn(map) && Global.GetTwoPointDistance(Scene.Leader!.Coordinate, at) < 400, "the NPC who gives the quest");
         GameInstance.Game.Send(CMD_SPR_NEWTASK, $"{Global.Data.RoleID}:{row.SourceNPC}:{number}", inWorld: true);
         _life.PlayUntil(() => Global.GetTaskDataByID(number) != null, "the quest");
     }

@@ -14,12 +14,12 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>Whatever happens on the way, the player ends up in the world, where he was or where he was sent.</summary>
+/// <summary>Map changes and auto-travel with interruptions, such as a lost connection or a cutscene.</summary>
 public sealed class TravelInterruptionTests : IDisposable
 {
-    private const int Ranger = 2, LongestWay = 150; // seconds
+    private const int Ranger = 2, MaxTravelTime = 150; // seconds
 
-    /// <summary>Where the Thirst lives.</summary>
+    /// <summary>Map and position of a boss with a cutscene, for the GM command "moveto".</summary>
     private const string Hollow = "5 10850 2200";
 
     private readonly StoryBot _life;
@@ -33,131 +33,135 @@ public sealed class TravelInterruptionTests : IDisposable
     private static bool IsLoading => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap);
 
     [Fact]
-    public void Whoever_is_sent_on_while_he_arrives_gets_there()
+    public void Map_change_during_another_map_change_succeeds()
     {
-        SendOn(2);
-        _life.PlayUntil(static () => IsLoading, "the next land");
-        // The server thinks better of it before the land is there.
-        SendOn(4);
-        _life.PlayUntil(static () => IsLoading && Global.Data is { WaitingForMapChange: false, GameScene.MapCode: 4 }, "another land");
-        // And once more when it is, behind the picture that still covers it.
-        SendOn(3);
-        _life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene is { MapCode: 3, Leader: not null }, "the last land");
+        SendMapChange(2);
+        _life.PlayUntil(static () => IsLoading, "the next map");
+        // The server sends him to another map before this one is loaded.
+        SendMapChange(4);
+        _life.PlayUntil(static () => IsLoading && Global.Data is { WaitingForMapChange: false, GameScene.MapCode: 4 }, "another map");
+        // And again when it is loaded, but the loading screen still covers it.
+        SendMapChange(3);
+        _life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene is { MapCode: 3, Leader: not null }, "the last map");
         Assert.Empty(_life.Problems);
     }
 
-    /// <summary>Before that nobody strikes him; but the server waits no longer than it must.</summary>
+    /// <summary>Monsters do not attack before the map is visible, but soon afterwards.</summary>
     [Fact]
-    public void Whoever_arrives_sees_all_who_are_near_from_the_first_picture_on()
+    public void Nearby_monsters_are_loaded_when_the_map_appears()
     {
         const int packLeader = 107;
         StoryBot.SendGmCommand("-moveto 3 3750 5550");
         _life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene is { MapCode: 3 }, "the forest");
         var foes = ObjectsManager.SpriteList.Values.Where(static sprite => sprite.SpriteType == GSpriteTypes.Monster).ToList();
         Assert.Contains(foes, static foe => foe.ExtensionID == packLeader);
-        Assert.All(foes, static foe => Assert.True(foe.Load3DResOK, $"{foe.MonsterName} has no body yet"));
+        Assert.All(foes, static foe => Assert.True(foe.Load3DResOK, $"{foe.MonsterName} has no model yet"));
         var life = Global.Data.roleData!.LifeV;
         var arrived = _life.Seconds;
         _life.PlayUntil(() => Global.Data.roleData!.LifeV < life, "the leader of the pack");
-        Assert.True(_life.Seconds < arrived + 6, "he was spared for long");
+        Assert.True(_life.Seconds < arrived + 6, "the first attack came late");
     }
 
-    /// <summary>Usually one looks around for them every few frames, and the small map rests while it is covered.</summary>
+    /// <summary>Normally the game only looks for new NPCs every few frames, and the minimap is not updated while it is hidden.</summary>
     [Fact]
-    public void Whoever_comes_to_town_finds_the_villagers_there_and_the_town_on_his_map()
+    public void Npcs_and_minimap_are_ready_when_the_town_appears()
     {
         const int town = 1, forest = 3;
         for (var i = 0; i < 5; i++)
         {
             _life.TeleportTo(forest);
             _life.TeleportTo(town);
-            Assert.Contains(ObjectsManager.SpriteList.Values, static sprite => sprite is { SpriteType: GSpriteTypes.NPC, Load3DResOK: true });
+            Assert.Contains(ObjectsManager.SpriteList.Values,
+                static sprite => sprite is { SpriteType: GSpriteTypes.NPC, Load3DResOK: true });
             Assert.Equal("Dawnmere", Assert.Single(World.FindAll<Minimap>()).MapName.text);
         }
     }
 
-    /// <summary>The name of the last one had not been read yet, nor what there was to see before its gate.</summary>
+    /// <summary>Regression: the name of the previous map, or a text about a place there, was shown on the next one if the player had not
+    /// read it yet.</summary>
     [Fact]
-    public void Whoever_goes_on_at_once_reads_only_where_he_is()
+    public void Banner_of_the_previous_map_is_dropped()
     {
-        Shows("Dawnmere");
+        AssertBanner("Dawnmere");
         _life.TeleportTo(3);
-        Shows("Whispering Forest");
+        AssertBanner("Whispering Forest");
         _life.TeleportTo(1);
-        Shows("Dawnmere");
+        AssertBanner("Dawnmere");
         _life.PlayUntil(static () => !BannerQueue.IsBusy, "the end of it");
         BannerQueue.ShowTextHere(BannerQueue.Rank.Story, "The bell is warm.");
-        Shows("The bell is warm.");
+        AssertBanner("The bell is warm.");
         _life.TeleportTo(3);
-        Shows("Whispering Forest");
+        AssertBanner("Whispering Forest");
 
-        void Shows(string land)
+        void AssertBanner(string map)
         {
             string? words = null;
             _life.PlayUntil(() => (words = World.FindAll<BannerQueue>()
-                .SingleOrDefault(static line => line.Content.Host.ActiveInHierarchy && line.Content.alpha > 0)?.Text.text) != null, "the name of the land");
-            Assert.Equal(land, words);
+                .SingleOrDefault(static line => line.Content.Host.ActiveInHierarchy && line.Content.alpha > 0)?.Text.text) != null,
+                "a banner");
+            Assert.Equal(map, words);
         }
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_connection_that_breaks_while_a_land_appears_is_mended(bool isEarly)
+    public void Connection_lost_during_a_map_change_is_restored(bool isEarly)
     {
         StoryBot.SendGmCommand("-moveto 3 4000 4000");
-        _life.PlayUntil(() => IsLoading && Global.Data.WaitingForMapChange == isEarly, "the next land");
+        _life.PlayUntil(() => IsLoading && Global.Data.WaitingForMapChange == isEarly, "the next map");
         GameInstance.Game.PingTimeOut();
-        _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "the box that tells of it");
+        _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "the reconnection panel");
         _life.PlayUntil(static () => StoryBot.IsInWorld, "the world again");
         Assert.Equal(3, Global.Data.GameScene!.MapCode);
         _life.PlayUntil(static () => ObjectsManager.SpriteList.Count > 1, "others");
     }
 
     [Fact]
-    public void After_a_lost_connection_the_hero_fights_on_by_himself()
+    public void Auto_fight_continues_after_a_reconnect()
     {
         Global.Data.GameScene!.StartAutoFight(-1, true);
         _life.PlayUntil(Global.IsAutoFighting, "a fight");
         for (var end = _life.Seconds + 2; _life.Seconds < end;) _life.Step();
         GameInstance.Game.PingTimeOut();
-        _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "the box that tells of it");
+        _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "the reconnection panel");
         _life.PlayUntil(static () => StoryBot.IsInWorld && Global.IsAutoFighting(), "the fight again");
     }
 
     [Fact]
-    public void The_last_word_of_a_lost_connection_leads_nowhere()
+    public void Map_change_from_a_lost_connection_is_ignored()
     {
         GameInstance.Game.PingTimeOut();
-        _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "the box that tells of it");
-        SendOn(2);
-        // Nor does it help to close the box.
+        _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "the reconnection panel");
+        SendMapChange(2);
+        // Closing the panel does not change that.
         UIManager.Instance.CloseAllNoJudgeMap();
         _life.PlayUntil(static () => StoryBot.IsInWorld, "the world again");
         Assert.Equal(1, Global.Data.GameScene!.MapCode);
     }
 
     [Fact]
-    public void A_realm_that_was_killed_has_the_hero_where_he_was()
+    public void Server_crash_loses_neither_position_nor_money()
     {
         _life.TeleportTo(2);
         var place = Global.Data.GameScene!.Leader!.Coordinate;
         TeamState.SendOnce(TeamCmds.CreateTeam);
         for (var saved = _life.Seconds + 31; _life.Seconds < saved;) _life.Step();
-        // Earned just before.
+        // Earned shortly before the crash.
         StoryBot.SendGmCommand($"-addmoney {Global.Data.roleData!.RoleName} 1000");
-        _life.PlayUntil(static () => Global.Data.roleData!.Money1 >= 1000, "his wages");
+        _life.PlayUntil(static () => Global.Data.roleData!.Money1 >= 1000, "the money");
         for (var saved = _life.Seconds + 4; _life.Seconds < saved;) _life.Step();
         var coins = Global.Data.roleData.Money1;
         Assert.NotNull(TeamState.Team);
         _life.CrashRealm(3);
         _life.PlayUntil(static () => StoryBot.IsInWorld && TeamState.Team != null, "the world again, and his team");
-        Assert.Equal((2, place, coins), (Global.Data.GameScene.MapCode, Global.Data.GameScene.Leader!.Coordinate, Global.Data.roleData.Money1));
+        Assert.Equal((2, place, coins),
+            (Global.Data.GameScene.MapCode, Global.Data.GameScene.Leader!.Coordinate, Global.Data.roleData.Money1));
     }
 
-    /// <summary>He was asked where he wanted to wake, and his keys did nothing.</summary>
+    /// <summary>Regression: the player was asked where to revive although the hero was alive, and his keys did nothing.</summary>
     [Fact]
-    public void Who_fell_as_the_realm_did_and_lives_again_is_not_told_of_his_death()
+    public void Hero_who_revived_during_a_server_crash_sees_no_death_panel()
     {
         const int forest = 3, packLeader = 107;
         _life.TeleportTo(forest);
@@ -170,28 +174,28 @@ public sealed class TravelInterruptionTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_is_carried_off_arrives_as_everybody_does()
+    public void Forced_map_change_ends_auto_fight_and_runs_all_handlers()
     {
         const int Forest = 3, Siege = (int)SceneUIClasses.LinHaiChengZhan;
-        var land = ConfigSettings.GetSettingMapVOByCode(Forest)!;
-        var spoken = 0;
-        var kind = land.MapType;
-        land.MapType = Siege;
-        // A script that fails keeps no other from its turn.
+        var map = ConfigSettings.GetSettingMapVOByCode(Forest)!;
+        var callCount = 0;
+        var mapType = map.MapType;
+        map.MapType = Siege;
+        // A handler that fails must not prevent the others.
         PlayZoneFacade.ProcessEquipStrongAndBagCheck = static () => throw new InvalidOperationException("a fault");
-        PlayZoneFacade.CheckDownloadHint = () => spoken++;
+        PlayZoneFacade.CheckDownloadHint = () => callCount++;
         try
         {
             Global.Data.GameScene!.StartAutoFight(-1, true);
             _life.PlayUntil(Global.IsAutoFighting, "a fight");
             _life.TeleportTo(Forest);
             Assert.Equal((false, (SceneUIClasses)Siege), (Global.IsAutoFighting(), Global.CurrentSceneUIClass));
-            Assert.True(PreLoadManage.InitPreLoad(Global.CurrentMapSettingsLoader, Forest) > 5, "nobody who lives there was loaded before he came");
-            _life.PlayUntil(() => spoken > 0, "the scripts that come after the failing one");
+            Assert.True(PreLoadManage.InitPreLoad(Global.CurrentMapSettingsLoader, Forest) > 5, "the map's monsters were not preloaded");
+            _life.PlayUntil(() => callCount > 0, "the handlers after the failing one");
         }
         finally
         {
-            land.MapType = kind;
+            map.MapType = mapType;
             PreLoadManage.UnLoad();
             PlayZoneFacade.ProcessEquipStrongAndBagCheck = null;
             PlayZoneFacade.CheckDownloadHint = null;
@@ -199,10 +203,10 @@ public sealed class TravelInterruptionTests : IDisposable
     }
 
     [Fact]
-    public void Ten_minutes_without_a_look_at_the_window_change_nothing()
+    public void Ten_minutes_in_the_background_change_nothing()
     {
         var place = Global.Data.GameScene!.Leader!.Coordinate;
-        // The window may be minimised, or the whole machine asleep.
+        // First the window is minimised, then the computer is in standby.
         for (var i = 0; i < 600; i++) _life.Step(1);
         Assert.True(StoryBot.IsInWorld);
         _life.Step(600);
@@ -210,14 +214,14 @@ public sealed class TravelInterruptionTests : IDisposable
         Assert.Equal(place, Global.Data.GameScene.Leader!.Coordinate);
     }
 
-    /// <summary>The chat tells of it to whoever comes while it burns.</summary>
+    /// <summary>Players who log in during the event find the link in the chat.</summary>
     [Fact]
-    public void A_word_leads_to_the_light_of_the_evening()
+    public void Chat_link_leads_to_the_evening_light_during_the_event()
     {
         const int Light = 1;
-        MeetFirstVillager();
+        CompleteFirstQuest();
         Assert.Contains($"TargetUI_{Light}", FunctionWordManager.ParseHTMLText(Light, null, 0, 0, []));
-        // Before and after, its line may still stand in the chat, and nothing burns there.
+        // Before and after the event the message may still be in the chat, but there is no light.
         Click();
         Assert.Null(Global.Data.AutoTravel.Legs);
         _life.AdvanceClock(TimeSpan.FromHours(6.5).TotalSeconds);
@@ -226,7 +230,7 @@ public sealed class TravelInterruptionTests : IDisposable
         _life.PlayUntil(() => UIManager.Instance.TryGetUI(out panel) && panel!.Info.Host.ActiveInHierarchy, "the panel of the light");
         _life.PlayUntil(static () => SceneObject.Find("scene/chengzhujian_01/ChengZhuZhiRen_Doing(Clone)") != null, "the light");
         panel!.DoneBtn.Press();
-        // Whoever crosses the square again has seen it.
+        // When the hero comes back, the details no longer open by themselves.
         Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 1450), ArrivalAction.None);
         _life.PlayUntil(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo), "the end of the light");
         ConfigFunctionWord.CallFunWord(Light);
@@ -236,14 +240,14 @@ public sealed class TravelInterruptionTests : IDisposable
         panel.LampBtn.Press();
         _life.Step();
         Assert.True(panel.Info.Host.ActiveSelf);
-        // It stays while the player chooses another language, and so does the word of where the hero goes.
+        // The panel and the goal of auto-travel follow a change of language.
         Global.Data.GameScene.AutoFindRoad(2, new Point(3250, 1450), ArrivalAction.None);
-        RouteHintPart? way = null;
-        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out way), "the word of his way");
+        RouteHintPart? routeHint = null;
+        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out routeHint), "the route hint");
         var language = Global.Language;
         Global.Language = "zh";
         _life.Step();
-        var words = (panel.Info.Title.text, way!.GoalText.text);
+        var words = (panel.Info.Title.text, routeHint!.GoalText.text);
         Global.Language = language;
         Assert.Equal(("晚灯", "前往金穗草原"), words);
 
@@ -257,9 +261,9 @@ public sealed class TravelInterruptionTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_stands_by_the_fountain_hears_when_its_light_begins_and_ends()
+    public void Evening_light_panel_opens_and_closes_with_the_event()
     {
-        MeetFirstVillager();
+        CompleteFirstQuest();
         Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 2650), ArrivalAction.None);
         _life.PlayUntil(static () => Global.Data.GameScene.Leader!.cy > 2400, "the fountain");
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo));
@@ -267,23 +271,24 @@ public sealed class TravelInterruptionTests : IDisposable
         _life.AdvanceClock((begin - Global.GetCorrectDateTime()).TotalSeconds);
         BonfirePart? panel = null;
         _life.PlayUntil(() => UIManager.Instance.TryGetUI(out panel) && panel!.Info.Host.ActiveSelf, "the panel of the light");
-        // It would cover the light while that rises.
+        // The panel waits until the light has risen, because it would cover it.
         Assert.True((Global.GetCorrectDateTime() - begin).TotalSeconds > 3);
-        // Its first picture is drawn before it is updated.
+        // The first frame is drawn before the first update.
         Assert.StartsWith("04:59", panel!.Info.Time.text);
-        _life.PlayUntil(() => !panel!.Info.Host.ActiveSelf, "that it makes room by itself");
+        _life.PlayUntil(() => !panel!.Info.Host.ActiveSelf, "the details close by themselves");
         _life.AdvanceClock(TimeSpan.FromHours(5).TotalSeconds);
         _life.PlayUntil(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo), "the end of the light");
-        // The word that told of it leads nowhere any more, as for whoever came later.
+        // The last chat message is still the announcement with the link.
         var last = ChatLog.Count - 1;
         Assert.Contains("'TargetUI_1'", ChatLog.ReadNext(ref last)!.Markup);
     }
 
-    /// <summary>He had come into the land right beside it: that evening it was taken for seen before he was there.</summary>
+    /// <summary>Regression: the hero had entered the map right beside the light, and the panel counted as seen for that evening before it
+    /// was visible.</summary>
     [Fact]
-    public void Whoever_is_elsewhere_when_the_light_begins_reads_of_it_when_he_comes()
+    public void Evening_light_panel_opens_when_the_hero_arrives_later()
     {
-        MeetFirstVillager();
+        CompleteFirstQuest();
         _life.TeleportTo(2);
         StoryBot.SendGmCommand("-moveto 1 3250 2650");
         _life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == 1, "the town");
@@ -292,27 +297,28 @@ public sealed class TravelInterruptionTests : IDisposable
         _life.AdvanceClock(TimeSpan.FromHours(6).TotalSeconds);
         _life.PlayUntil(static () => SceneObject.Find("scene/chengzhujian_01/ChengZhuZhiRen_Doing(Clone)") != null, "the light");
         Global.Data.GameScene.AutoFindRoad(1, new Point(3250, 2650), ArrivalAction.None);
-        _life.PlayUntil(static () => UIManager.Instance.TryGetUI<BonfirePart>(out var panel) && panel!.Info.Host.ActiveSelf, "the panel of the light");
+        _life.PlayUntil(static () => UIManager.Instance.TryGetUI<BonfirePart>(out var panel)
+            && panel!.Info.Host.ActiveSelf, "the panel of the light");
     }
 
-    /// <summary>Before that nothing may lie over him.</summary>
-    private static void MeetFirstVillager() => Global.Data.roleData!.CompletedMainTaskID = 1001;
+    /// <summary>Before the first quest is completed, the panel of the evening light does not open by itself.</summary>
+    private static void CompleteFirstQuest() => Global.Data.roleData!.CompletedMainTaskID = 1001;
 
-    /// <summary>By the light of the evening, whose window looks after itself as the home screen does.</summary>
+    /// <summary>During the evening light, because its panel is updated in every frame too.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Most_frames_of_a_hero_who_stands_make_no_garbage(bool talks)
+    public void Most_frames_allocate_nothing_while_the_hero_stands(bool hasDialog)
     {
         const int Bella = 202;
         _life.AdvanceClock(TimeSpan.FromHours(7).TotalSeconds);
         StoryBot.SendGmCommand("-moveto 1 2650 3350");
         _life.PlayUntil(static () => Global.Data.GameScene!.Leader!.cx < 2700 && ObjectsManager.FindSpriteByExtensionID(Bella) != null
             && UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo), "the light");
-        if (talks) NpcDialog.Open(Bella);
+        if (hasDialog) NpcDialog.Open(Bella);
         for (var end = _life.Seconds + 10; _life.Seconds < end;) _life.Step(1 / 60.0);
-        Assert.Equal(talks, NpcDialog.IsOpen);
-        // What happens once in a while does not happen in each of three seconds.
+        Assert.Equal(hasDialog, NpcDialog.IsOpen);
+        // Rare work does not fall into each of three seconds.
         var garbage = new int[3];
         for (var second = 0; second < garbage.Length; second++)
             _life.Step(1, seconds =>
@@ -324,82 +330,87 @@ public sealed class TravelInterruptionTests : IDisposable
                     if (GC.GetAllocatedBytesForCurrentThread() > before) garbage[second]++;
                 }
             });
-        Assert.True(garbage.Min() <= 15, $"{string.Join(", ", garbage)} of 60 frames make garbage: what searches or makes texts belongs behind Pace.IsDue");
+        Assert.True(garbage.Min() <= 15,
+            $"{string.Join(", ", garbage)} of 60 frames allocate memory: searches and new texts belong behind UpdateThrottle.IsDue");
     }
 
-    /// <summary>The first day is a Friday.</summary>
+    /// <summary>The test's clock begins on a Friday.</summary>
     [Fact]
-    public void Foes_teach_twice_as_much_at_the_weekend()
+    public void Monsters_give_double_experience_at_the_weekend()
     {
         _life.Step(2);
         Assert.False(ExperienceBar.IsDoubleToday);
         _life.AdvanceClock(TimeSpan.FromHours(12).TotalSeconds);
         _life.PlayUntil(static () => ExperienceBar.IsDoubleToday, "the weekend");
-        // The next land tells it again: that is no news.
+        // The server sends it again for the next map. It must not be announced again.
         var read = ChatLog.Count;
         _life.TeleportTo(2);
         for (var i = 0; i < 4; i++) _life.Step(1);
         while (ChatLog.ReadNext(ref read) is { } line) Assert.DoesNotContain(Global.GetLang("周末打怪，经验加倍。"), line.Markup);
     }
 
-    /// <summary>"On the way" stood there behind the gate, where his way had ended.</summary>
+    /// <summary>Regression: the hint of auto-travel stayed on the screen behind the gate, where the route had ended.</summary>
     [Fact]
-    public void Whoever_leaves_a_dungeon_has_arrived_behind_its_gate()
+    public void Auto_travel_out_of_a_dungeon_ends_behind_its_gate()
     {
         const int Belfry = 8, DryMere = 5;
         StoryBot.SendGmCommand($"-setlev {Global.Data.RoleName} 15");
         StoryBot.SendGmCommand($"-moveto {Belfry} 2450 950");
-        _life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Belfry && PlayZone.MapTransition.IsOver, "the belfry");
+        _life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Belfry
+            && PlayZone.MapTransition.IsOver, "the belfry");
         DungeonStatePart.IsCleared = true;
         MapPlace.FindAll(Belfry).Find(static place => place.Kind == MapPlaceKind.Gate)!.Travel();
         _life.PlayUntil(static () => Global.Data.GameScene!.MapCode == DryMere && PlayZone.MapTransition.IsOver, "the way out");
         Assert.Null(Global.Data.AutoTravel.Legs);
     }
 
-    /// <summary>On foot, through all lands; a scroll shortens the last one.</summary>
+    /// <summary>On foot through all maps. The last route is shortened with a teleport scroll.</summary>
     [Fact]
-    public void Every_way_ends_with_the_talk_that_it_was_for()
+    public void Auto_travel_to_an_npc_ends_with_his_dialog()
     {
         const int Scroll = 30801001, Ferryman = 205, Mere = 6;
         StoryBot.SendGmCommand($"-setlev {Global.Data.RoleName} 15");
         StoryBot.SendGmCommand($"-additem {Global.Data.RoleName} {Scroll} 2");
-        _life.PlayUntil(static () => Global.Data.roleData!.Level == 15 && Global.GetTotalGoodsCount(Scroll) == 2, "strength");
-        // Nobody sails before the lake is back, neither by himself nor by the scroll.
+        _life.PlayUntil(static () => Global.Data.roleData!.Level == 15
+            && Global.GetTotalGoodsCount(Scroll) == 2, "the level and the scrolls");
+        // The lake cannot be reached before the story has brought it back, neither on foot nor with a scroll.
         Assert.False(Global.Data.GameScene!.AutoFindRoad(Mere, Global.GetNPCPointByID(Mere, 216), ArrivalAction.TalkTo(216)));
         GameInstance.Game.SpriteGotToMapContinue(Mere);
         StoryBot.SendGmCommand($"-quest {Global.Data.RoleName} 1067");
         Assert.False(Boat.IsShow);
         _life.PlayUntil(static () => Global.Data.roleData!.CompletedMainTaskID == 1066, "the lake");
         Assert.Equal((1, true), (Global.Data.GameScene.MapCode, Boat.IsShow));
-        foreach (var villager in new[] { 208, 209, 213, 216, 214 }) Visit(villager, isHasty: false);
-        Visit(Ferryman, isHasty: true);
+        foreach (var villager in new[] { 208, 209, 213, 216, 214 }) Visit(villager, usesScroll: false);
+        Visit(Ferryman, usesScroll: true);
         Assert.Equal(1, Global.GetTotalGoodsCount(Scroll));
 
-        void Visit(int villager, bool isHasty)
+        static int? OpenNpc() => UIManager.Instance.AllPanels.OfType<NpcWindow>().SingleOrDefault()?.Npc.ID;
+
+        void Visit(int villager, bool usesScroll)
         {
             NpcDialog.Close();
-            var land = ConfigNPCs.GetNPCVOByID(villager)!.MapCode;
-            Assert.True(Global.Data.GameScene!.AutoFindRoad(land, Global.GetNPCPointByID(land, villager), ArrivalAction.TalkTo(villager)));
+            var map = ConfigNPCs.GetNPCVOByID(villager)!.MapCode;
+            Assert.True(Global.Data.GameScene!.AutoFindRoad(map, Global.GetNPCPointByID(map, villager), ArrivalAction.TalkTo(villager)));
             _life.Step();
-            if (isHasty) ((RouteHintPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eAutoFindRoadHint)!).TeleportBtn.Press();
-            for (var end = _life.Seconds + LongestWay; UIManager.Instance.AllPanels.OfType<NpcWindow>().SingleOrDefault()?.Npc.ID != villager; _life.Step())
+            if (usesScroll) ((RouteHintPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eAutoFindRoadHint)!).TeleportBtn.Press();
+            for (var end = _life.Seconds + MaxTravelTime; OpenNpc() != villager; _life.Step())
                 Assert.True(_life.Seconds < end, $"to {villager}: {_life}");
         }
     }
 
-    /// <summary>By a click on another quest, or on somebody on the map.</summary>
+    /// <summary>The new goals come from the quest log and from the map.</summary>
     [Fact]
-    public void Who_is_sent_elsewhere_on_his_way_turns_without_a_stop()
+    public void New_goal_during_auto_travel_does_not_stop_the_hero()
     {
         const int Grocer = 202, Smith = 203, Apothecary = 204;
         QuestLog.VisitNpc(Grocer);
-        Runs();
+        AssertRuns();
         QuestLog.VisitNpc(Smith);
-        Runs();
+        AssertRuns();
         MapPlace.FindAll(1).Find(static place => place is { Kind: MapPlaceKind.Npc, ID: Apothecary })!.Travel();
-        Runs();
+        AssertRuns();
 
-        void Runs()
+        void AssertRuns()
         {
             for (var i = 0; i < 10; i++)
             {
@@ -409,36 +420,40 @@ public sealed class TravelInterruptionTests : IDisposable
         }
     }
 
-    /// <summary>It is pressed in a gate, and nothing comes of it: beyond, the way is still long.</summary>
+    /// <summary>During a map change the scroll has no effect. Behind the gate the player can use it for the rest of the route.</summary>
     [Fact]
-    public void A_scroll_that_was_read_too_late_can_be_read_behind_the_gate()
+    public void Teleport_scroll_refused_in_a_gate_works_behind_it()
     {
         const int Scroll = 30801001, Town = 1, Meadow = 2, Forest = 3, Well = 7, Wolf = 104, Golem = 113;
         StoryBot.SendGmCommand($"-setlev {Global.Data.RoleName} 15");
         StoryBot.SendGmCommand($"-additem {Global.Data.RoleName} {Scroll} 1");
         _life.PlayUntil(static () => Global.GetTotalGoodsCount(Scroll) == 1, "a scroll");
-        Assert.True(Global.Data.GameScene!.AutoFindRoad(Well, Global.GetMonsterPointByID(Well, Golem, default), new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, Golem)));
+        Assert.True(Global.Data.GameScene!.AutoFindRoad(Well, Global.GetMonsterPointByID(Well, Golem, default),
+            new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, Golem)));
         Assert.False(Global.Data.GameScene.CanTeleportAhead, "no scroll leads into a dungeon");
         _life.TeleportTo(Meadow);
-        Global.Data.GameScene!.AutoFindRoad(Forest, Global.GetMonsterPointByID(Forest, Wolf, default), new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, Wolf));
+        Global.Data.GameScene!.AutoFindRoad(Forest, Global.GetMonsterPointByID(Forest, Wolf, default),
+            new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, Wolf));
         _life.PlayUntil(static () => Global.Data.AutoTravel.Pause == TravelPause.MapChange, "a gate");
         Global.Data.GameScene!.TeleportAhead();
         _life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Town, "the town");
         Global.Data.GameScene!.TeleportAhead();
-        _life.PlayUntil(static () => Global.GetTotalGoodsCount(Scroll) == 0 && StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Forest, "the forest");
+        _life.PlayUntil(static () => Global.GetTotalGoodsCount(Scroll) == 0 && StoryBot.IsInWorld
+            && Global.Data.GameScene!.MapCode == Forest, "the forest");
     }
 
-    /// <summary>The picture to which the story leads.</summary>
+    /// <summary>The view that the story leads to.</summary>
     [Fact]
-    public void Whoever_comes_to_the_end_of_the_jetty_looks_over_the_lake()
+    public void End_of_the_jetty_shows_the_view_over_the_lake()
     {
         StoryBot.SendGmCommand($"-setlev {Global.Data.RoleName} 25");
         StoryBot.SendGmCommand("-moveto 6 6450 6650");
         _life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == 6, "the jetty");
-        // It waits for whoever reads the map on his way, until he has closed it.
+        // The view waits until the player has closed the map.
         UIManager.Instance.OpenUI(UIDefine.eWorldNavigationPart);
         Global.Data.GameScene!.AutoFindRoad(6, new Point(6450, 6050), ArrivalAction.None);
-        _life.PlayUntil(static () => Global.Data is { AutoTravel.Legs: null, GameScene.Leader.Action: GActions.Stand }, "the end of the way");
+        _life.PlayUntil(static () => Global.Data is { AutoTravel.Legs: null, GameScene.Leader.Action: GActions.Stand },
+            "the end of the way");
         for (var end = _life.Seconds + 2; _life.Seconds < end; _life.Step()) Assert.False(UIManager.Instance.HidesPanels);
         Input.FeedKey(Key.M, true);
         _life.Step();
@@ -452,19 +467,22 @@ public sealed class TravelInterruptionTests : IDisposable
         Assert.Empty(_life.Problems);
     }
 
-    /// <summary>A visit counts, so nobody is taken who has only been led there, from whatever side, or who puts a question away.</summary>
+    /// <summary>Each entry counts, so the hero does not enter by himself, from whatever side he comes, nor when the player closes the
+    /// question about a full bag.</summary>
     [Fact]
-    public void The_way_to_a_dungeon_ends_where_its_gate_can_be_taken()
+    public void Route_to_a_dungeon_ends_in_its_gate_without_entering()
     {
         const int mere = 5, belfry = 8;
         StoryBot.SendGmCommand($"-setlev {Global.Data.RoleName} 15");
         foreach (var (x, y) in new[] { (9350, 5650), (9650, 7650), (8650, 6450), (10750, 6450) })
         {
             StoryBot.SendGmCommand($"-moveto {mere} {x} {y}");
-            _life.PlayUntil(() => StoryBot.IsInWorld && Global.Data.GameScene is { MapCode: mere, Leader: { } leader } && leader.Coordinate == new Point(x, y), "the dry lake");
+            _life.PlayUntil(() => StoryBot.IsInWorld && Global.Data.GameScene is { MapCode: mere, Leader: { } leader }
+                && leader.Coordinate == new Point(x, y), "the dry lake");
             Assert.True(MapPlace.WalkToDungeonGate(ConfigFuBen.GetFuBenVOByMapCode(belfry)!));
-            _life.PlayUntil(static () => Global.Data is { AutoTravel.Legs: null, GameScene: { Leader.Action: GActions.Stand, GateAtLeader.To: belfry } }, "the ring of the gate");
-            Stays();
+            _life.PlayUntil(static () => Global.Data is { AutoTravel.Legs: null,
+                GameScene: { Leader.Action: GActions.Stand, GateAtLeader.To: belfry } }, "the gate");
+            AssertStays();
         }
         Global.Data.roleData!.BagNum = 1;
         Global.Data.GameScene!.EnterGateAtLeader();
@@ -472,63 +490,67 @@ public sealed class TravelInterruptionTests : IDisposable
         _life.PlayUntil(() => UIManager.Instance.TryGetUI(out question) && question.AcceptsClicks, "the question about a full bag");
         var beside = question!.mBackgroundSprite!.Host;
         UIEventListener.Get(beside).onClick!(beside);
-        Stays();
+        AssertStays();
 
-        void Stays()
+        void AssertStays()
         {
             for (var end = _life.Seconds + 2; _life.Seconds < end; _life.Step()) Assert.Equal(mere, Global.Data.GameScene!.MapCode);
         }
     }
 
-    /// <summary>Nobody walks round it either, and each is told why. Whoever is outside comes in, and a friend who may go to the lake opens it for both.</summary>
+    /// <summary>There is no way around it, and a hint says why. Players outside can come in, and the gate opens while a player of level 10
+    /// passes.</summary>
     [Fact]
-    public void The_harbour_gate_stays_shut_for_whoever_may_not_go_to_the_lake()
+    public void Harbour_gate_stays_closed_below_level_10()
     {
         const int Tam = 212;
         var square = new Point(3250, 1450);
         var tam = new Point(4450, 250);
         StoryBot.SendGmCommand("-moveto 1 3250 750");
         _life.PlayUntil(static () => Global.Data.GameScene!.Leader!.cy < 800, "the gate");
-        _life.PlayUntil(IsToldWhy, "why it is shut");
-        // Keys held against it do not lead him along the wall.
+        _life.PlayUntil(IsReasonShown, "why it is shut");
+        // Keys held towards the gate do not move the hero along the wall.
         Hold(true);
         for (var end = _life.Seconds + 3; _life.Seconds < end; _life.Step()) Assert.InRange(Scene.Leader!.cx, 3000, 3400);
         Hold(false);
         Assert.False(Scene.LeaderIsCanGo(tam));
         Scene.AutoFindRoad(1, tam, ArrivalAction.None);
         Scene.LinearMoveByRunTo(tam, 0, ExtActionTypes.EXTACTION_NONE);
-        for (var end = _life.Seconds + 3; _life.Seconds < end; _life.Step()) Assert.True(Scene.Leader!.cy >= 600, "he walks through the wood");
+        for (var end = _life.Seconds + 3; _life.Seconds < end; _life.Step())
+            Assert.True(Scene.Leader!.cy >= 600, "he walked through the gate");
 
         StoryBot.SendGmCommand($"-moveto 1 {tam.X} {tam.Y}");
-        _life.PlayUntil(static () => Global.Data.GameScene!.Leader!.cy < 400 && !IsToldWhy(), "the boat");
+        _life.PlayUntil(static () => Global.Data.GameScene!.Leader!.cy < 400 && !IsReasonShown(), "the boat");
         Assert.True(Scene.AutoFindRoad(1, square, ArrivalAction.None));
-        _life.PlayUntil(static () => IsToldWhy() || Global.Data.GameScene!.Leader!.cy > 1000, "the way in");
-        Assert.False(IsToldWhy());
+        _life.PlayUntil(static () => IsReasonShown() || Global.Data.GameScene!.Leader!.cy > 1000, "the way in");
+        Assert.False(IsReasonShown());
         Assert.False(Scene.LeaderIsCanGo(tam));
-        // The map names him all the same.
+        // The map still lists Tam.
         MapPlace.FindAll(1).Find(static place => place is { Kind: MapPlaceKind.Npc, ID: Tam })!.Travel();
-        _life.PlayUntil(IsToldWhy, "why he cannot go to Tam");
+        _life.PlayUntil(IsReasonShown, "why he cannot go to Tam");
 
         using (var bert = new TestPlayer(_life.Realm.Address))
         {
             bert.LogIn("bert", "secret");
             bert.EnterWithNewRole("Bert");
             StoryBot.SendGmCommand("-setlev Bert 10");
-            _life.PlayUntil(static () => ObjectsManager.SpriteList.Values.Any(static other => other is { SpriteType: GSpriteTypes.Other, VLevel: 10 }), "Bert");
+            _life.PlayUntil(static () => ObjectsManager.SpriteList.Values
+                .Any(static other => other is { SpriteType: GSpriteTypes.Other, VLevel: 10 }), "Bert");
             Assert.False(Scene.LeaderIsCanGo(tam));
-            Assert.Equal("close", Wings());
-            bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(bert.RoleID, 1, 2, 0, 0, 0, 0, 0, 0, [32, 14, 32, 7])));
+            Assert.Equal("close", CurrentClip());
+            bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_MOVE,
+                DataHelper.ObjectToBytes(new SpriteMoveData(bert.RoleID, 1, 2, 0, 0, 0, 0, 0, 0, [32, 14, 32, 7])));
             _life.PlayUntil(() => Scene.LeaderIsCanGo(tam), "that Bert opens it");
-            Assert.Equal("open", Wings());
+            Assert.Equal("open", CurrentClip());
         }
         _life.PlayUntil(() => !Scene.LeaderIsCanGo(tam), "that it shuts behind him");
         StoryBot.SendGmCommand($"-setlev {Global.Data.RoleName} 10");
-        _life.PlayUntil(() => Scene.LeaderIsCanGo(tam), "the age for it");
+        _life.PlayUntil(() => Scene.LeaderIsCanGo(tam), "the required level");
         Assert.Empty(_life.Problems);
 
-        static string? Wings() => SceneObject.Find("harbour gate")?.GetComponent<ClipPlayer>()?.Current?.Name;
+        static string? CurrentClip() => SceneObject.Find("harbour gate")?.GetComponent<ClipPlayer>()?.Current?.Name;
 
-        static bool IsToldWhy() => World.FindAll<UILabel>().Any(static label => label.text.Contains("From level 10"));
+        static bool IsReasonShown() => World.FindAll<UILabel>().Any(static label => label.text.Contains("From level 10"));
 
         static void Hold(bool isDown)
         {
@@ -541,20 +563,20 @@ public sealed class TravelInterruptionTests : IDisposable
 
     private static GTeleport Boat => Global.CurrentMapData!.CurretMapTeleport[13];
 
-    /// <summary>Whatever opens meanwhile, the scene waits, and the way out lies over the film.</summary>
+    /// <summary>A window that opens during the cutscene does not end it.</summary>
     [Fact]
-    public void A_film_plays_once_and_can_be_skipped()
+    public void Cutscene_plays_once_and_can_be_skipped()
     {
         var panels = UIManager.Instance;
         var name = Global.Data.roleData!.RoleName;
         StoryBot.SendGmCommand($"-setlev {name} 15");
         StoryBot.SendGmCommand($"-moveto {Hollow}");
-        _life.PlayUntil(() => panels.UIIsOpen(UIDefine.SkipPart) && Global.MainCamera is { Enabled: false }, "the film");
+        _life.PlayUntil(() => panels.UIIsOpen(UIDefine.SkipPart) && Global.MainCamera is { Enabled: false }, "the cutscene");
         panels.OpenUI(UIDefine.eBackPack);
         _life.Step();
         Assert.Equal((false, true), (Global.MainCamera!.Enabled, Global.UICamera!.Enabled));
-        panels.TryGetUI<SkipPart>(out var film);
-        film!.SkipBtn.Press();
+        panels.TryGetUI<SkipPart>(out var skipPanel);
+        skipPanel!.SkipBtn.Press();
         _life.PlayUntil(() => !panels.UIIsOpen(UIDefine.SkipPart) && Global.MainCamera.Enabled, "the end");
         StoryBot.SendGmCommand("-moveto 5 4000 4000");
         _life.PlayUntil(static () => Global.Data.GameScene!.Leader!.cx < 5000, "the way out");
@@ -564,23 +586,24 @@ public sealed class TravelInterruptionTests : IDisposable
         Assert.Empty(_life.Problems);
     }
 
-    /// <summary>As he logged out the server heard that its film was over, and he never saw the rest.</summary>
+    /// <summary>Regression: the logout told the server that the cutscene was over, and the player never saw the rest.</summary>
     [Fact]
-    public void Whoever_logs_out_in_a_film_sees_it_when_he_is_back()
+    public void Cutscene_interrupted_by_a_logout_plays_again()
     {
         StoryBot.SendGmCommand($"-setlev {Global.Data.roleData!.RoleName} 15");
         StoryBot.SendGmCommand($"-moveto {Hollow}");
-        WatchIt();
+        WaitForCutscene();
         _life.LogInAgain();
-        WatchIt();
+        WaitForCutscene();
         Assert.Empty(_life.Problems);
 
-        void WatchIt() => _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.SkipPart), "the film");
+        void WaitForCutscene() => _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.SkipPart), "the cutscene");
     }
 
-    /// <summary>Nobody may drink while it plays. He took what he was refused for drunk, and stood before the boss for five seconds without a potion.</summary>
+    /// <summary>Regression: the server refuses potions during a cutscene, but the client counted them as drunk. The hero stood before the
+    /// boss for five seconds without a potion.</summary>
     [Fact]
-    public void Who_comes_wounded_into_a_film_drinks_right_after_it()
+    public void Wounded_hero_drinks_right_after_a_cutscene()
     {
         const int potion = 1005;
         var panels = UIManager.Instance;
@@ -588,25 +611,25 @@ public sealed class TravelInterruptionTests : IDisposable
         StoryBot.SendGmCommand($"-setlev {role.RoleName} 15");
         StoryBot.SendGmCommand($"-additem {role.RoleName} {potion} 9");
         StoryBot.SendGmCommand($"-moveto {Hollow}");
-        // Nothing hurts before it: he would drink then.
-        _life.PlayUntil(() => Fights() && panels.UIIsOpen(UIDefine.SkipPart), "the film");
-        for (var end = _life.Seconds + 2; _life.Seconds < end; _life.Step()) IsHurt();
+        // The hero is not wounded before the cutscene, because he would drink then.
+        _life.PlayUntil(() => StartFight() && panels.UIIsOpen(UIDefine.SkipPart), "the cutscene");
+        for (var end = _life.Seconds + 2; _life.Seconds < end; _life.Step()) WoundHero();
         Assert.Equal(9, Global.GetTotalGoodsCount(potion));
-        panels.TryGetUI<SkipPart>(out var film);
-        film!.SkipBtn.Press();
-        _life.PlayUntil(() => IsHurt() && !panels.UIIsOpen(UIDefine.SkipPart), "the end");
+        panels.TryGetUI<SkipPart>(out var skipPanel);
+        skipPanel!.SkipBtn.Press();
+        _life.PlayUntil(() => WoundHero() && !panels.UIIsOpen(UIDefine.SkipPart), "the end");
         var over = _life.Seconds;
-        _life.PlayUntil(() => IsHurt() && Global.GetTotalGoodsCount(potion) < 9, "the potion");
+        _life.PlayUntil(() => WoundHero() && Global.GetTotalGoodsCount(potion) < 9, "the potion");
         Assert.InRange(_life.Seconds - over, 0, 2);
 
-        bool IsHurt()
+        bool WoundHero()
         {
             role = Global.Data.roleData!;
             role.LifeV = role.MaxLifeV / 5;
-            return Fights();
+            return StartFight();
         }
 
-        static bool Fights()
+        static bool StartFight()
         {
             if (StoryBot.IsInWorld && !Global.IsAutoFighting()) Scene.StartAutoFight(-1, true);
             return true;
@@ -615,6 +638,10 @@ public sealed class TravelInterruptionTests : IDisposable
 
     public void Dispose() => _life.Dispose();
 
-    private static void SendOn(int land) => NotificationCenter.Instance.Post(
-        new SVSocketConnectEventArgs { CmdID = (int)TCPGameServerCmds.CMD_SPR_MAPCHANGE, objectData = new SCMapChange(Global.Data.RoleID, -1, land, 4050, 4050, 0, 0) });
+    private static void SendMapChange(int map) => NotificationCenter.Instance.Post(
+        new SVSocketConnectEventArgs
+        {
+            CmdID = (int)TCPGameServerCmds.CMD_SPR_MAPCHANGE,
+            objectData = new SCMapChange(Global.Data.RoleID, -1, map, 4050, 4050, 0, 0),
+        });
 }

@@ -18,16 +18,17 @@ using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>Two clients in one realm: one is the whole game, the other a friend who comes to see the player.</summary>
+/// <summary>Two players on one server: the complete client, and a friend who only sends and receives commands.</summary>
 public sealed class TwoPlayerTests
 {
-    private const int Warrior = 0, Horse = 6002, Armour = 3003, GetOn = 1, GetOff = 2, HorsesLevel = 8, Crablet = 6301, Slime = 101, Meadow = 2, Charge = 102;
+    private const int Warrior = 0, Horse = 6002, Armour = 3003, MountCommand = 1, DismountCommand = 2, HorseLevel = 8, Crablet = 6301,
+        Slime = 101, Meadow = 2, Charge = 102;
 
     public TwoPlayerTests(GamePackage package) => Assert.Empty(package.Report.Errors);
 
-    /// <summary>The hero invites his friend, follows him into the well, and finds him there.</summary>
+    /// <summary>The hero invites a friend, follows him into the dungeon and finds him there.</summary>
     [Fact]
-    public void A_team_fights_in_the_same_dungeon()
+    public void Team_members_enter_the_same_dungeon()
     {
         const int Well = 7;
         using var life = new StoryBot(Warrior, masters: StoryBot.Account);
@@ -44,17 +45,18 @@ public sealed class TwoPlayerTests
         friend.Client.Wait((int)CMD_SPR_MAPCHANGE);
         friend.ReportMapLoaded(id);
         GameInstance.Game.Send(CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
-        life.PlayUntil(() => Global.Data.GameScene?.MapCode == Well && ObjectsManager.FindSprite(id) != null, "his friend is in the well, too");
+        life.PlayUntil(() => Global.Data.GameScene?.MapCode == Well
+            && ObjectsManager.FindSprite(id) != null, "his friend is in the well, too");
         Assert.True(TeamState.IsOnSameMap(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
         life.PlayUntil(static () => DungeonStatePart.OpenedAt > 0, "the dungeon's clock");
         Assert.InRange(DungeonStatePart.OpenedAt, 1, Global.GetCorrectLocalTime());
-        // What players read of it is true to the second.
+        // The clock on the screen is exact to the second.
         DungeonStatePart? state = null;
         life.PlayUntil(() => UIManager.Instance.TryGetUI(out state), "the clock on the screen");
         for (var end = life.Seconds + 3; life.Seconds < end; life.Step())
             Assert.InRange(Regex.Matches(state!.TimeBar.TextLine1!.Text, "[0-9]+")
                 .Aggregate(0, static (left, number) => left * 60 + int.Parse(number.Value)) - DungeonStatePart.TimeLeft, -1, 1.2);
-        // Whoever clicks the gate on the map, or somebody in town, or walks into the gate in a fight, may not know what he would lose.
+        // The player is asked before the hero leaves, whether by a click on the gate or on an NPC in town, or by walking into the gate.
         foreach (var leave in new Action[]
         {
             static () => MapPlace.FindAll(Well).Find(static place => place.Kind == MapPlaceKind.Gate)!.Travel(),
@@ -70,7 +72,7 @@ public sealed class TwoPlayerTests
             question!.OkBtn.Press();
             life.PlayUntil(static () => Global.Data.AutoRoadItemsList != null, "he sets out");
         }
-        // A scroll home leads out, too, also when he lays it on his hero.
+        // A scroll to town also leaves the dungeon, here by dragging it onto the character.
         Global.Data.GameScene!.CancelAutoFindRoad(true);
         StoryBot.SendGmCommand($"-additem {Global.Data.roleData!.RoleName} {ConfigGoods.BACK_CITY_GOODID} 1");
         GoodsData? scroll = null;
@@ -78,10 +80,11 @@ public sealed class TwoPlayerTests
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
         UIManager.Instance.OpenUI(UIDefine.eCharactor);
         GoodsSlot? slot = null;
-        life.PlayUntil(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj().GetComponentsInChildren<GoodsSlot>()
-            .FirstOrDefault(slot => slot.Item == scroll)) != null && UIManager.Instance.TryGetUI<HeroPart>(out _), "bag and hero");
+        life.PlayUntil(() => (slot = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eBackPack)?.GetObj()
+            .GetComponentsInChildren<GoodsSlot>().FirstOrDefault(slot => slot.Item == scroll)) != null
+            && UIManager.Instance.TryGetUI<HeroPart>(out _), "bag and hero");
         UIManager.Instance.TryGetUI<HeroPart>(out var hero);
-        // The windows still open.
+        // Wait for the opening animation.
         for (var end = life.Seconds + 1; life.Seconds < end;) life.Step();
         Point(slot!);
         Input.FeedButton(0, true);
@@ -102,9 +105,10 @@ public sealed class TwoPlayerTests
         }
     }
 
-    /// <summary>What he has cleared is closed: the hero comes into a dungeon of his own, whose monsters all stand where his friend is.</summary>
+    /// <summary>The cleared instance is closed, so the hero enters a new one. There all monsters are alive, also where his friend
+    /// stands.</summary>
     [Fact]
-    public void Who_goes_to_a_friend_who_has_won_arrives_at_the_entrance()
+    public void Hero_who_follows_a_friend_into_a_cleared_dungeon_arrives_at_the_entrance()
     {
         const int Well = 7, Bert = 9, Won = -5;
         using var life = new StoryBot(Warrior, masters: StoryBot.Account);
@@ -114,19 +118,21 @@ public sealed class TwoPlayerTests
         UIManager.Instance.OpenUI(UIDefine.eTeamPart);
         TeamPart? window = null;
         life.PlayUntil(() => UIManager.Instance.TryGetUI(out window), "the team's window");
-        Global.Data.CurrentTeamData =
-            new TeamData { TeamID = 1, TeamRoles = [new() { RoleID = Bert, RoleName = "Bert", OnlineState = 1, MapCode = Well, PosX = 2450, PosY = 2650, FuBenSeqID = Won }] };
+        var bert = new TeamMemberData
+        { RoleID = Bert, RoleName = "Bert", OnlineState = 1, MapCode = Well, PosX = 2450, PosY = 2650, FuBenSeqID = Won };
+        Global.Data.CurrentTeamData = new TeamData { TeamID = 1, TeamRoles = [bert] };
         life.Play(1);
         window!.GoBtn.Press();
         MyMessageBoxPart? question = null;
         life.PlayUntil(() => UIManager.Instance.TryGetUI(out question), "a question");
         question!.OkBtn.Press();
-        life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Well && Global.Data.AutoRoadItemsList == null, "he has arrived");
+        life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Well
+            && Global.Data.AutoRoadItemsList == null, "he has arrived");
         Assert.InRange(Global.Data.GameScene!.Leader!.Coordinate.Y, 0, 1000);
     }
 
     [Fact]
-    public void Players_see_each_other_walk_ride_change_clothes_and_leave()
+    public void Players_see_each_other_walk_ride_change_gear_and_leave()
     {
         using var life = new StoryBot(Warrior, masters: "friend");
         var scene = Global.Data.GameScene!;
@@ -144,11 +150,12 @@ public sealed class TwoPlayerTests
         life.PlayUntil(() => bert.NameColor != Color.White, "a name tells whom he may fight now");
         leader.PKMode = GPKModes.Normal;
 
-        // The friend walks, and so does the player. They have not begun in each other.
+        // Both walk. They did not start at the same position.
         var x = leader.cx / 100;
         var y = leader.cy / 100;
         Assert.NotEqual((x, y), (role.PosX / 100, role.PosY / 100));
-        Send(CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(id, role.MapCode, 2, 0, 0, 0, 0, 0, 0, [role.PosX / 100, role.PosY / 100, x, y, x - 3, y])));
+        Send(CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData(id, role.MapCode, 2, 0, 0, 0, 0, 0, 0,
+            [role.PosX / 100, role.PosY / 100, x, y, x - 3, y])));
         life.PlayUntil(() => bert.Action == GActions.Run, "his friend runs");
         life.PlayUntil(() => bert.Action == GActions.Stand && bert.cx / 100 == x - 3, "his friend gets there");
         var goal = new Point(leader.cx, leader.cy + 200);
@@ -156,18 +163,18 @@ public sealed class TwoPlayerTests
         life.PlayUntil(() => leader.Coordinate == goal, "he gets there");
         Assert.Equal(leader.RoleID, ((SpriteNotifyOtherMoveData)friend.Client.Wait((int)CMD_SPR_MOVE).objectData!).roleID);
 
-        // He rides, and gets off again.
-        Order($"-setlev Bert {HorsesLevel}");
+        // The friend mounts and dismounts.
+        Order($"-setlev Bert {HorseLevel}");
         Order($"-additem Bert {Horse} 1");
         friend.Client.Wait((int)CMD_SPR_ADD_GOODS);
-        friend.Client.Send((int)CMD_SPR_ZUOQI_RIDER, $"{GetOn}");
+        friend.Client.Send((int)CMD_SPR_ZUOQI_RIDER, $"{MountCommand}");
         life.PlayUntil(() => bert.mHorseObject.Exists(), "his friend rides");
         Assert.Equal(1, bert.BodyObject!.Transform.WorldScale.Y, 0.05f);
-        friend.Client.Send((int)CMD_SPR_ZUOQI_RIDER, $"{GetOff}");
+        friend.Client.Send((int)CMD_SPR_ZUOQI_RIDER, $"{DismountCommand}");
         life.PlayUntil(() => !bert.mHorseObject.Exists(), "his friend gets off");
         Assert.Equal(bert.The3DGameObject, bert.BodyObject!.Transform.Parent!.Host);
 
-        // He changes his clothes. Who is not to be seen stays hidden, whatever he puts on.
+        // He changes his armour. While other players are hidden, he stays hidden.
         var before = bert.BodyObject;
         Order($"-additem Bert {Armour} 1");
         var armour = friend.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
@@ -182,18 +189,18 @@ public sealed class TwoPlayerTests
         Global.Data.SysSetting.HideOtherRoles = false;
         life.PlayUntil(() => bert.BodyObject!.ActiveSelf, "his friend is there again");
 
-        // A click on his name begins a talk.
+        // A click on his name starts a private chat.
         UIManager.Instance.OpenUI(UIDefine.eChatBox);
         ChatPart? chat = null;
         life.PlayUntil(() => UIManager.Instance.TryGetUI(out chat), "the chat");
-        // Until the window has opened.
+        // Wait for the opening animation.
         for (var i = 0; i < 10; i++) life.Step();
         Click(chat!.PlayersBtn);
         Click(chat.Players.Host.GetComponentsInChildren<FunctionItem>()[0]);
         Assert.Equal("Bert", ChatInput.Recipient.Name);
         UIManager.Close(UIDefine.eChatBox);
 
-        // He leaves, and takes his name with him.
+        // He leaves, and his nameplate disappears.
         friend.Client.Dispose();
         life.PlayUntil(() => ObjectsManager.FindSprite(id) == null, "his friend leaves");
         Assert.True(bert.mDestroyed);
@@ -217,18 +224,18 @@ public sealed class TwoPlayerTests
         }
     }
 
-    /// <summary>Whom the player does not want to see, or for whom there is no room, stays away whatever he does. Once there is room, he comes in what he wears then.</summary>
+    /// <summary>Players are hidden by the options, or if there are too many. When one appears again, he wears his current gear.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void New_clothes_bring_nobody_forward_who_is_not_to_be_seen(bool isCrowded)
+    public void Hidden_player_stays_hidden_when_he_changes_gear(bool isCrowded)
     {
         using var life = new StoryBot(Warrior, masters: "friend");
         using var friend = new TestPlayer(life.Realm.Address);
         using var other = new TestPlayer(life.Realm.Address);
         var settings = Global.Data.SysSetting!;
         var quality = QdQualityManager.QualitySetting;
-        var most = QdQualityManager.MaxVisiblePlayer;
+        var maxPlayers = QdQualityManager.MaxVisiblePlayer;
         try
         {
             if (isCrowded)
@@ -237,7 +244,8 @@ public sealed class TwoPlayerTests
                 QdQualityManager.MaxVisiblePlayer = 1;
                 other.LogIn("anna", "secret");
                 var first = other.EnterWithNewRole("Anna").RoleID;
-                life.PlayUntil(() => Global.Data.GameScene!.maxVisibleCount == 1 && ObjectsManager.FindSprite(first)?.BodyObject.Exists() == true,
+                life.PlayUntil(() => Global.Data.GameScene!.maxVisibleCount == 1
+                    && ObjectsManager.FindSprite(first)?.BodyObject.Exists() == true,
                     "the only one for whom there is room");
             }
             else
@@ -246,25 +254,27 @@ public sealed class TwoPlayerTests
             var id = friend.EnterWithNewRole("Bert").RoleID;
             life.PlayUntil(() => ObjectsManager.FindSprite(id) != null, "his friend comes");
             var bert = ObjectsManager.FindSprite(id)!;
-            friend.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"-setlev Bert {HorsesLevel}" }));
-            friend.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"-additem Bert {Armour} 1" }));
+            friend.Client.Send((int)CMD_SPR_CHAT,
+                DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"-setlev Bert {HorseLevel}" }));
+            friend.Client.Send((int)CMD_SPR_CHAT,
+                DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"-additem Bert {Armour} 1" }));
             var armour = friend.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
             friend.Client.Send((int)CMD_SPR_LOAD_EQUIP_NEW, $"{id}:{armour.id}:0");
-            Stays(isCrowded ? 1 : 0);
+            AssertHidden(isCrowded ? 1 : 0);
 
             if (isCrowded) other.Client.Dispose();
             else settings.HideOtherRoles = false;
             life.PlayUntil(() => bert.BodyObject.Exists(), "there is room for his friend");
             Assert.StartsWith("man_plate", bert.BodyObject!.Name, StringComparison.Ordinal);
 
-            // He is hidden while his clothes are on the way.
+            // He is hidden while his new model loads.
             friend.Client.Send((int)CMD_SPR_UNLOAD_EQUIP_NEW, $"{id}:{armour.id}");
             friend.Client.Wait((int)CMD_SPR_UNLOAD_EQUIP_NEW);
             settings.HideOtherRoles = true;
             life.PlayUntil(() => !bert.Visiblity, "his friend is hidden");
-            Stays(0);
+            AssertHidden(0);
 
-            void Stays(int crowd)
+            void AssertHidden(int crowd)
             {
                 for (var end = life.Seconds + 3; life.Seconds < end; life.Step())
                     Assert.Equal((false, crowd), (bert.BodyObject is { ActiveInHierarchy: true }, GScene.mVisibleOtherRoleCount));
@@ -273,13 +283,13 @@ public sealed class TwoPlayerTests
         finally
         {
             QdQualityManager.QualitySetting = quality;
-            QdQualityManager.MaxVisiblePlayer = most;
+            QdQualityManager.MaxVisiblePlayer = maxPlayers;
         }
     }
 
-    /// <summary>A blow tells only the cell, and they saw him up to 70 centimetres beside it.</summary>
+    /// <summary>Regression: an attack only tells the cell, so others saw the hero up to 70 centimetres beside his position.</summary>
     [Fact]
-    public void Who_has_charged_stands_for_his_friends_where_he_sees_himself()
+    public void Position_after_a_charge_is_the_same_for_other_players()
     {
         using var life = new StoryBot(Warrior, StoryBot.Account);
         using var friend = Bert(life);
@@ -290,20 +300,21 @@ public sealed class TwoPlayerTests
         friend.WaitUntilHandled();
         scene.ExternalSkillAttack(Charge, true, 3, 3);
         life.PlayUntil(() => leader is { CurrentMagic: Charge, LockSpriteChangePosition: true }, "his charge");
-        var told = Task.Run(() =>
+        var positionReport = Task.Run(() =>
         {
             SCMoveEnd end;
             do end = (SCMoveEnd)friend.Client.Wait((int)CMD_SPR_MOVEEND).objectData!;
             while (end.RoleID != data.RoleID || new Point(end.ToMapX, end.ToMapY) != leader.Coordinate);
         });
-        // The realm takes its own time to answer him, and he hears it only while the game goes on.
-        for (; !told.IsCompleted; Thread.Sleep(1)) life.Step(StoryBot.WaitingTime);
-        Assert.True(told.IsCompletedSuccessfully, $"{told.Exception}");
+        // The server answers in real time, and the client only receives it while the game runs.
+        for (; !positionReport.IsCompleted; Thread.Sleep(1)) life.Step(StoryBot.WaitingTime);
+        Assert.True(positionReport.IsCompletedSuccessfully, $"{positionReport.Exception}");
     }
 
-    /// <summary>Over a slow line the answer to his charge may come as he sets out: his word about its end took that back, and he was struck where he had long left.</summary>
+    /// <summary>Regression: with high latency the answer to the charge may arrive when the hero already walks on. His report about the end
+    /// of the charge then cancelled the walk on the server, and he was hit where he no longer stood.</summary>
     [Fact]
-    public void Who_runs_on_after_his_charge_is_on_his_way_for_all()
+    public void Walk_after_a_charge_is_known_to_other_players()
     {
         const int OwnCharge = 1;
         using var life = new StoryBot(Warrior, StoryBot.Account);
@@ -312,11 +323,11 @@ public sealed class TwoPlayerTests
         var scene = Global.Data.GameScene!;
         var leader = Global.Data.GameScene!.Leader!;
         var here = leader.Coordinate;
-        // Longer than all this takes.
+        // Longer than this test takes.
         life.Latency = 60;
         scene.ExternalSkillAttack(Charge, true, 3, 3);
         life.PlayUntil(() => leader.Coordinate != here && leader.Action == GActions.Stand, "the end of his charge");
-        // Two cells: nothing is told of the end of so short a way.
+        // Two cells: the end of such a short walk is not reported.
         scene.AttackController.Cancel();
         Assert.Contains(new[] { 200, -200 }, far => scene.LinearMove(leader, new Point(leader.cx + far, leader.cy), GActions.Run));
         scene.CMD_SPR_BUMPRespond(data.RoleID, leader.cx, leader.cy, leader.Direction, OwnCharge, Charge, 0.3f, 0);
@@ -331,7 +342,7 @@ public sealed class TwoPlayerTests
     }
 
     [Fact]
-    public void A_pet_fetches_what_falls_follows_its_master_and_is_seen_by_others()
+    public void Pet_collects_loot_follows_its_owner_and_is_seen_by_others()
     {
         using var life = new StoryBot(Warrior, StoryBot.Account);
         var data = Global.Data;
@@ -342,9 +353,10 @@ public sealed class TwoPlayerTests
         life.PlayUntil(() => GoodsInfo.FindInBag(Crablet) != null, "the pet's goods");
         Assert.True(GoodsInfo.TryUse(Crablet));
         life.PlayUntil(() => Pet?.BodyObject.Exists() == true, "his pet comes");
-        Assert.Equal((Pet!.RoleID, data.RoleID), friend.Client.Wait((int)CMD_SPR_NEWPET).GetObject<PetData>() is { } seen ? (seen.PetId, seen.OwnerRoleID) : default);
+        var seen = friend.Client.Wait((int)CMD_SPR_NEWPET).GetObject<PetData>()!;
+        Assert.Equal((Pet!.RoleID, data.RoleID), (seen.PetId, seen.OwnerRoleID));
 
-        // Only coins are wanted, and he leaves them to his pet.
+        // Only coins are picked up, and only by the pet.
         var fight = data.AutoFightData!;
         var coins = data.roleData!.Money1;
         fight.ZhuangBei = fight.YaoPin = fight.WuPin = fight.QiTaDaoJu = fight.CaiLiao = fight.YuanBao = false;
@@ -361,17 +373,19 @@ public sealed class TwoPlayerTests
     }
 
     [Fact]
-    public void A_pet_that_is_hidden_while_its_body_is_on_the_way_does_not_come_forward()
+    public void Pet_hidden_while_its_model_loads_stays_hidden()
     {
         const int Crab = 80, Stranger = 9;
         using var life = new StoryBot(Warrior);
         var scene = Global.Data.GameScene!;
         var settings = Global.Data.SysSetting!;
-        scene.PetCommond(new PetData { PetId = Crab, ExtensionId = 1, State = 1, OwnerRoleID = Stranger, X = scene.Leader!.cx, Y = scene.Leader.cy, MoveSpeed = 1 });
+        scene.PetCommond(new PetData { PetId = Crab, ExtensionId = 1, State = 1, OwnerRoleID = Stranger, X = scene.Leader!.cx,
+            Y = scene.Leader.cy, MoveSpeed = 1 });
         var pet = ObjectsManager.FindSprite(Crab)!;
         life.PlayUntil(() => pet.Visiblity, "the pet's turn");
-        // A white dot is another player.
-        Assert.DoesNotContain(Assert.Single(World.FindAll<Minimap>()).DotTemplate.Transform.Parent!.Host.GetComponentsInChildren<UISprite>(), static dot => dot.color == Color.White);
+        // White dots on the minimap are other players.
+        var dots = Assert.Single(World.FindAll<Minimap>()).DotTemplate.Transform.Parent!.Host.GetComponentsInChildren<UISprite>();
+        Assert.DoesNotContain(dots, static dot => dot.color == Color.White);
         settings.HideOtherPetes = true;
         scene.UpdateOtherPet();
         for (var end = life.Seconds + 3; life.Seconds < end; life.Step()) Assert.False(pet.BodyObject is { ActiveInHierarchy: true });
@@ -379,9 +393,9 @@ public sealed class TwoPlayerTests
         life.PlayUntil(() => pet.BodyObject is { ActiveInHierarchy: true }, "there is room for the pet");
     }
 
-    /// <summary>Whoever fights far away is heard from afar, and whoever lies there when the hero comes has cried out long ago.</summary>
+    /// <summary>A distant fight is heard at a lower volume. A player who is already dead when the hero arrives makes no sound.</summary>
     [Fact]
-    public void Fights_far_away_do_not_sound_as_if_they_were_here()
+    public void Distant_fights_are_quiet()
     {
         const int OldPincer = 119, Cast = 6, Stroke = 100;
         using var life = new StoryBot(Warrior, StoryBot.Account, "bert");
@@ -426,7 +440,7 @@ public sealed class TwoPlayerTests
 
     private static GSprite? Pet => Global.Data.GameScene?.Leader?.Pet;
 
-    /// <summary>The hero learns it and stands a run-up away from the foe whom he has chosen.</summary>
+    /// <summary>Teaches the hero the charge, and places him at some distance from a selected enemy.</summary>
     private static void PrepareCharge(StoryBot life)
     {
         var data = Global.Data;
@@ -435,14 +449,14 @@ public sealed class TwoPlayerTests
         StoryBot.SendGmCommand($"-addmoney {name} 1000");
         GameInstance.Game.Send(CMD_SPR_UPSKILLLEVEL, $"{data.RoleID}:{Charge}", inWorld: true);
         StoryBot.SendGmCommand($"-summon {Slime} 1");
-        GSprite? foe = null;
-        life.PlayUntil(() => (foe = ObjectsManager.SpriteList.Values.FirstOrDefault(static one => one.ExtensionID == Slime)) != null
-            && data.roleData!.SkillDataListNew!.Exists(static skill => skill.SkillID == Charge), "his skill and a foe");
+        GSprite? enemy = null;
+        life.PlayUntil(() => (enemy = ObjectsManager.SpriteList.Values.FirstOrDefault(static one => one.ExtensionID == Slime)) != null
+            && data.roleData!.SkillDataListNew!.Exists(static skill => skill.SkillID == Charge), "his skill and an enemy");
         var leader = data.GameScene!.Leader!;
         StoryBot.SendGmCommand($"-moveto 1 {leader.cx} {leader.cy + 600}");
         var here = leader.Coordinate;
         life.PlayUntil(() => leader.Coordinate != here, "a run-up");
-        data.GameScene.Targets.Select(foe);
+        data.GameScene.Targets.Select(enemy);
     }
 
     private static TestPlayer Bert(StoryBot life)

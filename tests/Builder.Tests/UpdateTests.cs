@@ -398,10 +398,10 @@ public sealed class UpdateTests : IDisposable
         Release("package/StreamingAssets", 2, [.. first.Select(file => (file, File.ReadAllBytes(Path.Combine(package, file)))),
             ("b/b.txt", New), .. lands.Select(static land => (land, Old))]);
         var release = new PackedRelease(_root + "/release", GamePackage.Content);
-        release.Make(package);
-        Device.DataPath = release.Installation;
+        release.BuildIfNeeded(package);
+        Device.DataPath = release.InstallFolder;
         Directory.Delete(_root + "/server", recursive: true);
-        Directory.Move(release.Server, _root + "/server");
+        Directory.Move(release.ServerFolder, _root + "/server");
         Assert.False(File.Exists(PathUtils.SteamingAssetsBundlePath("b/b.txt")));
         // The nearest map comes first, with its music, and none before the login but the town.
         Assert.Equal(["lands_02.zip", "lands_03.zip"], XElement.Parse(File.ReadAllBytes(_root + "/server/ZIP/ZIPIndex.xml"))!.ElementsList("File")

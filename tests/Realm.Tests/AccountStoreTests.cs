@@ -74,7 +74,8 @@ public sealed class AccountStoreTests : IDisposable
             await store.AddByPassword($"guest{i}", "", "").Created;
             WorldFile.Copy(FilePath, FilePath + ".killed");
             var killed = AccountStore.Open(FilePath + ".killed", _time);
-            Assert.Equal((100, bert.Data.Money1), (killed.Roles.Sum(static role => role.Data.Money1), killed.FindRole("Bert")!.Data.Money1));
+            Assert.Equal((100, bert.Data.Money1),
+                (killed.Roles.Sum(static role => role.Data.Money1), killed.FindRole("Bert")!.Data.Money1));
             killed.Close();
         }
         store.Close();
@@ -98,6 +99,25 @@ public sealed class AccountStoreTests : IDisposable
         var killed = AccountStore.Open(FilePath + ".killed", _time);
         Assert.Equal((1, "Anna", 7), (killed.Accounts.Count, killed.Roles.Single().Data.RoleName, killed.Roles.Single().Data.Money1));
         killed.Close();
+        store.Close();
+    }
+
+    [Fact]
+    public async Task Saving_works_while_another_program_reads_the_file()
+    {
+        var store = Open();
+        var id = (await AddRole(store, "Anna")).Data.RoleID;
+        store.Close();
+        store = Open();
+        using (WorldFile.Read(FilePath))
+        {
+            store.FindRole("Anna")!.Data.Money1 = 7;
+            store.Touch(store.FindRole("Anna")!);
+            Assert.True(await store.Save());
+        }
+        store.Close();
+        store = Open();
+        Assert.Equal((id, 7), (store.FindRole("Anna")!.Data.RoleID, store.FindRole("Anna")!.Data.Money1));
         store.Close();
     }
 
@@ -136,7 +156,8 @@ public sealed class AccountStoreTests : IDisposable
         store.RemoveAbandonedAccounts(one => one == account && state == "is a game master");
         store.Close();
         store = Open();
-        Assert.Equal((stays, stays, stays ? 2 : 1), (store.FindByLoginName("anna") != null, store.IsRoleNameTaken("Anna"), store.Roles.Count()));
+        Assert.Equal((stays, stays, stays ? 2 : 1),
+            (store.FindByLoginName("anna") != null, store.IsRoleNameTaken("Anna"), store.Roles.Count()));
         Assert.NotEqual(other.Account.ID, store.AddByPassword("anna", "", "").ID);
         store.Close();
     }
@@ -179,7 +200,8 @@ public sealed class AccountStoreTests : IDisposable
     public void Second_server_learns_where_the_first_one_is()
     {
         using var first = Realm.Start(new RealmOptions { DatabaseFile = FilePath, PackageFolder = _folder });
-        Assert.Equal(first.FilesAddress, Assert.Throws<RealmAlreadyRunningException>(() => Realm.Start(new RealmOptions { DatabaseFile = FilePath })).FilesAddress);
+        Assert.Equal(first.FilesAddress,
+            Assert.Throws<RealmAlreadyRunningException>(() => Realm.Start(new RealmOptions { DatabaseFile = FilePath })).FilesAddress);
     }
 
     [Theory]

@@ -117,7 +117,8 @@ internal sealed class AccountStore
     public Account AddByPlatform(string userID, string name) => Add(new Account { ID = userID, Name = name });
 
     /// <param name="owner">A character that may keep its own name.</param>
-    public bool IsRoleNameTaken(string name, Role? owner = null) => _rolesByLook.TryGetValue(Homoglyphs.Normalize(name), out var role) && role != owner;
+    public bool IsRoleNameTaken(string name, Role? owner = null) =>
+        _rolesByLook.TryGetValue(Homoglyphs.Normalize(name), out var role) && role != owner;
 
     /// <summary>Finds the character whose name looks like this.</summary>
     public Role? FindRole(string name) => _rolesByLook.GetValueOrDefault(Homoglyphs.Normalize(name));
@@ -128,7 +129,8 @@ internal sealed class AccountStore
     public (Role Role, string Words)? FindNamed(string words, Role? speaker)
     {
         // "@Bert" means Bert, but a name may also begin with a sign, such as "~Bo~". The limit keeps the search short.
-        for (var start = 0; start < Math.Min(words.Length, MaxWrittenName) && (start == 0 || !char.IsLetterOrDigit(words[start - 1])); start++)
+        for (var start = 0; start < Math.Min(words.Length, MaxWrittenName)
+            && (start == 0 || !char.IsLetterOrDigit(words[start - 1])); start++)
             for (var end = Math.Min(words.Length, start + MaxWrittenName); end > start; end--)
                 if (IsWordEnd(words, end) && FindRole(words[start..end]) is { } role && role != speaker)
                     return (role, words[end..].TrimStart(SeparatorsAfterName));

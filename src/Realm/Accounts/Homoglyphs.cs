@@ -18,7 +18,8 @@ internal static class Homoglyphs
     private const char FirstWide = '！', LastWide = '～';
     private const int Widened = FirstWide - '!';
 
-    private static readonly Dictionary<char, char> Plain = Alike.Split(' ').SelectMany(static group => group.Select(letter => (letter, group[0]))).ToDictionary();
+    private static readonly Dictionary<char, char> Plain = Alike.Split(' ')
+        .SelectMany(static group => group.Select(letter => (letter, group[0]))).ToDictionary();
 
     /// <summary>Returns the same text for all names that look alike. In small print "rn" looks like "m", and "vv" like "w".</summary>
     public static string Normalize(string name) => string.Concat(name.Where(static letter => !IsInvisible(letter)).Select(PlainOf))

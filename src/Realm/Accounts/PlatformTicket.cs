@@ -33,7 +33,8 @@ internal static class PlatformTicket
 
     /// <param name="isOwn">Whether the account has a password.</param>
     public static bool IsGenuine(TokenSigner signer, CS_CMD_LOGIN_ON2 login, bool isOwn) =>
-        signer.IsSignatureValid(login.token, isOwn ? Own : Foreign, login.uid ?? "", login.name ?? "", login.lastTime ?? "", login.isadult ?? "");
+        signer.IsSignatureValid(login.token, isOwn
+            ? Own : Foreign, login.uid ?? "", login.name ?? "", login.lastTime ?? "", login.isadult ?? "");
 
     /// <summary>Call it only for a genuine ticket, because others may hold no number.</summary>
     public static bool IsTooOld(CS_CMD_LOGIN_ON2 login, DateTimeOffset now) =>

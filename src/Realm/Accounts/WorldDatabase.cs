@@ -1,4 +1,6 @@
 using System.Buffers.Binary;
+using System.Collections;
+using System.Reflection;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Serialization;
@@ -19,13 +21,16 @@ internal sealed class WorldDatabase : IDisposable
 
     private const int ApplicationIDOffset = 68, RunOffset = 60;
 
+    /// <summary>Error codes of SQLite.</summary>
+    private const int Busy = 5, Locked = 6, Corrupt = 11, Full = 13, NotADatabase = 26;
+
     private static readonly JsonSerializerOptions Json = new()
     {
         IncludeFields = true,
         RespectNullableAnnotations = true,
         DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault,
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { SkipUnsentMembers, KeepUnusualDefaults } },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { AdaptProtocolRecords } },
     };
 
     private readonly string _path;
@@ -79,7 +84,9 @@ internal sealed class WorldDatabase : IDisposable
             command.CommandText = $"SELECT data FROM {table}";
             using var reader = command.ExecuteReader();
             var records = new List<T>();
-            while (reader.Read()) records.Add(JsonSerializer.Deserialize<T>(reader.GetFieldValue<byte[]>(0), Json) ?? throw new JsonException("a row is empty"));
+            while (reader.Read())
+                records.Add(JsonSerializer.Deserialize<T>(reader.GetFieldValue<byte[]>(0), Json)
+                    ?? throw new JsonException("a row is empty"));
             return records;
         }
         catch (Exception e)
@@ -149,7 +156,7 @@ internal sealed class WorldDatabase : IDisposable
             transaction.Commit();
             _isFailing = false;
         }
-        catch (SqliteException e)
+        catch (Exception e)
         {
             if (!_isFailing) OBDebug.LogError("realm: the world could not be saved:", e.Message);
             _isFailing = true;
@@ -161,9 +168,17 @@ internal sealed class WorldDatabase : IDisposable
     private void BeginRun()
     {
         var run = Random.Shared.Next(1, int.MaxValue);
-        Execute("PRAGMA journal_mode = DELETE");
-        Execute($"PRAGMA user_version = {run}");
-        Execute("PRAGMA journal_mode = WAL");
+        try
+        {
+            Execute("PRAGMA journal_mode = DELETE");
+            Execute($"PRAGMA user_version = {run}");
+            Execute("PRAGMA journal_mode = WAL");
+        }
+        catch (SqliteException e) when (e.SqliteErrorCode == Busy)
+        {
+            // Another program reads the file. The last number will do.
+            run = Convert.ToInt32(Execute("PRAGMA user_version"));
+        }
         _run = run;
     }
 
@@ -229,7 +244,8 @@ internal sealed class WorldDatabase : IDisposable
         int Read(int offset) => BinaryPrimitives.ReadInt32BigEndian(header.AsSpan(offset));
     }
 
-    private void Execute(string sql, params ReadOnlySpan<(string Name, object Value)> parameters) => Execute(_connection, sql, parameters);
+    private object? Execute(string sql, params ReadOnlySpan<(string Name, object Value)> parameters) =>
+        Execute(_connection, sql, parameters);
 
     private static object? Execute(SqliteConnection connection, string sql, params ReadOnlySpan<(string Name, object Value)> parameters)
     {
@@ -241,31 +257,34 @@ internal sealed class WorldDatabase : IDisposable
 
     private Exception Explain(Exception problem) => problem switch
     {
-        SqliteException { SqliteErrorCode: 5 or 6 } => new IOException($"Another program has locked {_path}. Close it, then start again.", problem),
-        SqliteException { SqliteErrorCode: 11 or 26 } or JsonException =>
+        SqliteException { SqliteErrorCode: Busy or Locked } =>
+            new IOException($"Another program has locked {_path}. Close it, then start again.", problem),
+        SqliteException { SqliteErrorCode: Full } => new IOException($"The disk has no room for the world in {_path}.", problem),
+        SqliteException { SqliteErrorCode: Corrupt or NotADatabase } or JsonException =>
             new IOException($"The world in {_path} is damaged. Put a backup in its place, or move it away to begin a new one.", problem),
-        SqliteException or UnauthorizedAccessException => new IOException($"The world cannot be saved in {_path}: {problem.Message}", problem),
+        SqliteException or UnauthorizedAccessException =>
+            new IOException($"The world cannot be saved in {_path}: {problem.Message}", problem),
         _ => problem,
     };
 
-    /// <summary>Members of protocol records that are not sent are not saved either.</summary>
-    private static void SkipUnsentMembers(JsonTypeInfo type)
+    /// <summary>Leaves out members of protocol records that are not sent, and those that still have the value of a new record.</summary>
+    private static void AdaptProtocolRecords(JsonTypeInfo type)
     {
         if (!type.Type.IsDefined(typeof(ProtoContractAttribute), false))
             return;
+        var newRecord = Activator.CreateInstance(type.Type);
         for (var i = type.Properties.Count - 1; i >= 0; i--)
-            if (type.Properties[i].AttributeProvider?.IsDefined(typeof(ProtoMemberAttribute), false) != true)
+        {
+            var property = type.Properties[i];
+            if (property.AttributeProvider is not FieldInfo field || !field.IsDefined(typeof(ProtoMemberAttribute), false))
                 type.Properties.RemoveAt(i);
-    }
+            // The serializer itself leaves out zeros and nulls.
+            else if (field.GetValue(newRecord) is { } initial
+                && !(field.FieldType.IsValueType && initial.Equals(Activator.CreateInstance(field.FieldType))))
+                property.ShouldSerialize = (_, value) => value != null && !value.Equals(initial) && !(IsEmpty(value) && IsEmpty(initial));
+        }
 
-    /// <summary>Zeros are left out, except for members that begin with another value.</summary>
-    private static void KeepUnusualDefaults(JsonTypeInfo type)
-    {
-        if (type.CreateObject?.Invoke() is not { } record)
-            return;
-        foreach (var property in type.Properties.Where(static property => property.PropertyType.IsValueType))
-            if (property.Get?.Invoke(record) is { } value && !value.Equals(Activator.CreateInstance(property.PropertyType)))
-                property.ShouldSerialize = static (_, _) => true;
+        static bool IsEmpty(object value) => value is ICollection { Count: 0 };
     }
 }
 

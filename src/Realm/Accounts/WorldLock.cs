@@ -26,7 +26,8 @@ internal sealed class WorldLock : IDisposable
         {
             var server = ReadAddress(_path);
             var message = $"A game or a server already uses the world in {path}. Close it first, or choose another file.";
-            throw new RealmAlreadyRunningException(message, e, server?[0], server is [_, OpenMark]) { HasRefusedToOpen = server is [_, not OpenMark] };
+            throw new RealmAlreadyRunningException(message, e, server?[0],
+                server is [_, OpenMark]) { HasRefusedToOpen = server is [_, not OpenMark] };
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -140,7 +140,7 @@ public sealed class RedDotTests : RuleStage
         ]), "recipes")!);
         SetSystemParameters(("EquipStarMax", "9"));
         AddItemRows("ID='1'", "ID='2' Categoriy='200'");
-        TunnelManager.Instance.Link(Tunnels.IsOpen, static _ => TunnelData.Make(true));
+        TunnelManager.Instance.Link(TunnelIds.IsOpen, static _ => TunnelData.Make(true));
         Leader.GoodsDataList!.Add(new GoodsData { Id = 1, GoodsID = 2, GCount = 1 });
         HeChengRedManage.Instance.CheckActivityTipStateForHeCheng_ByTimeMark(0);
         Assert.True(IsLit(Left));

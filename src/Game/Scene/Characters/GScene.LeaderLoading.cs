@@ -29,7 +29,7 @@ public partial class GScene
         leader.Start();
         if (leader.The3DGameObject is { } root) root.AddComponent<LeaderInfo>().TriggerByCancel = Global.Data.TriggerByCancel;
         if (!JugeSafeRegion()) leader.ChangeWeaponsPosition(IsInSafeRegion);
-        TunnelManager.Instance.UseSingle(Tunnels.LeaderLoaded);
+        TunnelManager.Instance.UseSingle(TunnelIds.LeaderLoaded);
     }
 
     /// <summary>Called when the leader's body is loaded. Shows his active effects.</summary>

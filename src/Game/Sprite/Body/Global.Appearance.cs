@@ -23,7 +23,7 @@ public static partial class Global
                 && GetCategoriyByGoodsID(goods.GoodsID) == (int)ItemCategories.WuQi_Dun) })
         {
             if (weapon == null || ConfigGoods.GetGoodsXmlNodeByID(weapon.GoodsID) is not { } row
-                || HoldingPoints(row, weapon.BagIndex, occupation) is not var (combat, safe))
+                || FindHoldingPoints(row, weapon.BagIndex, occupation) is not var (combat, safe))
                 continue;
             weapons.Add(weapon);
             emptyNames.Add(combat);
@@ -211,7 +211,7 @@ public static partial class Global
     };
 
     /// <summary>Returns where a weapon is attached to the body, in combat and in safe zones; null if it is not visible.</summary>
-    internal static (string Combat, string Safe)? HoldingPoints(GoodVO row, int bagIndex, int occupation) =>
+    internal static (string Combat, string Safe)? FindHoldingPoints(GoodVO row, int bagIndex, int occupation) =>
         (row.HandType, (ItemCategories)row.Categoriy) switch
     {
         _ when row.ActionType <= 0 => null,

@@ -258,7 +258,7 @@ public static partial class UIHelper
             SetPlayRoleActions(data.occupation, data.roleSex, weapons, body, data.PlayRoleActionsType);
         if (weapons.Count == 0)
         {
-            Tell();
+            NotifyDisplay();
             return;
         }
         data.WeaponLoadData = new WeaponLoadData
@@ -281,10 +281,10 @@ public static partial class UIHelper
                     && ConfigGoods.GetGoodsXmlNodeByID(weapons[i].GoodsID) is { ScaleRate: > 0 } row)
                     weapon.Transform.LocalScale = new Vector3(row.ScaleRate);
             asked.WeaponObjs = held;
-            Tell();
+            NotifyDisplay();
         });
 
-        void Tell() => display.OrNull()?.LoadCompleteCallBack?.Invoke(display!.Host, new DPSelectedItemEventArgs());
+        void NotifyDisplay() => display.OrNull()?.LoadCompleteCallBack?.Invoke(display!.Host, new DPSelectedItemEventArgs());
     }
 
     /// <summary>Attaches a part to the body. Returns the part to its pool if the body is gone or has no such attachment point.</summary>

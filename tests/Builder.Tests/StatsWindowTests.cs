@@ -6,32 +6,33 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>What the hero is worth, as the realm reckons it.</summary>
-public sealed class AllValuesTests
+/// <summary>The window with all stats of the hero, opened from the character window.</summary>
+public sealed class StatsWindowTests
 {
-    public AllValuesTests(GamePackage package) => Assert.Empty(package.Report.Errors);
+    public StatsWindowTests(GamePackage package) => Assert.Empty(package.Report.Errors);
 
     [Fact]
-    public void The_hero_window_leads_to_all_values_and_each_says_what_it_is()
+    public void Stats_window_lists_all_stats_with_an_explanation()
     {
         using var life = new StoryBot(0, StoryBot.Account);
         UIManager.Instance.OpenUI(UIDefine.eCharactor);
-        life.PlayUntil(static () => UIManager.Instance.TryGetUI<HeroPart>(out _), "the hero's window");
+        life.PlayUntil(static () => UIManager.Instance.TryGetUI<HeroPart>(out _), "the character window");
         UIManager.Instance.TryGetUI<HeroPart>(out var hero);
         hero!.AllStatsBtn.Press();
-        life.PlayUntil(static () => UIManager.Instance.TryGetUI<StatsPart>(out _), "the values");
+        life.PlayUntil(static () => UIManager.Instance.TryGetUI<StatsPart>(out _), "the stats");
         UIManager.Instance.TryGetUI<StatsPart>(out var window);
         var rows = window!.GetObj().GetComponentsInChildren<StatRow>().ToList();
-        Assert.Contains(rows, static row => (row.Item.Lbl_Name!.text, row.Item.Lbl_Value!.text) == ("Max. life", $"{Global.Data.roleData!.MaxLifeV:N0}"));
+        Assert.Contains(rows, static row => row.Item.Lbl_Name!.text == "Max. life"
+            && row.Item.Lbl_Value!.text == $"{Global.Data.roleData!.MaxLifeV:N0}");
         foreach (var row in rows)
         {
-            // The window still grows as it opens.
+            // The window is still in its opening animation.
             life.PlayUntil(() => PointAt(row) == row.Item.Lbl_Name!.text, row.Item.Lbl_Name!.text);
             Assert.NotEmpty(window.Description.text);
         }
         Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eCharactor));
 
-        // Both windows keep up with him, also when nothing else happens after it.
+        // Both windows are updated after a new level, without any other event.
         StoryBot.SendGmCommand($"-setlev {Global.Data.roleData!.RoleName} 9");
         life.PlayUntil(static () => Global.Data.roleData!.Level == 9, "a higher level");
         Assert.Equal(($"{Global.Data.roleData.MaxLifeV:N0}", $"{Global.Data.roleData.MaxMagicV:N0}"), (hero.Life.text, hero.Magic.text));

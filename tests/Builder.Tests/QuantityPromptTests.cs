@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-public sealed class AmountTests
+public sealed class QuantityPromptTests
 {
     [Theory]
     [InlineData("7", 7)]
@@ -11,5 +11,5 @@ public sealed class AmountTests
     [InlineData("-3", 0)]
     [InlineData("", 0)]
     [InlineData("99999999999", 0)]
-    public void An_amount_is_a_number_and_never_more_than_there_is(string text, int count) => Assert.Equal(count, QuantityPrompt.Parse(text, 20));
+    public void Parse_returns_a_number_up_to_the_maximum(string text, int count) => Assert.Equal(count, QuantityPrompt.Parse(text, 20));
 }
