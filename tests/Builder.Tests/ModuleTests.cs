@@ -59,7 +59,8 @@ public sealed class ModuleTests : IDisposable
         if (download == "altered") file[0] ^= 1;
         var listed = FileFingerprint.Of(download == "not listed" ? Module("downloaded", 7) : file);
         DownloadedFiles.Use(null,
-            XElement.Parse($"<Files><File Name='{ScriptModuleLoader.ModuleName}' FileSize='{listed.Size}' CRC32='{listed.Checksum}' SHA256='{listed.Sum}'/></Files>"));
+            XElement.Parse($"<Files><File Name='{ScriptModuleLoader.ModuleName}' FileSize='{listed.Size}' "
+                + $"CRC32='{listed.Checksum}' SHA256='{listed.Sum}'/></Files>"));
         File.WriteAllBytes(PathUtils.GetPersistentPath(ScriptModuleLoader.ModuleName), file);
 
         Assert.Equal(runs, System.Text.Encoding.ASCII.GetString(ScriptModuleLoader.Load()!));

@@ -203,7 +203,8 @@ public sealed class UpdateTests : IDisposable
             Assert.Empty(Fetched());
             Assert.DoesNotContain(_line.Requests, static request => request.Contains("main.txt"));
             Assert.Empty(Directory.Exists(_root + "/downloads")
-                ? Directory.GetFiles(_root + "/downloads", "*", SearchOption.AllDirectories) : []);
+                ? Directory.GetFiles(_root + "/downloads", "*", SearchOption.AllDirectories)
+                : []);
         }
     }
 
@@ -533,7 +534,8 @@ public sealed class UpdateTests : IDisposable
                 // What is only hidden comes back with the login.
                 var isHidden = UIManager.Instance.TryGetUI<CheckingUpdateGame>(out var first) && !first.Host.ActiveInHierarchy;
                 said.Add(UIManager.Instance.TryGetUI<UpdateGame>(out _) ? "the update stays in sight" : isHidden
-                    ? "the first picture comes back" : "next");
+                    ? "the first picture comes back"
+                    : "next");
                 break;
             }
         }
@@ -555,8 +557,10 @@ public sealed class UpdateTests : IDisposable
         Write(folder + "/index.xml", SignedList.Sign(Encoding.UTF8.GetBytes($"<Files {release}>{string.Concat(lines)}</Files>"),
             "index.xml", _key));
         Write(folder + "/version.xml", Encoding.UTF8.GetBytes(
-            $"<Version URL=\"{_line.Address}\"><Info versionurl=\"{_line.Address}\" bakurl=\"{_line.Address}\"/><PackageType IsMiniPack=\"false\"/>" +
-            $"<Resource {release}/><Application VerCode=\"{_program}\"/><AppLevelUp VerCode=\"{_revision}\" isOpen=\"1\" msg=\"The makers say\"/></Version>"));
+            $"<Version URL=\"{_line.Address}\"><Info versionurl=\"{_line.Address}\" bakurl=\"{_line.Address}\"/>" +
+            $"<PackageType IsMiniPack=\"false\"/>" +
+            $"<Resource {release}/><Application VerCode=\"{_program}\"/>" +
+            $"<AppLevelUp VerCode=\"{_revision}\" isOpen=\"1\" msg=\"The makers say\"/></Version>"));
     }
 
     private static byte[] StrangersKey()

@@ -202,7 +202,8 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
         var pack = File.ReadAllBytes($"{_folders.Root}/{name}.zip");
         if (isListed) _listed.Add((name + ".txt", listed ?? content));
         GameFolders.Expect(_listed);
-        _packs.Append($"""<File FileName="{name}.zip" FileSize="{pack.Length}" CRC32="{FileChecksum.Text(pack)}" IsForceDown="{(isForced ? 1 : 0)}"/>""");
+        _packs.Append($"""<File FileName="{name}.zip" FileSize="{pack.Length}" CRC32="{FileChecksum.Text(pack)}" """);
+        _packs.Append($"""IsForceDown="{(isForced ? 1 : 0)}"/>""");
         _site.Answers[$"/ZIP/{Uri.EscapeDataString(name)}.zip"] = pack;
         _site.Answers["/ZIP/ZIPIndex.xml"] = GameFolders.Sign($"<Files VerCode=\"1\">{_packs}</Files>", "ZIPIndex.xml");
     }
