@@ -7,7 +7,8 @@ using Dawnmere.Game;
 namespace Dawnmere.Builder;
 
 /// <summary>Writes the lists of files of a package: <c>index.xml</c> with the size and checksums of every file, and
-/// <c>AllStreamingAssets.xml</c> with sizes only. A server also has lists of packs, which are zip archives with many files.</summary>
+/// <c>AllStreamingAssets.xml</c> with
+/// sizes only. A server also has lists of packs, which are zip archives with many files.</summary>
 internal static class PackageIndexes
 {
     /// <param name="key">The file with the private key. The lists are signed with it, because clients download nothing from a server with
@@ -17,7 +18,8 @@ internal static class PackageIndexes
         // The list repeats the release of the version file, so that an attacker cannot combine files of different releases.
         var index = new XElement("Files", VersionFile.Write(package, world).Attributes());
         var list = new XElement("Files");
-        var names = items.Select(static item => item.Target).Where(static name => name != RealmPlan.Target);
+        var names = items.Select(static item => item.Target)
+            .Where(static name => name != RealmPlan.Target);
         foreach (var name in names.Order(StringComparer.Ordinal))
         {
             var file = FileFingerprint.Of(File.ReadAllBytes(Path.Combine(package, name)));
@@ -30,7 +32,8 @@ internal static class PackageIndexes
     }
 
     /// <summary>Writes the lists of the packs in the folder "ZIP": one of the packs for the first start, one of those that are downloaded
-    /// later, and one of the files in the latter.</summary>
+    /// later, and
+    /// one of the files in the latter.</summary>
     /// <param name="isLater">Gets the file name of a pack and returns whether it is downloaded later.</param>
     public static void WritePacks(string server, Func<string, bool> isLater, string key)
     {

@@ -6,7 +6,8 @@ using Dawnmere.Game;
 
 namespace Dawnmere.Builder;
 
-/// <summary>The package once more, for players who install little: they begin with a small package. What a newcomer needs comes in packs before his
+/// <summary>The package once more, for players who install little: they begin with a small package. What a newcomer needs comes in packs
+/// before his
 /// first login, and the lands that lie further away while he plays.</summary>
 /// <param name="folder">Gets both parts.</param>
 /// <param name="content">The folder of the sources, beside the one with the key.</param>
@@ -96,7 +97,8 @@ public sealed class PackedRelease(string folder, string content)
         File.Copy(Path.Combine(package, name), target);
     }
 
-    /// <summary>Scenery and music of all lands but the one where heroes begin, with the number of their land: each has a pack, and they come in the order
+    /// <summary>Scenery and music of all lands but the one where heroes begin, with the number of their land: each has a pack, and they
+    /// come in the order
     /// in which a hero gets there.</summary>
     private static Dictionary<string, string> GetLaterMapFiles(string package)
     {

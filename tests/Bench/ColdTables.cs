@@ -35,7 +35,8 @@ public static class ColdTables
         for (var round = 0; round < 5; round++)
         {
             using var reader = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
-                [typeof(ColdTables).Assembly.Location, Argument]) { RedirectStandardOutput = true })!;
+                [typeof(ColdTables).Assembly.Location, Argument])
+            { RedirectStandardOutput = true })!;
             var said = reader.StandardOutput.ReadToEnd().TrimEnd().Split('\n')[^1].Split(' ')
                 .Select(static part => double.Parse(part, CultureInfo.InvariantCulture)).ToArray();
             time = Math.Min(time, said[0]);

@@ -400,7 +400,8 @@ public sealed class PackageTests : IDisposable
     [InlineData("TargetType1='0' TargetNPC1='6'", "TargetNPC1: the route would lead to 5, because that NPC ends the quest")]
     [InlineData("TargetType1='0' TargetNPC1='5' TargetType2='8' TargetNPC2='7'",
         "TargetType2: a quest cannot have a second goal after a talk")]
-    [InlineData("TargetType1='11' TargetMapCode1='1' TargetPos1='50,50' TargetType2='11' TargetNPC2='0' TargetMapCode2='1' TargetPos2='50,150'",
+    [InlineData("TargetType1='11' TargetMapCode1='1' TargetPos1='50,50' TargetType2='11' TargetNPC2='0' TargetMapCode2='1' " +
+        "TargetPos2='50,150'",
         "TargetType2: a quest can have only one place to find")]
     [InlineData("TargetType1='8' TargetNPC1='7' TargetMapCode1='1' TargetType2='11' TargetNPC2='0' TargetMapCode2='2' TargetPos2='50,50'",
         "TargetMapCode2 must be the map of the first goal")]

@@ -43,8 +43,8 @@ internal sealed class TableAssets(SourceFolder content, BuildReport report)
     private IEnumerable<BuildItem> PlanFixedImages()
     {
         foreach (var (name, source) in TeamSigns)
-            if (FindOptional($"pictures/heads/{source}.png") is { } sign)
-                yield return new BuildItem($"NetImages/GameRes/Images/ChengHaoIcon/{name}.png.lm", [sign], _ => File.ReadAllBytes(sign));
+            if (FindOptional($"pictures/heads/{source}.png") is { } image)
+                yield return new BuildItem($"NetImages/GameRes/Images/ChengHaoIcon/{name}.png.lm", [image], _ => File.ReadAllBytes(image));
         if (FindOptional("pictures/brand/night_background.jpg") is { } background)
             yield return CreateItem("NetImages/GameRes/Images/NetImgBackground/" + DefaultBackground, DefaultBackground + ".jpg",
                 background);

@@ -94,7 +94,8 @@ internal static class Shadows
             return _scenery;
         _sceneryHash = sum;
         foreach (var renderer in SceneRenderers.Span)
-            if (CastsShadow(renderer, layers) && renderer is not SkinnedMeshRenderer && !renderer.HasMoved && lit.Intersects(renderer.ViewBounds))
+            if (CastsShadow(renderer, layers) && renderer is not SkinnedMeshRenderer
+                && !renderer.HasMoved && lit.Intersects(renderer.ViewBounds))
                 renderer.AddTo(list, DepthOnly, 0);
         Framebuffers.Use(_scenery);
         Gpu.Clear(null, depth: true);

@@ -218,7 +218,7 @@ public class LabelPlacement : Behaviour
         foreach (var (middle, radius) in camera.KeptVisible)
             AddObstacle(camera, middle, new Vector2(1, -camera.Transform.Forward.Y) * radius, 1);
         if (opponentShare is { } part && isFollowed && camera.OpponentSphere is (var body, > 0 and var reach))
-            {
+        {
             var isBoss = Global.Data.GameScene?.Targets.Opponent is { IsEliteOrBoss: true };
             AddObstacle(camera, body, part * reach, isBoss ? BossCost : CommonEnemyCost);
         }

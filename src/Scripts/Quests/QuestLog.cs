@@ -115,14 +115,20 @@ internal static class QuestLog
     public static void Update()
     {
         ResumeGathering();
-        if (Global.Data is not { PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: not null } scene,
-            AutoTravel: var autoTravel })
+        if (Global.Data is not
+            {
+                PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: not null } scene,
+                AutoTravel: var autoTravel
+            })
             return;
         if (autoTravel.Legs == null) FirstFights.Update(scene);
         // First finish a fight that the player has started on the way.
         else if (!scene.AttackController.IsActive
-            && autoTravel is { Pause: TravelPause.None,
-            ArrivalAction: { Action: ExtActionTypes.EXTACTION_KILLMONSTER, TargetID: var kind } }
+            && autoTravel is
+            {
+                Pause: TravelPause.None,
+                ArrivalAction: { Action: ExtActionTypes.EXTACTION_KILLMONSTER, TargetID: var kind }
+            }
             && !FirstFights.TryLetPlayerFight(scene, kind))
             scene.IsTargetMonsterNearbyToCancelFindRoad(kind);
     }

@@ -116,8 +116,8 @@ public sealed class RedDotTests : RuleStage
             CacheOrigGoodsCategories = [-1],
             Money = 50,
             MaxLevel = 100,
-                    };
-                    recipe.MaxChangeLife = 0;
+        };
+        recipe.MaxChangeLife = 0;
         Leader.Level = 10;
         Leader.Money1 = coins;
         Leader.GoodsDataList!.AddRange([new GoodsData { Id = 1, GoodsID = recipe.OrigGoodsIDs[0], GCount = carried },

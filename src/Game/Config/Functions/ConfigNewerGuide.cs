@@ -47,7 +47,10 @@ public sealed class NewerGuideVo : XmlRow
     protected override void Complete(XElement element)
     {
         MeiJuZhi = Enum.TryParse<UIDefine>(element.GetAttributeStr("MeiJuZhi"), out var panel) ? panel : UIDefine.eNone;
-        (Offset, FingerPos, SkipPos, PicPoint) = (ParseVector("Offset"), ParseVector("FingerPos"), ParseVector("SkipPos"), ParseVector("PicPoint"));
+        Offset = ParseVector("Offset");
+        FingerPos = ParseVector("FingerPos");
+        SkipPos = ParseVector("SkipPos");
+        PicPoint = ParseVector("PicPoint");
 
         Vector3 ParseVector(string column) => element.GetAttributeStr(column).Split(',') is [var x, var y, var z, ..]
             ? new Vector3((float)CellParser.ParseDouble(x), (float)CellParser.ParseDouble(y), (float)CellParser.ParseDouble(z))

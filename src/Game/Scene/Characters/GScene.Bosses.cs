@@ -80,9 +80,9 @@ public partial class GScene
     private bool IsInBossPanelRange(GSprite? monster, int belongs) =>
         monster is { SpriteType: GSpriteTypes.Monster } && ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID)?.Belong == belongs
             && belongs switch
-        {
-            ContestedBoss => IsInBossRange(monster.cx, monster.cy),
-            DamageRankingBoss => ShangHaiPaiHangRange(monster.cx, monster.cy, monster.ExtensionID),
-            _ => IsLongYueBossRange(monster.cx, monster.cy, monster.ExtensionID),
-        };
+            {
+                ContestedBoss => IsInBossRange(monster.cx, monster.cy),
+                DamageRankingBoss => ShangHaiPaiHangRange(monster.cx, monster.cy, monster.ExtensionID),
+                _ => IsLongYueBossRange(monster.cx, monster.cy, monster.ExtensionID),
+            };
 }

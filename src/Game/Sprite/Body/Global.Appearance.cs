@@ -213,17 +213,17 @@ public static partial class Global
     /// <summary>Returns where a weapon is attached to the body, in combat and in safe zones; null if it is not visible.</summary>
     internal static (string Combat, string Safe)? FindHoldingPoints(GoodVO row, int bagIndex, int occupation) =>
         (row.HandType, (ItemCategories)row.Categoriy) switch
-    {
-        _ when row.ActionType <= 0 => null,
-        (0, ItemCategories.WuQi_Dun) => (ShieldBone, "BW_dunpai"),
-        (0, ItemCategories.WuQi_Gong) => (LeftHandBone, "BW_gong"),
-        (0, _) => (LeftHandBone, "BW_02"),
-        (1, _) when row.ActionType == 5 || row.ActionType == 2 && occupation == OccType.Magician => (RightHandBone, "BW_changwu"),
-        (1, ItemCategories.WuQi_Nu) => (RightHandBone, "BW_nu"),
-        (1, _) => (RightHandBone, "BW_01"),
-        (2, _) => bagIndex > 0 ? (LeftHandBone, "BW_02") : (RightHandBone, "BW_01"),
-        _ => null,
-    };
+        {
+            _ when row.ActionType <= 0 => null,
+            (0, ItemCategories.WuQi_Dun) => (ShieldBone, "BW_dunpai"),
+            (0, ItemCategories.WuQi_Gong) => (LeftHandBone, "BW_gong"),
+            (0, _) => (LeftHandBone, "BW_02"),
+            (1, _) when row.ActionType == 5 || row.ActionType == 2 && occupation == OccType.Magician => (RightHandBone, "BW_changwu"),
+            (1, ItemCategories.WuQi_Nu) => (RightHandBone, "BW_nu"),
+            (1, _) => (RightHandBone, "BW_01"),
+            (2, _) => bagIndex > 0 ? (LeftHandBone, "BW_02") : (RightHandBone, "BW_01"),
+            _ => null,
+        };
 
     private static GoodsData? FindWeapon(List<GoodsData>? goodsList)
     {
