@@ -140,6 +140,7 @@ public sealed class UpdateTests : IDisposable
     [InlineData("silent", "The update server does not answer")]
     [InlineData("dripping", "The update server does not answer")]
     [InlineData("lost", "The update server cannot be reached")]
+    [InlineData("with a huge version file", "The update server cannot be reached")]
     [InlineData("without a list", "The update server has no list", "next")]
     [InlineData("with an older list", "The update server has no list", "next")]
     [InlineData("without a file", "There is a newer", "A file did not arrive", "next")]
@@ -159,6 +160,8 @@ public sealed class UpdateTests : IDisposable
             (_line.Piece, _line.Pause, WebRequest.DocumentTimeout) = (1, TimeSpan.FromSeconds(0.1), TimeSpan.FromSeconds(0.5));
         if (server == "lost")
             Write("server/version.xml", "<html><body>Welcome to this hotel</body></html>"u8.ToArray());
+        if (server == "with a huge version file")
+            File.AppendAllText(_root + "/server/version.xml", new string(' ', 100_000));
         if (server == "without a list")
             File.Delete(_root + "/server/index.xml");
         if (server == "with an older list")
@@ -218,6 +221,20 @@ public sealed class UpdateTests : IDisposable
         Release("server", 4, ("a.txt", New), ("b/b.txt", Old));
         Assert.Equal(["Your friend’s game is older than"], Start());
         Assert.Empty(Fetched());
+    }
+
+    /// <summary>The version file is not signed, so a friend's server can send any text in it.</summary>
+    [Fact]
+    public void Only_the_signed_part_of_the_version_file_is_stored()
+    {
+        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
+        var version = File.ReadAllText(_root + "/server/version.xml");
+        Write("server/version.xml", Encoding.UTF8.GetBytes(version.Replace("<Resource ",
+            "<Strange Text=\"strange\"/><Resource Strange=\"1\" ")));
+        Assert.Equal(["There is a newer", "next"], Start());
+        Assert.DoesNotContain("strange", File.ReadAllText(_root + "/downloads/version.xml"), StringComparison.OrdinalIgnoreCase);
+        Assert.Equal(["next"], Start());
+        Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find("a.txt")!));
     }
 
     /// <summary>An update must not keep players out of their own world, whose server has the files of the package.</summary>

@@ -8,6 +8,9 @@ namespace Dawnmere.Game;
 /// <param name="name">The file's name without folders.</param>
 internal sealed class DocumentFetch(string name)
 {
+    /// <summary>In bytes. A version file is not signed, and a huge one would freeze the game.</summary>
+    private const int MaxVersionSize = 64 << 10;
+
     /// <summary>Null if no address had a valid one.</summary>
     public XElement? Document { get; private set; }
 
@@ -57,7 +60,7 @@ internal sealed class DocumentFetch(string name)
     {
         if (name == UpdateGame.VersionName)
         {
-            Document = XElement.Parse(Program.Unwrap([.. Bytes]));
+            Document = Bytes.Length <= MaxVersionSize ? XElement.Parse(Program.Unwrap([.. Bytes])) : null;
             // Some servers answer every address with a page of their own.
             if (Document?.ElementEx("Resource") == null) Document = null;
             return;

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Text;
 
 namespace Dawnmere.Game;
 
@@ -20,7 +21,7 @@ public partial class UpdateGame
     /// one.</summary>
     private const int MaxAttempts = 3;
 
-    /// <summary>The server's version file as it came. It is kept once everything of its release is installed.</summary>
+    /// <summary>The version file of the server's release. It is stored once everything of this release is installed.</summary>
     public static byte[]? remoteVersionBytesLocal;
 
     public static string UpdatePackageName = "ClientUpdate.apk";
@@ -73,7 +74,10 @@ public partial class UpdateGame
         }
         Global.NetIndexXML = list?.Document;
         if (Global.NetIndexXML != null)
+        {
             DownloadedFiles.Expect(Global.NetIndexXML);
+            remoteVersionBytesLocal = MakeInstalledVersion(Global.NetIndexXML);
+        }
         else if (!isInstalled)
         {
             var hasWorld = PlayWithOwnFiles();
@@ -213,6 +217,24 @@ public partial class UpdateGame
             return false;
         DownloadedFiles.Use(Global.StreamingAssetsIndexXML, Global.PersistentIndexXML, isPackageAlone: !hasDownloads);
         return true;
+    }
+
+    /// <summary>Returns a version file with the signed release and two numbers. The server's own file is not signed, so it must not stay on
+    /// the disk.</summary>
+    private static byte[] MakeInstalledVersion(XElement signedList)
+    {
+        var version = new XElement("Version");
+        var release = new XElement("Resource");
+        foreach (var attribute in signedList.Attributes())
+            release.SetAttribute(attribute.Name, attribute.Value);
+        version.Add(release);
+        foreach (var (section, name) in new[] { ("Application", "VerCode"), ("Info", "IsInner") })
+        {
+            var element = new XElement(section);
+            element.SetAttribute(name, Global.ReadXmlConfigInt(Global.NetVersionXML, section, name).ToString());
+            version.Add(element);
+        }
+        return Encoding.UTF8.GetBytes(version.ToString());
     }
 
     /// <summary>Forbids downloads: the server has no newer files that the makers of this game have signed.</summary>
