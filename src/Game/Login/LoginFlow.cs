@@ -24,7 +24,8 @@ public static class LoginFlow
         private set => LocalStorage.SetInt(LastRoleKey, value);
     }
 
-    private static string LastRoleKey => "lastRole" + GameInstance.Game.CurrentSession.UserID;
+    /// <summary>Contains a checksum of the account, because a friend's server could send an account name of any length.</summary>
+    private static string LastRoleKey => "lastRole" + MD5Helper.get_md5_string(GameInstance.Game.CurrentSession.UserID);
 
     /// <summary>Shows an overlay that blocks the input until <see cref="EndRequest"/>, and starts the timeout.</summary>
     public static void BeginRequest(string hint)

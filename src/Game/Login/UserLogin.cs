@@ -10,6 +10,9 @@ public sealed partial class UserLogin : DefaultPanel
     /// no answer.</summary>
     private const double MinReadingTime = 1;
 
+    /// <summary>Longer tokens are not stored, so that no server can fill the player's settings.</summary>
+    private const int MaxTokenLength = 256;
+
     /// <summary>Background and logo, for the case that no other page is behind this one.</summary>
     public SceneObject Own = null!;
 
@@ -116,7 +119,7 @@ public sealed partial class UserLogin : DefaultPanel
         World.SetActive(HostStatus.IsFriendsWorld);
         var owner = Global.ReadXmlConfigStr(Global.NetVersionXML, "Info", "worldOwner");
         WorldName.text = string.IsNullOrEmpty(owner) ? Global.GetLang("朋友的世界")
-            : string.Format(Global.GetLang("{0}的世界"), TextSanitizer.ForLabel(owner));
+            : string.Format(Global.GetLang("{0}的世界"), TextSanitizer.ForShortLabel(owner, PlatformUserLogin.MaxNameLength));
     }
 
     /// <summary>Panels are not closed when the program quits. The settings are saved after this.</summary>
@@ -131,7 +134,7 @@ public sealed partial class UserLogin : DefaultPanel
 
     private void OnLoggedIn(SC_CMD_LOGIN_ON1 answer)
     {
-        if (answer.ShenFenZheng is { Length: > 0 } card) LocalStorage.SetString(IdentityTokenKey, card);
+        if (answer.ShenFenZheng is { Length: > 0 and <= MaxTokenLength } card) LocalStorage.SetString(IdentityTokenKey, card);
         if (_loginCallback is { } loginCallback)
         {
             Close();

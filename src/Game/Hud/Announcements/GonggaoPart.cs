@@ -134,7 +134,7 @@ public sealed class GonggaoPart : DefaultPanel
             fail("no address");
             yield break;
         }
-        using var request = WebRequest.Get(address);
+        using var request = WebRequest.GetDocument(address);
         yield return request;
         var document = request.Error == null && request.Bytes.Length <= MaxDocumentSize ? XElement.Parse(request.Bytes) : null;
         if (document != null) read(document);
