@@ -20,6 +20,9 @@ public partial class PlatformUserLogin
         Converters = { new OptionalStringConverter() },
     };
 
+    /// <summary>In characters, enough for 400 servers. A name of a megabyte would freeze the login screen.</summary>
+    private const int MaxServerListLength = 128 << 10;
+
     /// <summary>Requests to repeat if the player wants to retry.</summary>
     private Action? _failedRequests;
 
@@ -43,9 +46,11 @@ public partial class PlatformUserLogin
         return WebRequest.Post(Global.ServerListURL + list, JsonSerializer.SerializeToUtf8Bytes(request, JsonOptions));
     }
 
-    /// <summary>Returns null if the answer is invalid.</summary>
+    /// <summary>Returns null if the answer is invalid or too long.</summary>
     internal static T? ParseServerList<T>(string text) where T : class
     {
+        if (text.Length > MaxServerListLength)
+            return null;
         try
         {
             return JsonSerializer.Deserialize<T>(text, JsonOptions);
