@@ -199,7 +199,7 @@ public sealed class WorldTests : IDisposable
         Assert.Equal(what == "hidden" ? 0 : 1, Said.Count(static word => word == "a destroyed"));
     }
 
-    /// <summary>Each step has its own frame, whatever starts the coroutine.</summary>
+    /// <summary>A coroutine runs one step in each frame, whatever starts it.</summary>
     [Theory]
     [InlineData("here")]
     [InlineData("update")]

@@ -49,7 +49,7 @@ public sealed class PointerTests : WidgetTestBase
         Assert.Same(button, seen);
     }
 
-    /// <summary>This must hold for slow frames and quick clicks alike.</summary>
+    /// <summary>The click must not reach the game world in slow frames or with quick clicks either.</summary>
     [Fact]
     public void Click_that_closes_a_panel_never_reaches_the_game_world()
     {

@@ -311,7 +311,7 @@ internal sealed class AccountStore
     {
         public long TouchedAt { get; set; }
 
-        /// <summary>What was handed to the database last; null if nothing yet.</summary>
+        /// <summary>The data that was last passed to the database; null if nothing yet.</summary>
         public byte[]? Saved { get; set; }
     }
 }

@@ -34,7 +34,7 @@ internal sealed class WorldLock : IDisposable
         {
             throw new IOException($"The world cannot be saved in {path}: {e.Message}", e);
         }
-        // They are left over if the last server was killed.
+        // A killed server leaves these files.
         File.Delete(AddressFile(_path));
         File.Delete(RequestFile(_path));
     }
@@ -108,8 +108,8 @@ internal sealed class WorldLock : IDisposable
         }
     }
 
-    /// <summary>Returns the server's address, and "open" or the obstacle; null while there is no server or the file is being
-    /// written.</summary>
+    /// <summary>Reads the server's address, followed by "open" or by the reason why it could not open to other machines. Null if there is
+    /// no server, or while the file is being written.</summary>
     private static string[]? ReadAddress(string path)
     {
         try

@@ -17,7 +17,7 @@ internal sealed class ChatHandler(WorldHandler world, GmCommandHandler gmCommand
     /// <summary>How many messages of the world channel new players see.</summary>
     private const int HistoryLength = 20;
 
-    /// <summary>Client texts.</summary>
+    /// <summary>IDs of texts that clients show.</summary>
     private const int RecipientOfflineNotice = 3, SlowDownNotice = 13;
 
     /// <summary>Between two messages of a player. Messages that were not delivered do not count.</summary>

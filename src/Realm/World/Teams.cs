@@ -7,7 +7,7 @@ namespace Dawnmere.Realms.World;
 /// lead for a shorter time.</summary>
 internal sealed class Teams(WorldSimulation world)
 {
-    /// <summary>Client texts.</summary>
+    /// <summary>IDs of texts that clients show.</summary>
     public const int PlayerOffline = 3, NoTeam = 4, LeaderOnly = 5, AlreadyInTeam = 6, TeamFull = 7, InvitePending = 8, InviteExpired = 9,
         TooManyInvites = 10;
 
@@ -45,7 +45,7 @@ internal sealed class Teams(WorldSimulation world)
     public void Restore(AccountStore from)
     {
         _accounts = from;
-        // A role may be there twice if the file was edited by hand.
+        // Two characters may have the same ID if the database was edited by hand.
         var roles = from.Roles.DistinctBy(static role => role.Data.RoleID)
             .ToDictionary(static role => role.Data.RoleID, static role => role.Data);
         foreach (var saved in from.Teams)

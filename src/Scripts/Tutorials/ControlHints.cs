@@ -45,7 +45,7 @@ public sealed class ControlHints : Behaviour
     /// <summary>Whether a hint is open. Less important messages wait for it.</summary>
     public static bool IsOpen { get; private set; }
 
-    /// <summary>Also true while auto-fight is paused, or waits for the server.</summary>
+    /// <summary>Whether auto-fight is on, is paused, or waits for the server.</summary>
     private static bool IsAutoFightOn => Global.IsAutoFighting() || Global.Data.GameScene is { AutoFight.PendingTargetKind: not null };
 
     private static string Key => $"Lessons_{Global.Data.roleData?.RoleID}";
@@ -104,7 +104,8 @@ public sealed class ControlHints : Behaviour
         return (_seenFlags & HasAttackedFlag) == 0 && (isUnseen || FirstFights.IsWaitingForAttack);
     }
 
-    /// <summary>Not during auto-fight: its status is shown in this place, and the player would not learn the control.</summary>
+    /// <summary>Whether a hint is needed now. Never during auto-fight: its status is shown in this place, and the player would not learn
+    /// the control.</summary>
     private static bool IsNeeded(Func<GScene, bool> isDue, GScene scene) => !IsAutoFightOn && isDue(scene);
 
     /// <summary>Whether an enemy is close. False during auto-travel, when the hero only passes by.</summary>

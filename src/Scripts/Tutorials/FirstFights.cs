@@ -26,7 +26,7 @@ internal static class FirstFights
     internal static bool TryLetPlayerFight(GScene scene, int kind)
     {
         ref var hunt = ref CurrentHunt.Value;
-        // The player has followed the quest again without attacking.
+        // The player is above the level limit, or has followed the quest again without attacking.
         if (Global.Data.roleData!.Level > MaxLevel || hunt.Kind == kind && HasWaitedLongEnough(hunt.IdleSince))
             return false;
         var enemy = scene.Targets.FindOfKind(kind, HuntRange);
