@@ -4,7 +4,7 @@ namespace Dawnmere.Scripts.Tutorials;
 
 /// <summary>Lets new players fight their first quest monsters themselves. Auto-travel stops near the monster and a hint explains how to
 /// attack. Auto-fight only starts after some seconds without action.</summary>
-internal static class FirstFights
+internal static class CombatTutorial
 {
     /// <summary>Above this level auto-fight starts at once.</summary>
     internal const int MaxLevel = 4;
