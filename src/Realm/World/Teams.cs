@@ -11,12 +11,12 @@ internal sealed class Teams(WorldSimulation world)
     public const int PlayerOffline = 3, NoTeam = 4, LeaderOnly = 5, AlreadyInTeam = 6, TeamFull = 7, InvitePending = 8, InviteExpired = 9,
         TooManyInvites = 10;
 
-    /// <summary>Open invites by one player. There is no limit for the invited player, or a few others could block the invites of his
-    /// friends.</summary>
+    /// <summary>The maximum number of open invites by one player. There is no limit for the invited player, or a few others could block the
+    /// invites of his friends.</summary>
     private const int MaxOpenInvites = 5;
 
-    /// <summary>Open and recently failed invites to one player that come from the same other IP address. Five players may share an
-    /// address.</summary>
+    /// <summary>The maximum number of open and recently failed invites to one player from the same other IP address. Five players may share
+    /// an address.</summary>
     private const int MaxInvitesPerAddress = 5;
 
     private const int MaxCandidates = 20;
