@@ -205,7 +205,8 @@ public sealed class UpdateTests : IDisposable
             Assert.Empty(GetDownloads());
             Assert.DoesNotContain(_proxy.Requests, static request => request.Contains("main.txt"));
             Assert.Empty(Directory.Exists(_root + "/downloads")
-                ? Directory.GetFiles(_root + "/downloads", "*", SearchOption.AllDirectories) : []);
+                ? Directory.GetFiles(_root + "/downloads", "*", SearchOption.AllDirectories)
+                : []);
         }
     }
 
@@ -535,7 +536,8 @@ public sealed class UpdateTests : IDisposable
                 // A panel that is only hidden would appear again with the login.
                 var isHidden = UIManager.Instance.TryGetUI<CheckingUpdateGame>(out var otherFiles) && !otherFiles.Host.ActiveInHierarchy;
                 messages.Add(UIManager.Instance.TryGetUI<UpdateGame>(out _) ? "the update panel is still open" : isHidden
-                    ? "the start panel is only hidden" : "next");
+                    ? "the start panel is only hidden"
+                    : "next");
                 break;
             }
         }
