@@ -23,7 +23,7 @@ need() {
             continue
         fi
         printf '%s\n' "$said" | tail -n 5 >&2
-        echo "These packages are needed and could not be installed. Somebody who may can do it with:" >&2
+        echo "These packages are missing and could not be installed. An administrator can install them with:" >&2
         echo "  apt-get install$missing" >&2
         return 1
     done
