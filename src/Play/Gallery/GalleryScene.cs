@@ -68,6 +68,17 @@ public abstract class GalleryScene
             ConfigTasks.LoadRecords(quests.Bytes);
     }
 
+    /// <summary>Loads the scripts of the game with their panels. Returns false if they are missing.</summary>
+    protected static bool LoadScripts()
+    {
+        HotfixManager.Instance.Initialize();
+        if (ScriptModuleLoader.Load() is not { } module)
+            return false;
+        HotfixManager.Instance.InitApp(module);
+        HotfixManager.Instance.InitHotfixUI();
+        return true;
+    }
+
     /// <summary>Loads a texture of the effects from its source file.</summary>
     protected static Texture2D LoadEffectTexture(string name) =>
         Texture2D.Decode(File.ReadAllBytes(ContentPath("pictures", "effects", name + ".png")), name)!;

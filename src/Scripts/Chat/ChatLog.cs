@@ -97,7 +97,13 @@ internal static class ChatLog
         else if (isOwn) AllowedPartners.Value.Add(message.toRoleName ?? "");
         else if (!AllowedPartners.Value.Contains(name))
         {
-            var refusal = new SpritChatData { index = message.index, toRoleName = name, status = ChatStatus.PrivateChatRefused, textMsg = "…" };
+            var refusal = new SpritChatData
+            {
+                index = message.index,
+                toRoleName = name,
+                status = ChatStatus.PrivateChatRefused,
+                textMsg = "…"
+            };
             GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_CHAT, refusal, inWorld: true);
             return false;
         }

@@ -27,38 +27,46 @@ public class GameWindowScene : TerrainScene
     {
         base.BuildContent();
         LoadRecords();
-        GameInstance.Game.CurrentSession.roleData = new RoleData
-        {
-            RoleID = 1,
-            RoleName = "Aldric",
-            Occupation = 0,
-            Level = 8,
-            MapCode = Map,
-            Money1 = 612,
-            UserMoney = 10,
-            BagNum = 60,
-            MaxLifeV = 448,
-            MaxMagicV = 156,
-            CombatForce = 324,
-            CompletedMainTaskID = 1010,
-            SkillDataListNew = [CreateSkill(100), CreateSkill(101), CreateSkill(102)],
-            GoodsDataList =
-            [
-                CreateGoods(1, 1001, 12, 0), CreateGoods(2, 1005, 8, 1), CreateGoods(3, 1021, 5, 2), CreateGoods(4, 2021, 1, 3),
-                CreateGoods(5, 3011, 1, 4), CreateGoods(6, 4001, 14, 5), CreateGoods(7, 4003, 23, 6), CreateGoods(8, 2001, 1, 9),
-                CreateGoods(14, 2022, 1, 10), CreateGoods(12, 2021, 1, 0, site: 2), CreateGoods(13, 4001, 9, 1, site: 2),
-                CreateGoods(9, 4002, 40, 0, site: 1), CreateGoods(10, 3021, 1, 1, site: 1), CreateGoods(11, 1002, 30, 2, site: 1),
-                .. new[] { 2001, 3002, 3013, 3022, 3032 }
-                    .Select(static (goods, i) => new GoodsData { Id = 20 + i, GoodsID = goods, GCount = 1, Using = 1 }),
-            ],
-            TaskDataList =
-            [
-                new TaskData { DoingTaskID = 1011, DoingTaskVal1 = 10 },
-                new TaskData { DoingTaskID = 1016, DoingTaskVal1 = 6 }
-            ],
-        };
+        GameInstance.Game.CurrentSession.roleData = CreateRole();
         Global.SVLoadAutoFightSettings();
-        // The server normally computes these stats from the equipment.
+        Global.Data.CurrentRolePropFields = CreateStats();
+        if (LoadScripts()) OpenWindows();
+    }
+
+    private RoleData CreateRole() => new()
+    {
+        RoleID = 1,
+        RoleName = "Aldric",
+        Occupation = 0,
+        Level = 8,
+        MapCode = Map,
+        Money1 = 612,
+        UserMoney = 10,
+        BagNum = 60,
+        MaxLifeV = 448,
+        MaxMagicV = 156,
+        CombatForce = 324,
+        CompletedMainTaskID = 1010,
+        SkillDataListNew = [CreateSkill(100), CreateSkill(101), CreateSkill(102)],
+        GoodsDataList =
+        [
+            CreateGoods(1, 1001, 12, 0), CreateGoods(2, 1005, 8, 1), CreateGoods(3, 1021, 5, 2), CreateGoods(4, 2021, 1, 3),
+            CreateGoods(5, 3011, 1, 4), CreateGoods(6, 4001, 14, 5), CreateGoods(7, 4003, 23, 6), CreateGoods(8, 2001, 1, 9),
+            CreateGoods(14, 2022, 1, 10), CreateGoods(12, 2021, 1, 0, site: 2), CreateGoods(13, 4001, 9, 1, site: 2),
+            CreateGoods(9, 4002, 40, 0, site: 1), CreateGoods(10, 3021, 1, 1, site: 1), CreateGoods(11, 1002, 30, 2, site: 1),
+            .. new[] { 2001, 3002, 3013, 3022, 3032 }
+                .Select(static (goods, i) => new GoodsData { Id = 20 + i, GoodsID = goods, GCount = 1, Using = 1 }),
+        ],
+        TaskDataList =
+        [
+            new TaskData { DoingTaskID = 1011, DoingTaskVal1 = 10 },
+            new TaskData { DoingTaskID = 1016, DoingTaskVal1 = 6 }
+        ],
+    };
+
+    /// <summary>The attributes that the server computes from the equipment.</summary>
+    private static double[] CreateStats()
+    {
         var stats = new double[ExtPropIndexes.Max];
         stats[ExtPropIndexes.MinAttack] = 30;
         stats[ExtPropIndexes.MaxAttack] = 35;
@@ -67,13 +75,7 @@ public class GameWindowScene : TerrainScene
         stats[ExtPropIndexes.MaxLifeV] = 448;
         stats[ExtPropIndexes.MaxMagicV] = 156;
         stats[ExtPropIndexes.HitV] = 3;
-        Global.Data.CurrentRolePropFields = stats;
-        HotfixManager.Instance.Initialize();
-        if (ScriptModuleLoader.Load() is not { } module)
-            return;
-        HotfixManager.Instance.InitApp(module);
-        HotfixManager.Instance.InitHotfixUI();
-        OpenWindows();
+        return stats;
     }
 
     protected virtual void OpenWindows()

@@ -12,20 +12,7 @@ public sealed class ControlScene : WidgetScene
     protected override void BuildContent()
     {
         AddTitle("Controls  控件");
-        string[] states = ["normal", "hover", "pressed", "disabled"];
-        for (var i = 0; i < 4; i++)
-        {
-            AddText(states[i], Root, 60 + i * 170, 76, 14, Muted);
-            AddButtonState("button_main_" + states[i], 40 + i * 170, 100, "Enter 进入", i == 3 ? Muted : ParseColor("3A1C06"));
-            AddButtonState("button_plain_" + states[i], 40 + i * 170, 152, "Cancel 取消", i == 3 ? Muted : Cream);
-            AddSprite("close_" + states[i], Root, 60 + i * 170, 206);
-        }
-        AddText("try these", Root, 760, 76, 14, Muted);
-        var live = AddButton("button_main_", 750, 100, "Click 点击", ParseColor("3A1C06"));
-        live.Host.AddComponent<UIPressScale>();
-        var counter = AddText("0", Root, 920, 112, 20);
-        UIEventListener.Get(live.Host).onClick += _ => counter.text = (int.Parse(counter.text) + 1).ToString();
-        AddButton("button_plain_", 750, 152, "Disabled 禁用", Muted).GetComponent<UIImageButton>()!.isEnabled = false;
+        AddButtons();
 
         AddText("Toggles", Root, 40, 270, 14, Muted);
         for (var i = 0; i < 3; i++)
@@ -41,6 +28,32 @@ public sealed class ControlScene : WidgetScene
         AddProgressBar("progress_blue", 420, 404, 0.45f);
         AddProgressBar("progress_gold", 420, 428, 0.04f);
 
+        AddTextInputs();
+
+        AddText("Scrolling", Root, 40, 440, 14, Muted);
+        AddList(40, 466, 620, 210);
+    }
+
+    private void AddButtons()
+    {
+        string[] states = ["normal", "hover", "pressed", "disabled"];
+        for (var i = 0; i < 4; i++)
+        {
+            AddText(states[i], Root, 60 + i * 170, 76, 14, Muted);
+            AddButtonState("button_main_" + states[i], 40 + i * 170, 100, "Enter 进入", i == 3 ? Muted : ParseColor("3A1C06"));
+            AddButtonState("button_plain_" + states[i], 40 + i * 170, 152, "Cancel 取消", i == 3 ? Muted : Cream);
+            AddSprite("close_" + states[i], Root, 60 + i * 170, 206);
+        }
+        AddText("try these", Root, 760, 76, 14, Muted);
+        var live = AddButton("button_main_", 750, 100, "Click 点击", ParseColor("3A1C06"));
+        live.Host.AddComponent<UIPressScale>();
+        var counter = AddText("0", Root, 920, 112, 20);
+        UIEventListener.Get(live.Host).onClick += _ => counter.text = (int.Parse(counter.text) + 1).ToString();
+        AddButton("button_plain_", 750, 152, "Disabled 禁用", Muted).GetComponent<UIImageButton>()!.isEnabled = false;
+    }
+
+    private void AddTextInputs()
+    {
         AddText("Text input", Root, 760, 220, 14, Muted);
         AddTextInput(760, 246, 300, 40).placeholder = "Your name 你的名字";
         AddTextInput(760, 296, 300, 40).value = "Aurelia 晨星";
@@ -53,9 +66,6 @@ public sealed class ControlScene : WidgetScene
         note.isMultiLine = true;
         note.value = "Several lines.\n几行文字，自动换行，直到边框为止。\nEnter makes a new one.";
         InitialFocus = focused;
-
-        AddText("Scrolling", Root, 40, 440, 14, Muted);
-        AddList(40, 466, 620, 210);
     }
 
     /// <summary>The text input that gets the keyboard focus in the first frame.</summary>

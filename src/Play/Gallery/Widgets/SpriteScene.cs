@@ -40,6 +40,12 @@ public sealed class SpriteScene : WidgetScene
             AddSprite(name, Root, x, 440).GrayScale = true;
             x += 80;
         }
+        AddTransformedSprites();
+        AddTextures();
+    }
+
+    private void AddTransformedSprites()
+    {
         AddText("Turned, scaled, tinted", Root, 880, 340, 18, Muted);
         for (var i = 0; i < 6; i++)
         {
@@ -49,7 +55,11 @@ public sealed class SpriteScene : WidgetScene
             sprite.Transform.LocalScale = new Vector3(0.6f + i * 0.25f);
             sprite.color = Color.Lerp(Amber, ParseColor("95d5ec"), i / 5f);
         }
-        AddText("A picture of its own, whole and a part of it", Root, 40, 500, 18, Muted);
+    }
+
+    private void AddTextures()
+    {
+        AddText("A texture without an atlas, and a part of it", Root, 40, 500, 18, Muted);
         var picture = new Texture2D(64, 64);
         for (var i = 0; i < 64 * 64; i++)
         {

@@ -30,7 +30,7 @@ public sealed class AfterimageScene : TerrainScene
     {
         const int RoleID = 100;
         _nextCharge = GameTime.Time + ChargeInterval;
-        FrameRow(8, 4);
+        FrameArea(8, 4);
         Global.Data.OtherRoles[RoleID] = new RoleData
         {
             RoleID = RoleID,

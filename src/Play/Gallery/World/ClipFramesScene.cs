@@ -18,7 +18,7 @@ public sealed class ClipFramesScene : TerrainScene
         var model = arguments[0];
         var clip = arguments[1];
         var count = arguments.Length > 2 && int.TryParse(arguments[2], out var number) ? number : 8;
-        FrameRow(count * Gap, 2.6f);
+        FrameArea(count * Gap, 2.6f);
         for (var i = 0; i < count; i++)
         {
             var body = PlaceModel(model, clip, (i - (count - 1) / 2f) * Gap, 0, 150);

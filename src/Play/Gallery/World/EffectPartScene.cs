@@ -56,7 +56,7 @@ public sealed class EffectPartScene : TerrainScene
     protected override void BuildContent()
     {
         var rows = (Tiles.Length + Columns - 1) / Columns;
-        FrameRow(Columns * TileSize, rows * TileSize);
+        FrameArea(Columns * TileSize, rows * TileSize);
         var pictures = OpenBundle("Map/forest");
         var hens = OpenBundle("Map/meadow");
         for (var i = 0; i < Tiles.Length; i++)

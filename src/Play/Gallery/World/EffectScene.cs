@@ -45,7 +45,7 @@ public sealed class EffectScene : TerrainScene
                 && (Arguments.Length > 0 || template.GetComponentInChildren<Camera>(includeInactive: true) == null)).ToArray();
         var rows = (templates.Length + MaxColumns - 1) / MaxColumns;
         var columns = Math.Min(MaxColumns, templates.Length);
-        FrameRow(columns * Gap, rows * Gap * 0.8f);
+        FrameArea(columns * Gap, rows * Gap * 0.8f);
         for (var i = 0; i < templates.Length; i++)
         {
             var x = (i % columns - (columns - 1) / 2f) * Gap;

@@ -16,7 +16,7 @@ public abstract class LineupScene(string kind) : TerrainScene
         var bodies = XDocument.Load(ContentPath("models", "bodies.xml")).Root!.Elements("Body")
             .Where(body => ((string)body.Attribute("bundle")!).StartsWith(kind, StringComparison.Ordinal)).ToArray();
         var rows = (bodies.Length + Columns - 1) / Columns;
-        FrameRow(Columns * Gap * 1.15f, rows * Gap * 1.2f);
+        FrameArea(Columns * Gap * 1.15f, rows * Gap * 1.2f);
         for (var i = 0; i < bodies.Length; i++)
         {
             // The template of the package, which adds lights and particles to the model.

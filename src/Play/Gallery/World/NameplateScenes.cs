@@ -11,7 +11,7 @@ public sealed class NameplatesScene : TerrainScene
 
     protected override void BuildContent()
     {
-        FrameRow(15, 5);
+        FrameArea(15, 5);
         AddRole(-5.6f, "Mira", new GSprite { GuanYinTitleID = 2 }).Team = "zjm_duizhang";
         var guildColor = Colors.GetWithColor(Colors.P);
         var ally = AddRole(-3.4f, "Tobin", new GSprite { GuanYinTitleID = 9, GangName = "Lamplighters", HangHuiNameColor = guildColor });

@@ -32,7 +32,7 @@ public sealed class OutfitScene : TerrainScene
 
     protected override void BuildContent()
     {
-        FrameRow(4 * Gap + 1, 7);
+        FrameArea(4 * Gap + 1, 7);
         for (var i = 0; i < Roles.Length; i++)
         {
             var (occupation, sex, goods, mount) = Roles[i];

@@ -9,7 +9,7 @@ public sealed class RiderScene : TerrainScene
 
     protected override void BuildContent()
     {
-        FrameRow(11, 5);
+        FrameArea(11, 5);
         for (var i = 0; i < 4; i++)
         {
             var isRunning = i % 2 == 1;

@@ -46,7 +46,7 @@ public sealed class SkillScene : TerrainScene
             .DistinctBy(static skill => skill.SkillType).ToArray();
         var columns = Math.Min(skills.Length, 3);
         var rows = (skills.Length + columns - 1) / columns;
-        FrameRow(columns * 7.5f, rows * 3.4f + 2);
+        FrameArea(columns * 7.5f, rows * 3.4f + 2);
         for (var i = 0; i < skills.Length; i++)
         {
             var skill = skills[i];

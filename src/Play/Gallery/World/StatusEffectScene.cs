@@ -34,7 +34,7 @@ public sealed class StatusEffectScene : TerrainScene
     {
         if (AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO)?.Load<TextAsset>("config")?.Bytes is { } monsters)
             ConfigMonsters.LoadRecords(monsters);
-        FrameRow(4 * Gap + 1, 7);
+        FrameArea(4 * Gap + 1, 7);
         var scene = new GScene();
         var now = Global.GetCorrectLocalTime();
         foreach (var (occupation, buff) in new[] { (0, WarCryBuff), (0, BlessingBuff), (1, 0), (2, 0), (0, 0) })

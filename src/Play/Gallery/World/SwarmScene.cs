@@ -24,7 +24,7 @@ public sealed class SwarmScene : TerrainScene
 
     protected override void BuildContent()
     {
-        FrameRow(17, 9);
+        FrameArea(17, 9);
         PlaceModel("characters/woman_robe", "W_T_ActStand", 0, 0, 180);
         _dragons = CreateAt("dragons", 0, 0.9f,
             0).AddComponent(new DragonSmashSkill { dragonPrefab = CreateDragon(), skillRange = 5, lifeTime = 5, fadeoutLength = 1.5f });

@@ -46,15 +46,15 @@ public abstract class TerrainScene : GalleryScene
         PlaceModel("creatures/wolf", "Stand", 0, 4, 190);
     }
 
-    protected void PointCamera(float down, float turn, float distance)
+    protected void PointCamera(float pitch, float yaw, float distance)
     {
-        Camera.Transform.LocalEulerAngles = new Vector3(down, turn, 0);
+        Camera.Transform.LocalEulerAngles = new Vector3(pitch, yaw, 0);
         Camera.Transform.Position = Center - Camera.Transform.Forward * distance;
     }
 
     /// <summary>Points the camera north so that an area of this width and height in metres fills the view. Uses the player's field of
     /// view.</summary>
-    protected void FrameRow(float width, float height)
+    protected void FrameArea(float width, float height)
     {
         Camera.FieldOfView = 25;
         PointCamera(40, 0, Math.Max(width * Screen.WindowHeight / Screen.WindowWidth, height) / 0.443f);
@@ -63,12 +63,12 @@ public abstract class TerrainScene : GalleryScene
 
     /// <summary>Points the camera from a place on the map.</summary>
     /// <param name="height">Metres above the ground.</param>
-    /// <param name="down">Degrees below the horizon.</param>
-    /// <param name="turn">Degrees from north.</param>
-    protected void PointCameraFrom(float x, float height, float z, float down, float turn)
+    /// <param name="pitch">Degrees below the horizon.</param>
+    /// <param name="yaw">Degrees from north.</param>
+    protected void PointCameraFrom(float x, float height, float z, float pitch, float yaw)
     {
         Camera.FieldOfView = 50;
-        Camera.Transform.LocalEulerAngles = new Vector3(down, turn, 0);
+        Camera.Transform.LocalEulerAngles = new Vector3(pitch, yaw, 0);
         Physics.GroundHeight(x, z, out var ground);
         Camera.Transform.Position = new Vector3(x, ground + height, z);
     }
@@ -76,13 +76,13 @@ public abstract class TerrainScene : GalleryScene
     /// <summary>Places a model on the ground and loops a clip. Outfits use the clips of the character that wears them.</summary>
     /// <param name="x">Metres east of <see cref="Center"/>.</param>
     /// <param name="z">Metres north of <see cref="Center"/>.</param>
-    /// <param name="turn">Degrees from north.</param>
-    protected SceneObject PlaceModel(string model, string clip, float x, float z, float turn)
+    /// <param name="yaw">Degrees from north.</param>
+    protected SceneObject PlaceModel(string model, string clip, float x, float z, float yaw)
     {
         var host = SceneObject.Instantiate(ReadModel(model).Prototype);
         var at = Center + new Vector3(x, 0, z);
         host.Transform.Position = at with { Y = Physics.GroundHeight(at.X, at.Z, out var height) ? height : at.Y };
-        host.Transform.LocalEulerAngles = new Vector3(0, turn, 0);
+        host.Transform.LocalEulerAngles = new Vector3(0, yaw, 0);
         var figure = ReadModel(clip.StartsWith("M_") ? "characters/man" : clip.StartsWith("W_") ? "characters/woman" : model);
         var player = host.AddComponent(new ClipPlayer { Clips = [.. figure.Clips] });
         if (player.Play(clip))
