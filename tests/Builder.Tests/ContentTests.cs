@@ -253,7 +253,8 @@ public sealed class ContentTests
         foreach (var map in gameData.Maps.Values)
             foreach (var spawn in map.Spawns.Where(spawn => gameData.Monsters[spawn.MonsterID].IsEliteOrBoss))
             {
-                var leash = new LeashArea(gameData.Monsters[spawn.MonsterID], new(map, static () => 0, gameData.FindDungeon(map.Code)), spawn);
+                var leash = new LeashArea(gameData.Monsters[spawn.MonsterID], new(map, static () => 0, gameData.FindDungeon(map.Code)),
+                    spawn);
                 Assert.All(map.Npcs.Where(npc => people.Contains(npc.ID)), npc =>
                     Assert.True(leash.DistanceToEdge(npc.Position) < -ArrivalAction.TalkRange, $"{spawn.MonsterID} comes to {npc.ID}"));
             }
@@ -265,14 +266,16 @@ public sealed class ContentTests
     {
         var gameData = GameData.Load(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
         var common = gameData.Monsters.Values.Where(static monster => monster is { CanFight: true, IsEliteOrBoss: false }).ToList();
-        foreach (var quest in gameData.Quests.Values.Where(static quest => quest is { FirstGoal.Kind: Goal.Talk or Goal.Find, SecondGoal.Count: 0 }))
+        foreach (var quest in gameData.Quests.Values
+            .Where(static quest => quest is { FirstGoal.Kind: Goal.Talk or Goal.Find, SecondGoal.Count: 0 }))
         {
             var maps = gameData.Maps.Values.Where(map => map.Npcs.Exists(npc => npc.ID == quest.GiverNpc || npc.ID == quest.EnderNpc)
                 || quest.FirstGoal.MapCode == map.Code);
             if (maps.Count() < 2)
                 continue;
             var monster = common.Where(monster => monster.Level <= quest.MinLevel).MaxBy(static monster => monster.Level)!;
-            Assert.True(quest.Experience >= 3 * monster.Experience, $"{quest.ID} gives {quest.Experience}, one {monster.ID} {monster.Experience}");
+            Assert.True(quest.Experience >= 3 * monster.Experience,
+                $"{quest.ID} gives {quest.Experience}, one {monster.ID} {monster.Experience}");
         }
     }
 

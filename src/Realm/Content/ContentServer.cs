@@ -53,8 +53,11 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
             return next();
         })));
         // Limits pipelined requests per connection. The limits above do not include them.
-        var transport = new SocketTransportOptions { MaxReadBufferSize = 2 * MaxRequestSize,
-            CreateBoundListenSocket = _ => listener.Listen(port) };
+        var transport = new SocketTransportOptions
+        {
+            MaxReadBufferSize = 2 * MaxRequestSize,
+            CreateBoundListenSocket = _ => listener.Listen(port)
+        };
         _server = new KestrelServer(Options.Create(options),
             new SocketTransportFactory(Options.Create(transport), NullLoggerFactory.Instance), NullLoggerFactory.Instance);
         try

@@ -28,8 +28,8 @@ internal sealed class Teams(WorldSimulation world)
         InviteCooldownMemory = TimeSpan.FromHours(1), ReconnectWindow = TimeSpan.FromMinutes(3),
             LeaderReconnectWindow = TimeSpan.FromSeconds(20);
 
-    /// <summary>How long a leader who has quit keeps the lead. The host's server ends within this time, so that he is still the leader after
-    /// a restart.</summary>
+    /// <summary>How long a leader who has quit keeps the lead. The host's server ends within this time, so that he is still the leader
+    /// after a restart.</summary>
     private static readonly TimeSpan QuitLeaderWindow = TimeSpan.FromSeconds(5);
 
     /// <summary>By member ID, because many callers look teams up.</summary>
