@@ -378,6 +378,32 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         Input.FeedKey(Key.W, false);
     }
 
+    /// <summary>Regression: the boss died while the player stepped aside. The auto-fight resumed with other monsters, and the hero never
+    /// went to the second goal.</summary>
+    [Theory]
+    [InlineData(109)]
+    [InlineData(-1)]
+    public void Second_goal_comes_next_after_a_sidestep(int autoFightTarget)
+    {
+        const int CrownedSpider = 1038, Cave = 4;
+        LogIn("bert");
+        SendGmCommand($"moveto {Cave} 850 750");
+        Until(static () => Global.Data.GameScene is { MapCode: Cave, Leader: not null });
+        var scene = Global.Data.GameScene!;
+        var task = new TaskData { DoingTaskID = CrownedSpider };
+        Global.Data.roleData!.TaskDataList = [task];
+        QuestLog.Follow(CrownedSpider);
+        scene.StartAutoFight(autoFightTarget, true);
+        Until(Global.IsAutoFighting);
+        Input.FeedKey(Key.W, true);
+        Until(() => scene.MovementControl.InterruptedFightKind != null);
+        task.DoingTaskVal1 = 1;
+        QuestLog.ContinueWithSecondGoal(new Quest(ConfigTasks.GetTaskXmlNodeByID(CrownedSpider)!, task));
+        Assert.Null(Global.Data.AutoTravel.Legs);
+        Input.FeedKey(Key.W, false);
+        Until(static () => Global.Data.AutoTravel.Goal is { ToPos: var goal } && Global.InCircle(goal, new Point(1250, 4150), 100));
+    }
+
     /// <summary>The arrow is ahead of the hero, where the ground may be higher.</summary>
     [Fact]
     public void Arrow_stays_on_the_ground_along_the_route()
