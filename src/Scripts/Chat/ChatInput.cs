@@ -256,7 +256,7 @@ internal static class ChatInput
         {
             box.Text = "";
             box.isSelected = false;
-            if (written is not "/help") ChatLog.AddSystemMessage(() => string.Format(Global.GetLang("没有 {0} 这个命令。"), TextSanitizer.ForMarkup(written)));
+            if (written != "/help") Super.HintMainText(string.Format(Global.GetLang("没有 {0} 这个命令。"), TextSanitizer.ForLabel(written)));
             ChatLog.AddSystemMessage(static () => string.Format(Global.GetLang("/s 附近，/w 世界，/t 队伍，/名字 只对他说，/r 回答。{0} 不用说话。"),
                 Emotes.CommandList));
             return;
