@@ -131,13 +131,8 @@ internal static class NpcDialog
     /// <summary>Leads from a shop back to the talk with the NPC. Closes other windows of an NPC.</summary>
     public static void GoBack()
     {
-        if (!UIManager.Instance.TryGetUI<ShopPart>(out var shop))
-        {
-            Close();
-            return;
-        }
-        UIManager.Close(UIDefine.eBackPack);
-        UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, shop.Npc.ID);
+        if (UIManager.Instance.TryGetUI<ShopPart>(out var shop)) UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, shop.Npc.ID);
+        else Close();
     }
 
     public static void Close()

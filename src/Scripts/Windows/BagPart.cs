@@ -27,7 +27,11 @@ public sealed class BagPart : DockedWindow
     /// <summary>Escape also leaves the NPC's window that has opened the bag.</summary>
     public override void OnEscape()
     {
-        if (_isOpenedByNpc && GoodsTooltip.Pinned == null) NpcDialog.GoBack();
+        if (_isOpenedByNpc && GoodsTooltip.Pinned == null)
+        {
+            NpcDialog.GoBack();
+            Close();
+        }
         else base.OnEscape();
     }
 

@@ -5,6 +5,7 @@ using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Npcs;
 using Dawnmere.Scripts.Windows;
+using KyAudio;
 using Xunit;
 
 namespace Dawnmere.Builder.Tests;
@@ -144,6 +145,7 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         Assert.Equal("was", UITextInput.selection?.value);
     }
 
+    /// <summary>The sound is muffled only under a window that fills the screen.</summary>
     [Fact]
     public void New_window_closes_the_one_in_its_place()
     {
@@ -160,6 +162,8 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
             Press(key);
             Assert.Equal(open, new[] { UIDefine.eCharactor, UIDefine.eBackPack, UIDefine.eWorldNavigationPart }
                 .Where(UIManager.Instance.UIIsOpen));
+            Step();
+            Assert.Equal(open.Contains(UIDefine.eWorldNavigationPart), KyAudioManager.Instance.AudioMixer.UIWindowOpen);
         }
     }
 
@@ -211,6 +215,8 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         else UIManager.Close(UIDefine.eNPCSalePart);
         Step(5);
         Assert.Equal((false, stays), (UIManager.Instance.UIIsOpen(UIDefine.eNPCSalePart), UIManager.Instance.UIIsOpen(UIDefine.eBackPack)));
+        // Escape leads back to the talk.
+        Assert.Equal(then == Key.Escape, UIManager.Instance.UIIsOpen(UIDefine.eNPCDialogPart));
     }
 
     [Fact]
