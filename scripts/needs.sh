@@ -1,6 +1,6 @@
-# Sourced by play, test and bench: installs what a bare Debian lacks. Other systems bring it along.
+# Functions for play, test, bench and .ci/run. `need` installs packages that are missing on Debian; other systems have them.
 
-# The build fetches its packages with the certificates.
+# For the window. The certificates are for the build, which downloads packages.
 window="ca-certificates libgl1 libgl1-mesa-dri libegl1 libx11-6 libxext6 libxcursor1 libxi6 libxrandr2 libxfixes3 libxss1 libxkbcommon0 libwayland-cursor0 libwayland-egl1 libasound2 fonts-noto-cjk"
 hidden_screen="xvfb xauth"
 
@@ -22,7 +22,7 @@ need() {
     }
 }
 
-# Runs a program on a hidden screen where there is no real one.
+# Runs a program, on a virtual screen if there is no real one.
 on_screen() {
     if [ "$(uname)" = Linux ] && [ -z "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ]; then
         need $hidden_screen
@@ -33,39 +33,38 @@ on_screen() {
 }
 
 if ! command -v dotnet >/dev/null; then
-    echo "the .NET 10 SDK is needed: https://dotnet.microsoft.com/download" >&2
+    echo "The .NET 10 SDK is missing. Install it from https://dotnet.microsoft.com/download" >&2
     exit 1
 fi
-# The SDK asks for a library of languages that a bare system lacks and nothing here needs.
+# Without the last setting the SDK would need the ICU library, which is missing on a minimal system.
 export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1
 
-# Says nothing unless it fails.
+# Runs a command and prints its output only if it fails.
 quietly() {
-    local said
-    said=$("$@" 2>&1) && return
-    # What is wrong with the machine is said once, not for every project.
-    local problems=$(grep -E 'error|warning' <<<"$said" | sed -E 's/ \[[^]]*\]$//; s/^.* : (error NU)/\1/' | sort -u)
-    printf '%s\n' "${problems:-$said}" >&2
+    local output
+    output=$("$@" 2>&1) && return
+    # Removes the project names, so that an error of all projects is printed once.
+    local problems=$(grep -E 'error|warning' <<<"$output" | sed -E 's/ \[[^]]*\]$//; s/^.* : (error NU)/\1/' | sort -u)
+    printf '%s\n' "${problems:-$output}" >&2
     return 1
 }
 
 build() { quietly dotnet build "$@" -c Release -v q --nologo; }
 
-# Makes a program in build/programs, compiled for this machine: else each start would spend a third of its time on that.
-# Other projects that it needs follow. Nothing happens while the sources stay as they are: the build takes longer to find that out.
-# Two that are started together take turns, where the system knows turns: the second finds everything made.
-# A folder is newer when something in it is gone, so those that builds make are there before.
+# make_program PROJECT [OTHER...]: builds a program in build/programs, compiled for this machine, which saves a third of its start time. Then builds
+# the other projects, which it loads while it runs. Does nothing if no source has changed, because even an empty build takes seconds.
+# If two of these run at the same time, the second waits for the first (where the system has flock).
 make_program() (
-    name=$(basename "$1") stamp=build/programs/$(basename "$1").made
-    { mkdir -p build/programs && exec 8>build/programs/turn; } 2>/dev/null || {
-        echo "the game is built where it lies, and nothing can be written in $PWD: copy it elsewhere" >&2
+    name=$(basename "$1") stamp=build/programs/$(basename "$1").made # its date is that of the last build
+    { mkdir -p build/programs && exec 8>build/programs/lock; } 2>/dev/null || {
+        echo "The game cannot be built, because $PWD is not writable. Copy the project to another folder." >&2
         return 1
     }
     [ ! -x "$(command -v flock)" ] || flock 8
     [ ! -f "$stamp" ] || [ -n "$(find src "${1%%/*}" content/shaders Directory.* global.json \( -name bin -o -name obj \) -prune -o -newer "$stamp" -print -quit)" ] || return 0
-    # Whoever waits reads for what.
-    [ -f "$stamp" ] || echo "The first start makes the game, which takes a minute or two." >&2
+    [ -f "$stamp" ] || echo "The first start builds the game, which takes a minute or two." >&2
     echo "building the program ..." >&2
+    # The build creates these folders. Created afterwards, they would change the date of their parents, which would look like a change of the sources.
     for project in src/*/ tests/*/; do mkdir -p "$project"{bin,obj}; done
     touch "$stamp.new"
     quietly dotnet publish "$1" -c Release -v q --nologo -p:PublishReadyToRun=true -o "build/programs/$name" 8>&- || return 1

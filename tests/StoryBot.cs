@@ -111,8 +111,14 @@ public sealed class StoryBot : IDisposable
     internal void Enter(Hero hero)
     {
         Global.ClearStaticData();
-        GameInstance.Game.CurrentSession = new() { UserID = hero.Owner, UserName = hero.Account, UserToken = hero.Token, RoleID = hero.ID,
-            RoleName = hero.Name };
+        GameInstance.Game.CurrentSession = new()
+        {
+            UserID = hero.Owner,
+            UserName = hero.Account,
+            UserToken = hero.Token,
+            RoleID = hero.ID,
+            RoleName = hero.Name
+        };
         Super.OnExitLoginState();
         Super.roleManager!.DirectLogin = true;
         WaitUntilInWorld();
@@ -291,8 +297,9 @@ public sealed class StoryBot : IDisposable
         SendGmCommand($"-setlev {name} {level}");
         SendGmCommand($"-addmoney {name} {wealth}");
         SendGmCommand($"-additem {name} {potion} {bottles}");
-        foreach (var pieces in ConfigGoods.GoodsXmlNodeDict.Values.Where(row => row.ToLevel <= level
-            && (row.ToOccupation == -1 || row.ToOccupation == occupation) && GoodsInfo.EquipSlotOf(row) != null).GroupBy(GoodsInfo.EquipSlotOf))
+        var gear = ConfigGoods.GoodsXmlNodeDict.Values.Where(row => row.ToLevel <= level
+            && (row.ToOccupation == -1 || row.ToOccupation == occupation) && GoodsInfo.EquipSlotOf(row) != null);
+        foreach (var pieces in gear.GroupBy(GoodsInfo.EquipSlotOf))
             SendGmCommand($"-additem {name} {pieces.MaxBy(static row => row.ToLevel)!.ID} 1");
         for (var end = Seconds + 1; Seconds < end;) Step();
         Play(dressing, static () => !GoodsInfo.SlotsOf(GoodsInfo.InBag).Any(RedDots.IsUpgrade));
@@ -500,7 +507,8 @@ public sealed class StoryBot : IDisposable
     private static int PotionHealing => Role.GoodsDataList!.Sum(static item => HealingOf(item.GoodsID) * item.GCount);
 
     private static int HealingOf(int goods) => ConfigGoods.GetGoodsXmlNodeByID(goods) is { Categoriy: 100 } row && row.ToLevel <= Role.Level
-        ? Global.SafeConvertToInt32(row.ExecMagic.Split('(', ')')[1]) : 0;
+        ? Global.SafeConvertToInt32(row.ExecMagic.Split('(', ')')[1])
+        : 0;
 
     private void CheckProgress()
     {

@@ -1,4 +1,4 @@
-"""Belfry: a waltz on the ceiling. A music box turns, bells fall upward through a tower that stands on its head."""
+"""Belfry: a waltz in C minor with music box, bells and organ."""
 
 from score import Piece, bass, chords, near
 

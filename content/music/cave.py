@@ -1,4 +1,4 @@
-"""Cave: light in stone. Glass bells fall one by one into a dark that hums; a cello finds the way between them."""
+"""Cave: glass bells over a low hum, and a cello between them."""
 
 from score import Piece, bass, chords, near
 
@@ -28,7 +28,7 @@ def compose():
                 pad.note(start, length, key, 62, 1.03)
                 if at == B:
                     hum.note(start, length, key + (12 if key < 57 else 0), 60, 1.03)
-            # Water: each drop falls a little after the one before.
+            # Drops of water: each falls a little after the one before.
             upper = near(tones, 79, 4)
             for i, beat in enumerate((.5, 1.75, 2.25, 3.6)):
                 if beat < length:

@@ -1,4 +1,4 @@
-"""DryMere: the lake as it is remembered. Its song, slow and far, over cracked ground; a cor anglais, a dulcimer, wind in the strings."""
+"""DryMere: the lake's song, slow and distant, with cor anglais, dulcimer and wind in the strings."""
 
 from score import Piece, bass, chords, near
 

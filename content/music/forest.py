@@ -1,4 +1,4 @@
-"""Forest: something whispers between the trees. A clarinet asks, plucked strings tiptoe away, flutes answer from further off."""
+"""Forest: clarinet and plucked strings, with flutes that answer from a distance."""
 
 from score import Piece, bass, chords, near
 
@@ -31,7 +31,7 @@ def compose():
             start += at
             steps = [bass(low, 38), *near(tones, 57, 3)]
             for i, step in enumerate([0, 2, 1, 3, 0, 3, 1, 2][:int(length * 2)]):
-                # Every other bar one foot stays in the air.
+                # Leaves out some notes in every second bar.
                 if not (int(start) // 4 % 2 and i in (3, 6)):
                     plucked.note(start + i * .5, .4, steps[step], 66 + 12 * (i == 0), .5)
             for key in near(tones, 62, 3):

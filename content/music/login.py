@@ -1,4 +1,4 @@
-"""LoginBGM: dawn over the lake. The theme climbs a sixth, rests, and climbs again: flute, then horn, then all strings."""
+"""LoginBGM: dawn over the lake. The theme rises by a sixth, pauses, and rises again: first the flute, then the horn, then all strings."""
 
 from score import Piece, after, bass, chords, near
 
@@ -37,7 +37,7 @@ def compose():
     before = None
     for at, length, tones, low in harmony:
         root = bass(low, 38)
-        # The harp walks up and down the chord; in the last verse it runs twice as fast.
+        # The harp plays up and down the chord; in the last verse it is twice as fast.
         high = near(tones, 69, 4)
         steps = [root, root + 7 if (root + 7) % 12 in tones else root + 12, *near(tones, 60, 3)[:2], *high[:3], high[1]]
         if C <= at < OUTRO:

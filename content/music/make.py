@@ -1,4 +1,5 @@
-"""Plays the scores: /usr/bin/python3 content/music/make.py [NAME...]   (needs numpy, fluidsynth, ffmpeg, oggenc and a General MIDI sound font)"""
+"""Renders the scores: /usr/bin/python3 content/music/make.py [NAME...]   (needs numpy, fluidsynth, ffmpeg, oggenc and a General MIDI
+sound font)"""
 
 import importlib
 import re
@@ -13,7 +14,7 @@ import numpy as np
 PIECES = {'LoginBGM': 'login', 'creatrolebgm': 'roles', 'Town': 'town', 'Wild': 'wild', 'Forest': 'forest', 'Cave': 'cave', 'DryMere': 'dry_mere', 'Mere': 'mere', 'Well': 'well', 'Belfry': 'belfry'}
 FONT = '/usr/share/sounds/sf2/FluidR3_GM.sf2'
 RATE = 44100
-LOUDNESS = -18.0  # LUFS: below the effects, and the same for every piece
+LOUDNESS = -18.0  # LUFS: quieter than the effects, and the same for every piece
 
 
 def run(*command):
@@ -21,7 +22,7 @@ def run(*command):
 
 
 def measure(file):
-    """Loudness in LUFS and the highest peak in decibels."""
+    """Loudness in LUFS and the highest peak in dB."""
     report = run('ffmpeg', '-nostats', '-i', file, '-af', 'ebur128=peak=true', '-f', 'null', '-').stderr
     return float(re.findall(r'I:\s+(-?[\d.]+) LUFS', report)[-1]), float(re.findall(r'Peak:\s+(-?[\d.]+) dBFS', report)[-1])
 
@@ -34,8 +35,8 @@ def save(file, sound):
 
 def loop(played, length):
     """
-    Keeps the second round, which begins in the echo of the first. Its last moment fades into the one before its
-    start, so that the end runs into the beginning without a step.
+    Returns the second round, which starts with the echo of the first. Its last moment fades into the one before its start,
+    so that the loop has no click.
     """
     size, fade = round(length * RATE), RATE // 15
     sound = played[size:2 * size].copy()

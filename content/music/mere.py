@@ -1,4 +1,4 @@
-"""Mere: the same song with the water back. Harp waves below it, a flute and a horn on top, and nobody in a hurry."""
+"""Mere: the lake's song in major, with harp waves below a flute and a horn."""
 
 from score import Piece, bass, chords, near
 
@@ -26,7 +26,7 @@ def compose():
     for at, text in [(MIST, 'Aadd9 Dmaj7/A'), (A, UNDER), (B, SHORE_UNDER), (LAST, UNDER)]:
         for start, length, tones, low in chords(text, 4):
             start += at
-            # A wave: up quickly, back slowly.
+            # A wave of notes: up quickly, down slowly.
             wave = [bass(low, 40), *near(tones, 57, 3), *near(tones, 69, 4)]
             for i, step in enumerate([0, 1, 2, 3, 5, 6, 7, 6, 5, 4, 3, 2, 5, 4, 3, 2][:int(length * 4)]):
                 harp.note(start + i * .25, 2, wave[step], 50 + 12 * (i == 0) + 2 * min(i, 8 - abs(i - 8)), 1)

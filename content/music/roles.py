@@ -1,5 +1,4 @@
-"""creatrolebgm: evening behind the gate, where the heroes wait. The login's theme comes back slower and lower, in B minor, over a harp
-that goes round like the turntable, and ends in D: somebody is about to set out."""
+"""creatrolebgm: evening behind the gate. The login's theme, slower and lower, in B minor over a harp, with an end in D major."""
 
 from score import Piece, bass, chords, near
 
@@ -29,7 +28,7 @@ def compose():
         for at, length, tones, low in chords(text, 4):
             at += start
             before = near(tones, 59, 4, before)
-            # Up on one side, down on the other, always in motion.
+            # Up on one side and down on the other, without a pause.
             high = near(tones, 67, 3)
             round_ = [bass(low, 42), before[0], before[2], high[0], high[2], high[1], before[3], before[1]]
             for i in range(int(length * 2)):

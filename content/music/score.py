@@ -1,22 +1,22 @@
-"""Paper and players: notes written as text, chords by name, and a band that breathes a little. Writes MIDI files."""
+"""Writes MIDI files from notes in text form and chord names, with small variations like those of human players."""
 
 import random
 import re
 
-TICKS = 1920  # to the second: tempo changes are played out here, so the file itself needs only one tempo
+TICKS = 1920  # per second: tempo changes are included in the times, so the file has only one tempo
 NAMES = {'C': 0, 'D': 2, 'E': 4, 'F': 5, 'G': 7, 'A': 9, 'B': 11}
 CHORDS = {'': (0, 4, 7), 'm': (0, 3, 7), '7': (0, 4, 7, 10), 'm7': (0, 3, 7, 10), 'maj7': (0, 4, 7, 11),
           'sus4': (0, 5, 7), 'sus2': (0, 2, 7), 'add9': (0, 2, 4, 7), 'dim': (0, 3, 6), '6': (0, 4, 7, 9)}
 
 
 def pitch(name):
-    """'F#5' -> 78; middle C is C4."""
+    """'F#5' -> 78; the middle C is C4."""
     letter, sign, octave = re.fullmatch(r'([A-G])([#b]?)(-?\d)', name).groups()
     return NAMES[letter] + {'': 0, '#': 1, 'b': -1}[sign] + 12 * (int(octave) + 1)
 
 
 def line(text):
-    """'D5:1.5 r:.5 E5+G5:2' -> [(moment, length, pitches)]; the bars (|) are for the eye."""
+    """'D5:1.5 r:.5 E5+G5:2' -> [(start, length, pitches)]. The bar lines (|) have no effect."""
     notes, at = [], 0
     for word in text.replace('|', ' ').split():
         name, length = word.split(':')
@@ -32,7 +32,7 @@ def after(text, beat):
 
 
 def chords(text, beats):
-    """'D Bm7 G/B Em:2 A:2' -> [(moment, length, tones, bass)]; without a number a chord fills the bar."""
+    """'D Bm7 G/B Em:2 A:2' -> [(start, length, tones, bass)]. A chord without a number fills the bar."""
     result, at = [], 0
     for word in text.replace('|', ' ').split():
         name, _, length = word.partition(':')
@@ -46,7 +46,7 @@ def chords(text, beats):
 
 
 def near(tones, center, count=3, before=None):
-    """The chord as close as possible to the one before, so that each voice moves little."""
+    """The chord in the position that is closest to the one before, so that each voice moves little."""
     best = None
     for low in range(center - 9, center + 4):
         stack = [n for n in range(low, low + 24) if n % 12 in tones][:count]
@@ -64,16 +64,16 @@ def bass(tone, lowest):
 
 
 class Piece:
-    """A loop of so many beats. Tempo is a list of (beat, beats a minute), slowing and quickening between them."""
+    """A loop of a number of beats. Tempo is a list of (beat, beats per minute), interpolated between them."""
 
     def __init__(self, beats, tempo, seed=1):
         self.beats, self.tempo, self.luck = beats, tempo, random.Random(seed)
         self.parts = []
-        # Time is added up in 1/48 beats.
+        # Start of each 1/48 beat in seconds.
         self.clock = [0.0]
         for i in range(beats * 48):
             self.clock.append(self.clock[-1] + 60 / self.speed(i / 48) / 48)
-        # The player of the score starts notes on a grid of 64 samples; each round must meet the same grid.
+        # The synthesizer starts notes on a grid of 64 samples, and each round has to meet the same grid.
         self.length = round(self.clock[-1] * 44100 / 64) * 64 / 44100
 
     def speed(self, beat):
@@ -83,7 +83,7 @@ class Piece:
         return self.tempo[-1][1]
 
     def when(self, beat):
-        """Seconds from the start; a beat past the end belongs to the next round."""
+        """Seconds from the start. Beats after the end belong to the next round."""
         rounds, beat = divmod(beat, self.beats)
         i = int(beat * 48)
         part = beat * 48 - i
@@ -95,7 +95,7 @@ class Piece:
         return player
 
     def write(self, file, rounds=2):
-        """Several rounds: the second carries the echo of the first, and is the one to keep."""
+        """Writes several rounds. The second one contains the echo of the first and is the one to use."""
         channels = iter([c for c in range(16) if c != 9])
         events = []
         for player in self.parts:
@@ -118,7 +118,7 @@ class Piece:
 
 
 class Part:
-    """One player. Nobody hits the beat exactly or plays two notes equally loud."""
+    """One instrument. Start and loudness of its notes vary slightly."""
 
     def __init__(self, piece, program, volume, pan, echo, loose, drums):
         self.piece, self.program, self.volume, self.pan, self.echo, self.loose, self.drums = piece, program, volume, pan, echo, loose, drums
@@ -133,7 +133,7 @@ class Part:
         self.events.append((end, 2, 0x80, key, 0))
 
     def play(self, at, notes, loud=80, hold=.98, shift=0, shape=7):
-        """A melody. It grows towards its highest and longest notes, as a singer would."""
+        """Adds a melody. Higher and longer notes are louder."""
         notes = line(notes) if isinstance(notes, str) else notes
         top = max(max(keys) for _, _, keys in notes)
         for start, length, keys in notes:
@@ -142,7 +142,7 @@ class Part:
                 self.note(at + start, length, key + 12 * shift, loud + weight, hold)
 
     def swell(self, *points):
-        """Bow or breath: loudness (0..127) moving through (beat, value) pairs."""
+        """Changes the loudness (0 to 127) during notes, through (beat, value) pairs."""
         for (a, x), (b, y) in zip(points, points[1:]):
             steps = max(1, round((b - a) * 4))
             for i in range(steps):

@@ -1,4 +1,4 @@
-"""Town: market morning. A jig in G for recorder and fiddle over guitar, plucked bass and a hand drum. Beats are eighths."""
+"""Town: a jig in G for recorder and fiddle over guitar, plucked bass and a hand drum. A beat is an eighth."""
 
 from score import Piece, bass, chords, near
 
@@ -21,7 +21,7 @@ BAR = 6
 
 
 def compose():
-    # Bars: 4 to begin, tune twice, turn twice, a quiet 8, tune, turn, 4 to close.
+    # Bars: 4 as intro, first part twice, second part twice, a quiet 8, first part, second part, 4 as outro.
     piece = Piece(64 * BAR, [(0, 252), (36 * BAR - 3, 250), (36 * BAR, 240), (43 * BAR, 238), (44 * BAR, 252), (64 * BAR, 252)], seed=9)
     recorder = piece.part(74, 106, 74, 55, .009)
     fiddle = piece.part(40, 98, 48, 60, .011)
@@ -45,7 +45,7 @@ def compose():
             at = bar * BAR + start
             before = near(tones, 60, 4, before)
             for beat in range(0, int(length), 3):
-                # Bass on the one, two light strokes after it; every other stroke runs the other way.
+                # A bass note on the first beat, then two light strokes in alternating directions.
                 guitar.note(at + beat, 2.6, bass(low if beat == 0 else tones[-1] if len(tones) == 3 else tones[2], 43), 70 if beat == 0 else 60, 1)
                 if quiet:
                     for i, key in enumerate(before[:3]):
@@ -89,7 +89,7 @@ def compose():
     recorder.play(52 * BAR, TURN.format(end=FULL), 86, .88)
     fiddle.play(52 * BAR, TURN.format(end=FULL), 80, .94)
     clarinet.play(52 * BAR, SECOND_TURN.format(end='B4:4 r:2'), 64, .95)
-    # The close hands over to the beginning.
+    # The outro leads back to the start.
     recorder.play(60 * BAR, 'E5:2 G5:1 E5:3 | D5:2 G5:1 D5:3 | C5:2 E5:1 C5:2 B4:1 | A4:3 F#4:2 r:1', 74, .9)
     for bar, notes in [(0, 'D6:3 B5:3'), (2, 'D6:2 E6:1 D6:3'), (11, 'r:3 D6:1 E6:1 F#6:1'), (19, 'r:3 G6:3'), (37, 'r:3 D6:3'), (39, 'r:3 B5:3'), (43, 'r:3 A5:1 B5:1 C6:1'), (61, 'r:3 G6:3'), (63, 'r:3 D6:3')]:
         bells.play(bar * BAR, notes, 54)

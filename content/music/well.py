@@ -1,4 +1,4 @@
-"""Well: it sings, and it knows a second verse. Voices from below, a bassoon that minds its step, drops that keep the time."""
+"""Well: voices, a bassoon, and drops that keep the beat."""
 
 from score import Piece, bass, chords, near
 

@@ -1,4 +1,4 @@
-"""Wild: over the hills. Horns call, strings run below them, drums drive; a clearing in the middle, then all together."""
+"""Wild: horns over driving strings and drums, a quiet part in the middle, then all together."""
 
 from score import Piece, after, bass, chords, near
 
@@ -47,7 +47,7 @@ def compose():
                     violins.note(at, length, key, 62, 1.02)
                 basses.note(at, length, bass(low, 31), 56, 1)
                 continue
-            # The engine of the piece: eighths that lean on 1, 4 and 7, with sixteenths to push into the next bar.
+            # The rhythm of the piece: eighths with accents on 1, 4 and 7, and sixteenths into the next bar.
             root, upper = bass(low, 40), near(tones, 57, 3)
             pattern = [root, upper[1], upper[0], root, upper[1], upper[2], root, upper[1]]
             for i in range(int(length * 2)):

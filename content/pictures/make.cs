@@ -3,8 +3,8 @@
 #:package SkiaSharp.NativeAssets.Linux.NoDependencies
 #:include drawing/*.cs
 
-// Draws the game's pictures: `dotnet run content/pictures/make.cs [FOLDER...] [--sheet FILE]`.
-// Without a folder all of them are drawn. --sheet also lays the drawn pictures out on one page to look at.
+// Draws the pictures of the game: `dotnet run content/pictures/make.cs [FOLDER...] [--sheet FILE]`. Without a folder it draws all of them.
+// --sheet also saves a page with the drawn pictures for a check.
 
 using Dawnmere.Pictures;
 

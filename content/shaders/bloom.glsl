@@ -1,9 +1,9 @@
-// Bright things shine over their edges: 0 keeps the bright and halves, 1 halves, 2 doubles and adds _BloomTex, 3 adds it to the image.
+// Bloom. Passes: 0 keeps the bright parts at half size, 1 halves, 2 doubles and adds _BloomTex, 3 adds the result to the image.
 //# "Hidden/KyBloom"
 #include "screen"
 
 uniform float _SampleScale = 1;
-uniform vec4 _BloomParams = vec4(0.8, 1.8, 0.4, 0);     // threshold (linear), strength, how far a small light carries
+uniform vec4 _BloomParams = vec4(0.8, 1.8, 0.4, 0);     // threshold (linear), intensity, spread of small lights
 uniform sampler2D _BloomTex;
 
 #ifdef FRAGMENT

@@ -1,38 +1,38 @@
-// What every shader of the world shares: the camera's values, and where a corner stands.
+// Shared by all shaders of the world: uniforms of the frame, position of the vertex, fog and shadows.
 
 layout(std140) uniform Frame {
     mat4 viewProjection;
     mat4 view;
     mat4 shadowView;
-    vec4 eye;           // w is 1 for an orthographic lens
+    vec4 eye;           // w is 1 for an orthographic camera
     vec4 forward;
-    vec4 clock;         // seconds, -, width and height of the picture
-    vec4 keyDirection;  // toward the light; w is how dark its shadows are
+    vec4 clock;         // time in seconds, unused, width and height of the target
+    vec4 keyDirection;  // towards the light; w is the darkness of its shadows
     vec4 keyColor;
     vec4 skyLight;
     vec4 groundLight;
     vec4 fogColor;
     vec4 fogRange;      // start, 1 / length
-    vec4 lens;          // the nearest and the farthest that is drawn; the depth of the opening in bodies
-    vec4 opening;       // around what must stay in sight: middle in pixels, depth, 1 / radius
+    vec4 lens;          // near plane, far plane, depth of the hole in large bodies
+    vec4 opening;       // the hole around the hero: centre in pixels, depth, 1 / radius
     vec4 opponentOpening;
-    vec4 clouds;        // how dark their shadows are, 1 / size, metres a second
+    vec4 clouds;        // darkness of their shadows, 1 / size, speed in m/s
 };
 
-// The direction to the camera, and in w how far it is.
+// Direction to the camera, with the distance in w.
 vec4 toEye(vec3 from) {
     vec3 way = eye.xyz - from;
     float far = length(way);
     return vec4(eye.w > 0.5 ? -forward.xyz : way / far, far);
 }
 
-// How much of a thing the fog takes, from 0 to 1.
+// Share of the fog in the colour, from 0 to 1.
 float fog(float way) {
     float far = clamp((way - fogRange.x) * fogRange.y, 0.0, 1.0);
     return far * far * (3.0 - 2.0 * far);
 }
 
-// How dark a shadow is at a place that inLight() gave: the map ends softly.
+// Darkness of the shadow at a place from inLight(). It fades out at the edge of the shadow map.
 float shadowAt(vec3 at) {
     vec2 edge = abs(at.xy * 2.0 - 1.0);
     return keyDirection.w * clamp(8.0 - max(edge.x, edge.y) * 8.0, 0.0, 1.0);
@@ -56,10 +56,10 @@ vec3 worldPosition;
 vec3 worldNormal;
 
 #ifdef FADING
-flat out float presence;        // how much is left of the whole thing
+flat out float presence;        // opacity of the whole object
 #endif
 
-// Fills the two above: bends the corner by its bones, if it has any, and puts it where its object stands.
+// Sets worldPosition and worldNormal from the vertex, its bones and the object's transform.
 void place() {
     int row = (firstInstance + gl_InstanceID) * 4;
     vec4 at = vec4(position, 1.0);
@@ -88,7 +88,7 @@ void place() {
 #endif
 }
 
-// Where the corner stands in the shadow map; a little off its surface, so that it does not shade itself.
+// Place of the vertex in the shadow map, moved off its surface so that it does not shade itself.
 vec3 inLight() {
     return (shadowView * vec4(worldPosition + normalize(worldNormal) * 0.06, 1.0)).xyz - vec3(0.0, 0.0, 0.0004);
 }
@@ -105,7 +105,7 @@ float spot(ivec2 at) {
     return float((h ^ (h >> 16)) & 1023u) / 1023.0;
 }
 
-// A cloud from 0 to 1 that things dissolve by, where no picture says how.
+// Noise from 0 to 1 for dissolving objects without a noise texture.
 float cloud(sampler2D picture, vec2 uv) {
     if (textureSize(picture, 0).x > 1)
         return texture(picture, uv).r;
@@ -119,18 +119,19 @@ float cloud(sampler2D picture, vec2 uv) {
     return sum;
 }
 
-// Whether a pixel lies in that part of a hole, told as the square of its radius. Where there is no hole its depth is 0, and nothing lies before
-// it; one without a rim reaches everywhere.
+// Whether a pixel is within this part of a hole, given as the squared radius. Without a hole its depth is 0 and nothing is in front of it.
+// A hole with 1 / radius = 0 is unlimited.
 bool isIn(vec4 hole, float part) {
     vec2 way = (gl_FragCoord.xy - hole.xy) * hole.w;
     return gl_FragCoord.z < hole.z && dot(way, way) <= part;
 }
 
-// Whether this pixel is left out, so that hero and foe are seen behind it: dot by dot. Most things go as a whole; others open around the two.
+// Whether this pixel is left out, so that the hero and his opponent are visible behind the object. It is a dither pattern. Most objects
+// fade as a whole; others get a hole around the two.
 bool isOpen() {
 #if defined(OPENING) || defined(OPPONENTOPENING) || defined(FADING)
-    // The sixteen dots of each square in an order that spreads them: the first are left out up to the rim, the last three stay.
-    // To look it up in a list costs a weak machine far more.
+    // The 16 thresholds of a 4 x 4 dither pattern. The first pixels are left out up to the edge of the hole, the last three stay. Computed,
+    // because a lookup table is much slower without a graphics card.
     ivec2 at = ivec2(gl_FragCoord.xy);
     int side = at.x ^ at.y;
     int number = (side & 1) << 3 | (at.y & 1) << 2 | (side & 2) | (at.y >> 1 & 1);
@@ -140,7 +141,7 @@ bool isOpen() {
     float part = number > 12 ? 0.0 : 0.84 - 0.044 * float(number);
     bool open = false;
 #if defined(OPENING) && defined(BONES)
-    // No more of a foe than hides the hero: its head may be beside him.
+    // A smaller hole in large monsters: only what covers the hero, because their head may be beside him.
     open = isIn(vec4(opening.xy, lens.z, opening.w), part * 0.6);
 #elif defined(OPENING)
     open = isIn(opening, part);
@@ -157,19 +158,19 @@ bool isOpen() {
 
 uniform sampler2DShadow shadowMap;
 
-// Whether the light sees a place that inLight() gave, from 0 to 1.
+// How much of a place from inLight() is lit, from 0 to 1.
 float seenByLight(vec3 at) {
 #if DETAIL < 200
     return texture(shadowMap, at);
 #else
-    // Where no light throws shadows there is no map.
+    // Without a light that casts shadows there is no shadow map.
     vec2 pixel = 1.0 / vec2(max(textureSize(shadowMap, 0), 1));
     vec3 a = vec3(0.3 * pixel.x, 0.9 * pixel.y, 0.0), b = vec3(0.9 * pixel.x, -0.3 * pixel.y, 0.0);
     return (texture(shadowMap, at - a) + texture(shadowMap, at + b) + texture(shadowMap, at + a) + texture(shadowMap, at - b)) * 0.25;
 #endif
 }
 
-// How much of the key light arrives there.
+// How much of the main light arrives at a place, after shadows.
 float keyLight(vec3 at) {
     return 1.0 - shadowAt(at) * (1.0 - seenByLight(at));
 }

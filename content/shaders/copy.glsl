@@ -1,4 +1,4 @@
-// Hands a picture on as it is.
+// Copies a texture.
 //# "Hidden/Copy"
 //# "Hidden/GrabPass" queue=2999
 #include "screen"

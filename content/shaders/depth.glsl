@@ -1,4 +1,4 @@
-// Only how far away something is: shadow maps and things that hide others.
+// Writes only the depth, for shadow maps and occlusion.
 //# "Hidden/DepthOnly"
 #include "common"
 

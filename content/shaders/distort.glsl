@@ -1,4 +1,4 @@
-// Hot air and shock waves: shows the scene behind, pushed aside by a picture.
+// Distortion by hot air and shock waves: shows the scene behind, shifted by a texture.
 //# "Artist/Effect/Distort-Noise" queue=3000 blend=alpha _ZWrite=0 _TwoSided
 #include "common"
 
@@ -7,7 +7,7 @@ uniform vec4 _MainTex_ST = vec4(1, 1, 0, 0);
 uniform vec4 _TintColor = vec4(1);
 uniform vec4 _Scrolls = vec4(0);
 uniform sampler2D _GrabTexture;
-uniform bool _DISABLE_GRAB;             // weak machines keep no picture of the scene behind
+uniform bool _DISABLE_GRAB;             // at low quality there is no copy of the scene behind
 
 #ifdef VERTEX
 

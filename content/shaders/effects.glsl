@@ -1,13 +1,13 @@
-// What effects and the bars over heads need beyond plain pictures.
+// Additional features for effects, and the bars of nameplates.
 #include "particles"
 
 uniform bool _DISSOLVE;
 uniform sampler2D _DissolveTex;
 uniform float _DisRange = 1;
 
-uniform bool _Bars;                     // the second texture coordinates choose between picture (0, 1) and glyph (1, 0)
+uniform bool _Bars;                     // the second texture coordinates select picture (0, 1) or glyph (1, 0)
 uniform sampler2D _FontTex;
-uniform float _CutRange = 1;            // the part of a bar that is full, from its left end
+uniform float _CutRange = 1;            // the full part of a bar, from its left end
 
 uniform bool _Layered;
 uniform sampler2D _SecondTex;

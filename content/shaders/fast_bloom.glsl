@@ -1,8 +1,8 @@
-// A cheaper shine: 1 keeps the bright and makes it smaller, 2 to 5 blur it across and along.
+// Fast bloom for low quality. Passes: 1 keeps the bright parts at a smaller size, 2 to 5 blur horizontally and vertically.
 //# "Hidden/FastBloom"
 #include "screen"
 
-uniform vec4 _Parameter = vec4(1, 0, 0.25, 0.75);       // step, -, threshold, strength
+uniform vec4 _Parameter = vec4(1, 0, 0.25, 0.75);       // step, unused, threshold, intensity
 
 #ifdef FRAGMENT
 

@@ -1,4 +1,4 @@
-// What is near or far from the focus is soft: 0 measures, 2 blurs, 3 to 7 lay focus, glow and bloom over the image, 8 shows the measure.
+// Depth of field. Passes: 0 computes the blur, 2 blurs, 3 to 7 combine image, focus, glow and bloom, 8 shows the amount of blur.
 //# "Hidden/DepthOfField"
 #include "common"
 #include "screen"
@@ -15,7 +15,7 @@ uniform float _GlowIntensity = 1;
 
 uniform sampler2D sceneDepth;
 
-// How soft a place is: sharp within a tenth of the way around the focus.
+// Amount of blur at a pixel. Within a tenth of the depth range around the focus the image is sharp.
 float softness() {
     float depth = texture(sceneDepth, at).r * 2.0 - 1.0;
     float way = lens.x * lens.y * 2.0 / (lens.y + lens.x - depth * (lens.y - lens.x));

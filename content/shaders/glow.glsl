@@ -1,4 +1,4 @@
-// Light from behind: 0 and 1 blur a mask, wider with each step, 2 lays it over the image.
+// Glow around a backlit object. Passes: 0 and 1 blur a mask, wider with each step, 2 adds it to the image.
 //# "Hidden/BackLightGlow"
 #include "screen"
 

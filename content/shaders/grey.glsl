@@ -1,4 +1,4 @@
-// Takes the colours out of the picture.
+// Converts the image to greyscale.
 //# "Hidden/Grey"
 #include "screen"
 

@@ -1,4 +1,4 @@
-// Dark all over, but for a round hole. Lengths are units of the interface, from the middle of the picture.
+// A dark overlay with a round hole, for the tutorial. Lengths are in interface units from the centre of the screen.
 //# "UI/Guide Mask" queue=3000 blend=alpha _ZWrite=0 _TwoSided _ZTest=0
 #include "common"
 

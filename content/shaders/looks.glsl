@@ -1,10 +1,11 @@
-// What few things need, kept apart because it costs every pixel: rims, polish, dissolving, portraits, clipping.
+// Features that only few materials need: rims, reflections, dissolving, portraits and clipping. In a file of their own, because each costs
+// time for every pixel.
 #include "common"
 
 uniform bool _ALPHATEST_ON;
 uniform float _Cutoff = 0.5;
 
-// A hit, a blessing, a selected target.
+// Rim light for hits, buffs and the selected target.
 uniform bool _SINGLE_RIM;
 uniform bool _DUAL_RIM;
 uniform vec4 _RimColor = vec4(0);
@@ -12,7 +13,7 @@ uniform float _RimPower = 0;
 uniform vec4 _InnerColor = vec4(0);
 uniform float _InnerStrength = 0;
 
-// Polished gear: a bright sky above a dark horizon, mirrored, and a light that sweeps over it.
+// Polished equipment: reflects a bright sky above a dark horizon, with a highlight that moves over it.
 uniform bool _REF_SPEC;
 uniform bool _REF_SPEC1;
 uniform bool _OB_SPEC;
@@ -24,20 +25,20 @@ uniform float _SpecIntensity = 1;
 uniform float _OBSpecPow = 8;
 uniform float _TimeScale1 = 0.5;
 uniform float _TimeAnimation1 = 0.5;
-uniform sampler2D _Cube;                // in place of sky and horizon: the whole way round as one picture, the ground at its lower edge
-uniform sampler2D _ViewDirTex1;         // in place of the strip of light, as the camera sees it; _ViewTex1 is the same for _OB_SPEC
+uniform sampler2D _Cube;                // panorama for the reflection, with the ground at its lower edge; replaces sky and horizon
+uniform sampler2D _ViewDirTex1;         // texture for the moving highlight, in view space; _ViewTex1 is the same for _OB_SPEC
 uniform sampler2D _ViewTex1;
-uniform mat4 _RotateMatrix;             // turns what is around
-uniform mat4 _Wolrd2HV;                 // from the world to the camera's right, up and ahead
+uniform mat4 _RotateMatrix;             // rotates the panorama
+uniform mat4 _Wolrd2HV;                 // from world space to the camera's right, up and forward
 
 uniform bool _DISSOLVED;
 uniform sampler2D _DisTex;
-uniform float _DisRange = 1;            // 0 is nothing left, 1 is whole
+uniform float _DisRange = 1;            // from 0 (invisible) to 1 (complete)
 uniform float _EdgeRange = 0.1;
 uniform vec4 _EdgeColor = vec4(1);
 
 uniform bool _GrayScale;
-uniform bool _FAKE_LIGHT;               // light from beside the camera, for portraits
+uniform bool _FAKE_LIGHT;               // light from the side of the camera, for portraits
 uniform bool _NO_LIGHT;
 
 uniform bool _SoftClip;
@@ -46,7 +47,7 @@ uniform vec4 _ClipArgs0 = vec4(1000);
 
 #ifdef FRAGMENT
 
-// The part of a dissolving thing that glows; what is gone is not drawn.
+// Glow at the edge of a dissolving object. Discards the dissolved part.
 vec3 dissolve(vec2 uv) {
     if (!_DISSOLVED)
         return vec3(0.0);
@@ -63,7 +64,7 @@ vec3 surroundings(vec3 way) {
     return textureLod(_Cube, vec2(atan(way.x, way.z), asin(clamp(way.y, -1.0, 1.0)) * 2.0) / 6.2831853 + 0.5, 0.0).rgb;
 }
 
-// The light that wanders over polished gear.
+// The highlight that moves over polished equipment.
 vec3 sweep(sampler2D light, vec3 mirrored, vec3 n, vec2 uv, float speed, float power) {
     float wander = clock.x * speed * 0.3;
     if (textureSize(light, 0).x > 1)

@@ -1,4 +1,4 @@
-// A looking-glass: what a camera on its other side draws, a little paler than the things themselves.
+// A mirror. Shows the image of a camera on its other side, slightly paler.
 //# "Artist/Scene/MobileMirrorStandard"
 #include "common"
 

@@ -1,4 +1,4 @@
-// Seen wherever a shader is missing or broken: shapes stay recognisable, so that the game can be played on.
+// Replaces missing shaders and those with errors. Shapes stay visible, so that the game can be played.
 #include "common"
 
 #ifdef VERTEX

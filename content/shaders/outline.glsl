@@ -1,4 +1,4 @@
-// A glow around silhouettes: 0 makes them smaller, 1 and 2 blur them, 3 lays what lies outside them over the image.
+// Outlines. Passes: 0 shrinks the silhouettes, 1 and 2 blur them, 3 adds the part outside them to the image.
 //# "Hidden/BlurOutline"
 #include "screen"
 

@@ -1,19 +1,19 @@
-// Things that stand in the world and shine by themselves, and particles, which are placed here.
+// Unlit objects in the world, and particles, whose quads are computed here.
 #include "common"
 
-uniform bool _InWorld;                  // fades out in the fog; such things may be particles
-uniform vec4 _Scrolls = vec4(0);        // speed and offset of the picture
+uniform bool _InWorld;                  // fades out in the fog; required for particles
+uniform vec4 _Scrolls = vec4(0);        // speed and offset of the texture
 uniform vec4 _Tiling = vec4(1);
 uniform float _Alpha = 1;
 
 #ifdef VERTEX
 
-// A particle stands in the rows of its instance: centre and size; stretch or turn; colour; kind and tile.
+// The instance data of a particle: centre and size; direction or rotation; colour; type and frame.
 bool isParticle() {
     return texelFetch(instances, (firstInstance + gl_InstanceID) * 4 + 3).x < -1.5;
 }
 
-// Particles are hidden as if they stood this much nearer: the ground must not cut off the lower half of a flame.
+// Moves particles towards the camera for the depth test, so that the ground does not cut off the lower half of a flame.
 float nearer = 0.0;
 
 void placeParticle(inout vec2 at, inout vec4 tint) {
@@ -22,13 +22,13 @@ void placeParticle(inout vec2 at, inout vec4 tint) {
     vec4 turn = texelFetch(instances, row + 1);
     vec4 kind = texelFetch(instances, row + 3);
     tint *= texelFetch(instances, row + 2);
-    // Before a close look nothing flies: a leaf would be as large as a face.
+    // No particles close to the camera: a leaf would be as large as a face.
     vec4 seen = viewProjection * vec4(center.xyz, 1.0);
     if (opening.w == 0.0 && seen.z < (opening.z * 2.0 - 1.0) * seen.w)
         center.w = 0.0;
     vec2 corner = position.xy;
     if (kind.x < -2.5) {
-        // Drawn out along its way, its flat side toward the eye.
+        // Stretched along its direction, with its flat side towards the camera.
         vec3 look = eye.w > 0.5 ? -forward.xyz : eye.xyz - center.xyz;
         vec3 side = cross(turn.xyz, look);
         side *= center.w / max(length(side), 0.0001);
@@ -39,7 +39,7 @@ void placeParticle(inout vec2 at, inout vec4 tint) {
         vec3 right = vec3(view[0][0], view[1][0], view[2][0]);
         vec3 up = vec3(view[0][1], view[1][1], view[2][1]);
         if (kind.x < -1.8 && turn.x > 0.5) {
-            // Lies flat on the ground, which is not: its bumps must not cut a ring in two.
+            // Flat on the ground. Nearer to the camera in the depth test, because uneven ground would cut a ring in two.
             right = vec3(1.0, 0.0, 0.0);
             up = vec3(0.0, 0.0, 1.0);
             nearer = 0.2 + center.w * 0.07;

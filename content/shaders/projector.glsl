@@ -1,8 +1,8 @@
-// The shadow of one body, thrown onto what stands behind it: as dark there as all other shadows, and no darker where one lies already.
+// The shadow of one character, projected onto the ground. As dark as other shadows, and not darker where both overlap.
 //# "Hidden/ShadowProjector" queue=2499 _SrcBlend=2 _DstBlend=0 _ZWrite=0
 #include "common"
 
-uniform sampler2D _MainTex;             // how far from the light the body is, white where there is none
+uniform sampler2D _MainTex;             // distance of the character to the light; white where there is none
 uniform float _ShadowStrength = 0.5;
 uniform mat4 _Projector;
 

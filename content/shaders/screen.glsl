@@ -1,4 +1,4 @@
-// The corners of a full-screen pass.
+// The vertices of a full-screen pass.
 
 uniform int pass;
 uniform sampler2D _MainTex;

@@ -1,4 +1,4 @@
-// Effects as most are, laid over each other in every fight: picture times colour, less in the fog.
+// The usual effect shader: texture times colour, faded by fog. It is kept short, because fights have many overlapping effects.
 #include "particles"
 
 uniform sampler2D _MainTex;

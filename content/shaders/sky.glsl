@@ -1,4 +1,4 @@
-// The sky behind everything: pale at the horizon, where the fog is, with a glow around the sun and thin clouds.
+// The sky: pale at the horizon to match the fog, with a glow around the sun and thin clouds.
 //# "Hidden/Sky"
 #include "common"
 

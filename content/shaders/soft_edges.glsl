@@ -1,4 +1,4 @@
-// Softens the stairs along edges when the picture is finished: weak machines cannot draw several samples a pixel.
+// Anti-aliasing of the finished image, for machines that are too slow for several samples per pixel.
 //# "Hidden/SoftEdges"
 #include "screen"
 
@@ -14,7 +14,7 @@ void main() {
     vec3 down = texelFetch(_MainTex, max(here - ivec2(0, 1), ivec2(0)), 0).rgb;
     vec3 right = texelFetch(_MainTex, min(here + ivec2(1, 0), last), 0).rgb;
     vec3 left = texelFetch(_MainTex, max(here - ivec2(1, 0), ivec2(0)), 0).rgb;
-    // Along the edge, not across it, neighbours are mixed; what is one colour stays as it is.
+    // Mixes neighbours along the edge, not across it. Areas of one colour stay unchanged.
     float aside = abs(dot(right - left, brightness));
     float upright = abs(dot(up - down, brightness));
     vec3 along = mix(left + right, up + down, aside / max(aside + upright, 0.001)) * 0.5;

@@ -1,4 +1,4 @@
-// Characters, scenery and terrain: a warm key light with soft shadows, cool light from above and below, a soft rim, fog.
+// Characters, scenery and terrain: warm main light with soft shadows, cool ambient light, soft rim light and fog.
 #include "common"
 
 uniform sampler2D _MainTex;
@@ -7,45 +7,45 @@ uniform vec4 _Color = vec4(1);
 uniform vec4 _MainColor = vec4(1);
 uniform float _LightAtten = 1;
 
-// Plants bend in the wind, and where somebody walks through them: phase and strength of the swing in _Offset.
+// Plants move in the wind, and around characters who walk through them. _Offset has phase and strength.
 uniform bool _Sways;
 uniform vec4 _WindDirection = vec4(0.7, 0, 0.7, 0);
 uniform float _WindForce = 1;
-uniform float _Softness = 1;    // how far it gives way
+uniform float _Softness = 1;    // how far the plant bends
 uniform float _Gusts;
 uniform vec4 _Offset = vec4(0);
 
-// One lamp that goes with the hero, in place of the sun: colour and how fast it fades, and where it is.
+// A point light that follows the hero and replaces the sun: colour and falloff, and position.
 uniform bool _POINT_LIGHT;
 uniform vec4 _PointParams = vec4(1, 1, 1, 0.15);
 uniform vec4 _PointLightPos = vec4(0);
 
-// What is left of the sun below clouds that drift with the wind; in a wood it is the crowns that let it through in pools.
+// Sunlight after the shadows of moving clouds. In forests it is the pattern of light below the trees.
 float sunThrough(vec3 from) {
     vec2 at = (from.xz - keyDirection.xz * (from.y / keyDirection.y) + vec2(0.8, 0.45) * (clock.x * clouds.z)) * (3.1416 * clouds.y);
     float cover = sin(at.x + 1.3 * sin(at.y * 0.8)) + sin(at.y * 1.1 + 1.6 * sin(at.x * 0.7 + 2.0));
     return 1.0 - clouds.x * smoothstep(-0.1, 0.9, cover);
 }
 
-// Where the key light comes from, and its colour.
+// Direction and colour of the main light.
 void findLight(vec3 from, out vec3 toLight, out vec3 tint) {
     toLight = keyDirection.xyz;
     tint = keyColor.rgb;
     if (clouds.x > 0.0)
         tint *= sunThrough(from);
-    if (_POINT_LIGHT && keyColor.a > 0.0) {     // windows have a light of their own
+    if (_POINT_LIGHT && keyColor.a > 0.0) {     // models in panels have their own light
         vec3 way = _PointLightPos.xyz - from;
         toLight = normalize(way);
         tint = _PointParams.rgb / (1.0 + max(dot(way, way) - 4.0, 0.0) * _PointParams.w);
     }
 }
 
-// Weak machines work out the light at the corners and spread it over the triangle.
+// At low quality, light is computed for each vertex and interpolated.
 #if DETAIL < 300 && !defined(FULL)
 #define AT_CORNERS
 #endif
 
-// What arrives at a surface: the key light before its shadow, the light from all around, and the soft rim.
+// Light at a surface: main light before shadows, ambient light and rim light.
 void lightAt(vec3 n, vec3 v, vec3 toLight, vec3 keyTint, out vec3 key, out vec3 around, out vec3 rim) {
     float shine = clamp(dot(n, toLight) * 0.6 + 0.4, 0.0, 1.0);
     float edge = 1.0 - clamp(dot(n, v), 0.0, 1.0);
@@ -53,7 +53,7 @@ void lightAt(vec3 n, vec3 v, vec3 toLight, vec3 keyTint, out vec3 key, out vec3 
     key = keyTint * (shine * shine);
     around = mix(groundLight.rgb, skyLight.rgb, up);
 #ifdef BONES
-    // Whoever lives is seen where the sun does not reach him, too: his face most of all.
+    // Additional light from the camera for characters, so that their faces are visible in the shade.
     vec3 seen = (skyLight.rgb + groundLight.rgb) * (0.45 * clamp(dot(n, v), 0.0, 1.0));
     around += seen;
     key -= seen * (shine * shine);
@@ -64,9 +64,9 @@ void lightAt(vec3 n, vec3 v, vec3 toLight, vec3 keyTint, out vec3 key, out vec3 
 #ifdef VERTEX
 
 #ifdef AT_CORNERS
-out vec4 inShade;               // what the picture is multiplied with where the key light does not arrive, and its alpha
-out vec3 inSun;                 // what is added to that where it does
-out vec3 veil;                  // rim and fog lie over both
+out vec4 inShade;               // factor for the texture in shadow, and the alpha
+out vec3 inSun;                 // additional factor where the main light arrives
+out vec3 veil;                  // rim light and fog, added to both
 #else
 out vec3 fromPosition;
 out vec3 fromNormal;
@@ -80,9 +80,9 @@ out vec2 fromUv;
 
 void main() {
     place();
-    lightPlace = inLight();         // shadows stand still
+    lightPlace = inLight();         // before the movement, so that the shadows of plants stay still
     if (_Sways) {
-        float height = max(position.y, 0.0) * color.a;      // blades that stand together each have their own root
+        float height = max(position.y, 0.0) * color.a;      // each blade in the mesh has its own root
         float gust = sin(clock.x * 1.3 + dot(worldPosition.xz, vec2(0.21, 0.17))) + 0.4 * sin(clock.x * 3.1 + worldPosition.x);
         if (_Gusts > 0.0)
             gust += _Gusts * max(0.0, sin(clock.x * 0.9 - dot(worldPosition.xz, _WindDirection.xz) * 0.16));

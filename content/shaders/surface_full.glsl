@@ -1,4 +1,4 @@
-// The surface shader with everything that it can do; materials that need none of it are drawn with the plain one.
+// The surface shader with all features. Materials that need none of them use the short version.
 //# "Artist/PlayerCharacter"
 //# "Artist/NPCCharacter"
 //# "Artist/MatCap"
@@ -13,8 +13,7 @@
 //# "Artist/Scene/Tree" _Sways _TwoSided
 #define FULL
 
-// Light that was worked out beforehand, in pictures with a place of their own for each corner: what arrives from all around, from where
-// most of it comes, and how much of the key light does.
+// Baked light from textures with their own texture coordinates: ambient light, its main direction, and how much of the main light arrives.
 uniform bool _LIGHT_MAP;
 uniform bool _LIGHT_MAP_DIR;
 uniform vec4 _LightMap_ST = vec4(1, 1, 0, 0);

@@ -1,4 +1,4 @@
-// The soft picture of the scene behind a window: 0 and 1 blur across and along, 2 prepares it, 3 takes the image over.
+// The blurred scene behind a window. Passes: 0 and 1 blur horizontally and vertically, 2 prepares the image, 3 copies it.
 //# "Hidden/UI/GaussianBlur"
 #include "screen"
 

@@ -1,4 +1,4 @@
-// Widgets, text, particles and whatever shines by itself: picture times colour, without light.
+// Widgets, text, particles and other unlit objects: texture times colour.
 #include "common"
 
 uniform sampler2D _MainTex;
@@ -6,9 +6,9 @@ uniform vec4 _MainTex_ST = vec4(1, 1, 0, 0);
 uniform vec4 _Color = vec4(1);
 uniform vec4 _TintColor = vec4(1);
 uniform bool _GRAY;
-uniform bool _Text;             // the picture only says how much of a pixel a glyph covers
+uniform bool _Text;             // the texture only has the coverage of glyphs
 uniform bool _SoftClip;
-uniform vec4 _ClipRange0 = vec4(0, 0, 1, 1);        // centre, and 2 / size, across the picture from -1 to 1
+uniform vec4 _ClipRange0 = vec4(0, 0, 1, 1);        // centre, and 2 / size; both count from -1 to 1 across the screen
 uniform vec4 _ClipArgs0 = vec4(1000, 1000, 0, 0);   // sharpness of the edge; z is 1 for a circle
 
 #ifdef VERTEX
@@ -63,7 +63,7 @@ void main() {
     if (_GRAY)
         pixel.rgb = vec3(dot(pixel.rgb, vec3(0.3, 0.59, 0.11)));
     if (_SoftClip) {
-        // A square region, or the circle in it.
+        // Distance to the centre of a rectangular region, or of the circle in it.
         vec2 rim = _ClipArgs0.z > 0.5 ? vec2(length(inClip), 0.0) : abs(inClip);
         vec2 inside = clamp((1.0 - rim) * min(_ClipArgs0.xy, vec2(1000000.0)), 0.0, 1.0);
         pixel.a *= inside.x * inside.y;

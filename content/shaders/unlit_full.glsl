@@ -1,4 +1,4 @@
-// The unlit shader with everything that it can do; materials that need none of it are drawn with the plain one.
+// The unlit shader with all features. Materials that need none of them use the short version.
 //# "Unlit/Texture"
 //# "Unlit/Transparent Colored" queue=3000 blend=alpha _ZWrite=0 _TwoSided _ZTest=0
 //# "Unlit/Transparent Gray" queue=3000 blend=alpha _ZWrite=0 _TwoSided _ZTest=0

@@ -1,4 +1,4 @@
-"""Makes the game's sounds: /usr/bin/python3 content/sounds/make.py [NAME...]   (needs numpy and oggenc)"""
+"""Makes all sounds: /usr/bin/python3 content/sounds/make.py [NAME...]   (needs numpy and oggenc)"""
 
 import sys
 import zlib
@@ -13,7 +13,7 @@ sounds = {}
 
 
 def sound(loudness, loop=False, **variants):
-    """Registers a recipe under its own name, or under each name of the variants with their argument."""
+    """Registers a recipe under its function's name, or for each variant under the variant's name with its argument."""
     def register(recipe):
         for name, argument in (variants or {recipe.__name__: None}).items():
             sounds[name] = (lambda r=recipe, a=argument: r() if a is None else r(a)), loudness, loop
@@ -21,7 +21,7 @@ def sound(loudness, loop=False, **variants):
     return register
 
 
-# The interface: wood, paper and a harp. Short, soft, never in the way.
+# Interface: short and soft sounds of wood, paper and a harp.
 
 @sound(-21, ClickButton1=1.0, ClickButton2=.74, button_function=.88)
 def click(pitch):
@@ -71,10 +71,10 @@ def LevUp():
     return room(together(2.6, (0, .12, air), *run, *chord, *stars), 1.4, .35)
 
 
-# Windows and events that have a sound of their own.
+# Panels and events with their own sounds.
 
 def chime(notes, step=.08, glass=0.0):
-    """Strings one after another, and perhaps glass over the last."""
+    """Plucked strings one after another, with an optional glass tone over the last one."""
     return together(1.3, *[(i * step, .8, pluck(p, .9, .55, .992)) for i, p in enumerate(notes)], (len(notes) * step, glass, bell(notes[-1] * 2, .9, .7)))
 
 
@@ -87,7 +87,7 @@ def page(size):
 
 @sound(-20)
 def ui_hecheng():
-    """A small anvil."""
+    """A small anvil: crafting."""
     def blow(loud):
         return ring(.7, (1924, 1, .14), (3731, .6, .1), (5629, .4, .06), (210, .8, .02)) * loud
     sparks = grains(.4, 40, 3000, 9000, .0014, lambda c: c.beta(1, 3))
@@ -101,7 +101,7 @@ def till(pitch):
 
 @sound(-20)
 def ui_dabao():
-    """A lid, and something shines below it."""
+    """A lid opens, with a bright tone below it."""
     hinge = throat(curve(.4, (0, 190), (.4, 330)), [(700, 150, 1), (1600, 250, .5)], .2, .5) * swell(.4, .25)
     return room(together(1.3, (0, .2, hinge), (.36, .6, ring(.2, (140, 1, .04), (330, .5, .02))), *[(.42 + .06 * i, .25, bell(p, .9)) for i, p in enumerate((1319, 1760, 2217))]), .6, .25)
 
@@ -113,14 +113,14 @@ def honour(notes):
 
 @sound(-19)
 def button_login():
-    """One goes in: a latch, and light behind the door."""
+    """Enters the server: a latch and a bright tone."""
     latch = together(.3, (0, 1, ring(.12, (520, 1, .016), (1340, .5, .01))), (.09, .8, ring(.16, (210, 1, .03), (690, .5, .014))))
     return room(together(1.3, (0, .7, latch), (.16, .9, chime((392, 587, 784), .07, .25))), .9, .3)
 
 
 @sound(-22)
 def DL_KM_voice():
-    """The harbour gate: heavy wood, old iron, and it opens all the same."""
+    """The gate of the login opens: heavy wood and old iron."""
     creak = throat(curve(1.8, (0, 62), (.7, 96), (1.2, 80), (1.8, 110)), [(280, 90, 1), (760, 160, .7), (1700, 300, .3)], .2, .6) * swell(1.8, .8)
     roll = band(noise(2), 60, 420) * swell(2, .9)
     stop = tone(curve(.5, (0, 95), (.1, 50), (.5, 36))) * np.exp(-seconds(.5) / .13)
@@ -129,21 +129,21 @@ def DL_KM_voice():
 
 @sound(-21)
 def CJ_HD_voice():
-    """A turntable of stone goes on by one place."""
+    """The turntable of the login moves on: stone on stone."""
     roll = band(noise(.6), 90, 900) * swell(.6, .3) * (.7 + .3 * np.sin(2 * np.pi * 17 * seconds(.6)))
     return room(together(.9, (0, 1, roll), (.56, .9, ring(.2, (130, 1, .04), (340, .5, .02)))), .4, .2, 3000)
 
 
 @sound(-22)
 def ShouHuExpup():
-    """Something fills up."""
+    """A bar fills up."""
     rise = tone(curve(.5, (0, 420), (.5, 880)), (2, .25)) * swell(.5, .4)
     return room(together(.7, (0, .4, rise), (.42, .4, bell(1760, .5))), .4, .2)
 
 
 @sound(-18)
 def texiao_levelup():
-    """Something was learned."""
+    """A skill is learned."""
     air = sweep(noise(.9), curve(.9, (0, 300), (.6, 3600), (.9, 900)), .7) * swell(.9, .6)
     return room(together(1.7, (0, .25, air), (.12, 1, chime((294, 440, 587, 880), .1, .35))), 1, .32)
 
@@ -162,7 +162,7 @@ def FB_Victory():
     return room(together(2.4, (0, .7, drum), (.51, 1, drum), *calls, *chord, *[(.6 + .06 * i, .12, bell(p, 1)) for i, p in enumerate((1175, 1480, 1760, 2349))]), 1.4, .3)
 
 
-# Every hero has a sign of his own.
+# Each class has its own sound in the character selection.
 
 def brass(pitch, length):
     t = seconds(length)
@@ -172,14 +172,14 @@ def brass(pitch, length):
 
 @sound(-19, Select_M_ZS=1.0, Select_W_ZS=1.335)
 def warrior_sign(pitch):
-    """A call of two notes, and the blade."""
+    """The warrior: a call of two notes, and a blade."""
     blade = ring(1, (2350 * pitch, 1, .25), (3890 * pitch, .7, .18), (5640 * pitch, .4, .1)) * np.minimum(1, seconds(1) / .01)
     return room(together(1.3, (0, .3, brass(196 * pitch, .25)), (.2, .35, brass(294 * pitch, .9)), (.2, .2, brass(392 * pitch, .9)), (.05, .14, blade)), 1.1, .3)
 
 
 @sound(-20, Select_M_FS=1.0, Select_W_FS=1.26)
 def mage_sign(pitch):
-    """Glass that goes round, over a breath of fire."""
+    """The mage: glass and fire."""
     glass = [(.07 * i, .5 - .04 * i, bell(p * pitch, 1.1)) for i, p in enumerate([659, 988, 1319, 1245, 1661, 1976])]
     fire = sweep(noise(.9), curve(.9, (0, 300), (.5, 2600), (.9, 700)), .6) * swell(.9, .4)
     return room(together(1.5, *glass, (0, .22, fire)), 1.3, .4)
@@ -187,13 +187,13 @@ def mage_sign(pitch):
 
 @sound(-19, Select_M_GS=1.0, Select_W_GS=1.26)
 def ranger_sign(pitch):
-    """A string is drawn and let go; a bird answers."""
+    """The ranger: a bowstring and a bird."""
     strings = [(.09 * i, .8, pluck(p * pitch, 1, .55, .994)) for i, p in enumerate([220, 330, 440, 587])]
     bird = [(.55, .16, tone(curve(.12, (0, 2600), (.05, 3300), (.12, 2900))) * swell(.12, .05)), (.72, .13, tone(curve(.16, (0, 2900), (.16, 3700))) * swell(.16, .08))]
     return room(together(1.4, *strings, *bird), 1, .28)
 
 
-# Bag and trade.
+# Bag and shops.
 
 def coin(pitch=1.0):
     p = pitch * chance.uniform(.96, 1.05)
@@ -239,7 +239,7 @@ def drink():
     return room(together(1, (0, .5, cork), (0, .06, band(noise(.8), 400, 1800) * swell(.8, .3)), *gulps), .2, .1)
 
 
-# Steps. The client sorts them by "run_L" and "run_R".
+# Steps. The client finds left and right ones by "run_L" and "run_R" in the names.
 
 @sound(-27, grass_run_L1=1.0, grass_run_L2=1.08, grass_run_R1=.93, grass_run_R2=1.02)
 def step(weight):
@@ -258,7 +258,7 @@ def stone_step(weight):
 
 @sound(-25, wood_run_L1=1.0, wood_run_L2=1.12, wood_run_R1=.90, wood_run_R2=1.05)
 def wood_step(weight):
-    """A plank over hollow space."""
+    """A plank over a hollow space."""
     plank = ring(.26, (118 * weight, 1, .045), (236 * weight, .7, .03), (415 * weight, .4, .018), (980 * weight, .2, .008))
     creak = throat(curve(.12, (0, 230 * weight), (.12, 300 * weight)), [(700, 150, 1), (1500, 200, .4)], .1, .3) * swell(.12, .06)
     return room(together(.3, (0, 1, plank), (.05, .10 if weight > 1 else 0, creak)), .2, .12, 2500)
@@ -272,7 +272,7 @@ def sand_step(weight):
 
 @sound(-22, ZuoQi_Run_hoof=1.0, ZuoQi_Run_boar=.6)
 def gait(hard):
-    """Two feet and then the other two. A horse knocks, a boar trots on its toes."""
+    """Four hooves of a mount. `hard` is 1 for a horse and less for the softer hooves of a boar."""
     def foot(size):
         knock = ring(.16, (105 * size, 1, .024), (270 * size, .6 * hard, .016), (640 * size, .35 * hard ** 2, .008))
         return together(.2, (0, 1, knock), (0, .4, grains(.14, 30, 900, 5200, .0025, lambda c: np.clip(c.beta(2, 6), 0, 1))))
@@ -319,7 +319,7 @@ def arrow_hit():
 
 @sound(-17)
 def arrows():
-    """Many strings at once, then the sky comes down."""
+    """Many bowstrings at once, then many arrows that hit."""
     strings = [(.035 * i, .55, pluck(chance.uniform(118, 165), .3, .8, .92)) for i in range(5)]
     falls = [(.45 + .06 * i, chance.uniform(.25, .5), sweep(noise(.28), curve(.28, (0, 4600), (.28, 1500)), .22) * swell(.28, .2)) for i in range(7)]
     thuds = [(.66 + .06 * i + chance.uniform(0, .03), chance.uniform(.4, .8), ring(.2, (chance.uniform(130, 210), 1, .04), (chance.uniform(500, 900), .5, .015))) for i in range(7)]
@@ -328,7 +328,7 @@ def arrows():
 
 @sound(-17)
 def cleave():
-    """A long breath of iron, and the ground."""
+    """A long swing of a blade, and a hit on the ground."""
     air = sweep(noise(.5), curve(.5, (0, 200), (.34, 1300), (.5, 300)), .5) * swell(.5, .36, 2.5)
     slam = tone(curve(.5, (0, 150), (.1, 58), (.5, 38))) * np.exp(-seconds(.5) / .1)
     return room(together(1.1, (0, .9, air), (.42, 1.3, slam), (.42, .9, band(noise(.4), 200, 3200) * np.exp(-seconds(.4) / .035)), (.46, .5, rocks(.5, 40) * np.exp(-seconds(.5) / .14))), .4, .15, 3000)
@@ -343,7 +343,7 @@ def rush():
 
 @sound(-18)
 def whirl():
-    """Round twice."""
+    """Two turns of a blade."""
     turns = .45 + .55 * np.maximum(0, np.sin(2 * np.pi * np.cumsum(curve(.85, (0, 2), (.4, 5.5), (.85, 3))) / RATE)) ** 2
     wind = sweep(noise(.85), curve(.85, (0, 400), (.4, 2100), (.85, 500)), .4)
     return room((wind + .2 * band(noise(.85), 3000, 8000)) * turns * swell(.85, .4), .3, .12)
@@ -351,27 +351,27 @@ def whirl():
 
 @sound(-15)
 def warcry():
-    """A voice with a horn in it."""
+    """A voice with a horn."""
     shout = throat(curve(.8, (0, 130), (.12, 215), (.5, 200), (.8, 140)), [(620, 130, 1), (1150, 200, .9), (2500, 400, .4)], .3, .35) * swell(.8, .14, 1.3)
     horn = sum(tone(curve(.9, (0, 98 * k), (.08, 110 * k), (.9, 108 * k)), (2, .7), (3, .5), (4, .35), (5, .2)) for k in (1, 1.5)) * swell(.9, .2)
     drum = tone(curve(.4, (0, 120), (.08, 60), (.4, 45))) * np.exp(-seconds(.4) / .1)
     return room(together(1.1, (0, 1, shout), (0, .22, horn), (0, .9, drum)), .8, .25, 3500)
 
 
-# Roles. Each calling has a voice of its own, for a man and for a woman: its pitch, and how long its throat is.
+# Characters. Each class and sex has a voice: its pitch, and the length of its throat.
 
 VOICES = {'nan_ZS': (112, .94), 'nv_ZS': (205, 1.12), 'nan_FS': (138, 1.0), 'nv_FS': (238, 1.2),
           'nan_YX': (126, .98), 'nv_YX': (222, 1.16)}
 
 
 def vowel(size, first, second):
-    """A throat that is open for a sound between "oh" and "ah"."""
+    """A voice with a vowel between "oh" and "ah"."""
     return [(first * size, 110, 1), (second * size, 150, .7), (2600 * size, 320, .28), (3500 * size, 420, .12)]
 
 
 @sound(-18, **{f'injured_{voice}0{number}': (voice, number) for voice in VOICES for number in (1, 2, 3)})
 def injured(who):
-    """Short and pressed, as when a blow drives the air out."""
+    """Short and pressed: a character is hit."""
     pitch, size = VOICES[who[0]]
     length, top, first, second = [(.26, 1.5, 640, 1150), (.2, 1.28, 520, 960), (.32, 1.7, 720, 1280)][who[1] - 1]
     cry = throat(curve(length, (0, pitch * 1.1), (.05, pitch * top), (length, pitch * .82)), vowel(size, first, second), .3, .25) * swell(length, .035, 1.3)
@@ -379,7 +379,7 @@ def injured(who):
     return room(together(length + .1, (0, 1, cry), (length * .7, .05, breath)), .15, .08)
 
 
-# Villagers hum when one speaks to them: pitch, throat, length, how the melody bends, and how rough it is.
+# NPCs hum when a player talks to them: pitch, throat, length, melody and roughness.
 HUMS = {'hum_man': (118, .97, .42, (1.0, 1.22, .96), .1), 'hum_gruff': (82, .88, .34, (1.0, .94, .82), .45), 'hum_old': (104, .93, .62, (.92, 1.16, .84), .35),
         'hum_woman': (212, 1.14, .40, (1.0, 1.3, 1.08), .04), 'hum_old_woman': (184, 1.08, .66, (1.1, 1.02, .8), .22), 'hum_boy': (302, 1.3, .30, (.9, 1.36, 1.3), .02),
         'hum_stone': (58, .7, .8, (.9, 1.1, .8), .6), 'hum_lake': (250, 1.25, .46, (.8, 1.5, 1.1), 0)}
@@ -387,18 +387,18 @@ HUMS = {'hum_man': (118, .97, .42, (1.0, 1.22, .96), .1), 'hum_gruff': (82, .88,
 
 @sound(-21, **HUMS)
 def hum(who):
-    """With closed lips: most of it comes through the nose."""
+    """With closed lips, so most of the sound comes through the nose."""
     pitch, size, length, bend, rough = who
     melody = curve(length, (0, pitch * bend[0]), (length * .45, pitch * bend[1]), (length, pitch * bend[2]))
     voice = throat(melody, [(270 * size, 70, 1), (980 * size, 160, .16), (2300 * size, 300, .06)], .06, rough) * swell(length, length * .3, 1.1)
-    if who == HUMS['hum_lake']:   # it still has water in it
+    if who == HUMS['hum_lake']:   # with bubbles
         voice = together(length, (0, .8, voice), *[(length * at, .3, bubble(p)) for at, p in ((.1, 420), (.35, 560), (.6, 500))])
     return room(voice, .2, .1)
 
 
 @sound(-17, **{f'death_{voice}': voice for voice in VOICES})
 def death(who):
-    """A cry that sinks and runs out of breath."""
+    """A cry that falls and ends in breath."""
     pitch, size = VOICES[who]
     cry = throat(curve(.9, (0, pitch * 1.2), (.1, pitch * 1.75), (.4, pitch * 1.4), (.9, pitch * .7)), vowel(size, 680, 1180), .3, .3) * swell(.9, .09, 1.2)
     sigh = band(noise(.5), 500 * size, 2600) * swell(.5, .1)
@@ -406,7 +406,7 @@ def death(who):
 
 @sound(-17, qianggong_nan=VOICES['nan_ZS'], qianggong_nv=VOICES['nv_ZS'])
 def effort(voice):
-    """The warrior puts his weight into a blow."""
+    """The warrior's voice during a strong attack."""
     pitch, size = voice
     cry = throat(curve(.34, (0, pitch), (.09, pitch * 1.6), (.34, pitch * 1.2)), vowel(size, 700, 1220), .2, .3) * swell(.34, .06, 1.2)
     return room(cry, .2, .1)
@@ -478,7 +478,7 @@ def spark():
 
 @sound(-16.5)
 def meteor():
-    """Falls for half a second, and one feels it land."""
+    """Falls for half a second, then hits the ground."""
     fall = sweep(noise(.75), curve(.75, (0, 2600), (.75, 260)), .45) * swell(.75, .7, 1.5)
     howl = tone(curve(.75, (0, 620), (.75, 140)), (1.51, .5)) * swell(.75, .68)
     boom = tone(curve(1.4, (0, 120), (.1, 50), (1.4, 28))) * np.exp(-seconds(1.4) / .32)
@@ -494,18 +494,18 @@ def venom():
 
 @sound(-18)
 def bless():
-    """A small bell in a high room, and voices behind it."""
+    """A small bell in a large room, with voices."""
     t = seconds(1.7)
     voices = sum(tone(p * (1 + .004 * np.sin(2 * np.pi * (4.6 + i * .3) * t)), (2, .25), (3, .12)) for i, p in enumerate((294, 440, 587, 740))) * swell(1.7, .55)
     bells = [(.12 * i, .35, bell(p, 1.4, .8)) for i, p in enumerate([880, 1175, 1480, 1760])]
     return room(together(1.9, (0, .16, voices), *bells), 1.6, .45, 7000)
 
 
-# Lamps, and what one finds on the way.
+# Lamps and gathering.
 
 @sound(-17)
 def lamp():
-    """Steel on flint, a breath, and then it burns, a little higher than other fires."""
+    """Steel on flint, a breath, and a flame that burns higher than others."""
     strike = [(at, v, band(noise(.06), 2500, 9500) * np.exp(-seconds(.06) / .008)) for at, v in ((0, .7), (.22, 1))]
     catch = sweep(noise(.7), curve(.7, (0, 250), (.16, 1700), (.7, 500)), .7) * swell(.7, .13)
     glow = [(.34 + .09 * i, .24, bell(p, 1.3, .6)) for i, p in enumerate([587, 880, 1319])]
@@ -514,7 +514,7 @@ def lamp():
 
 @sound(-17)
 def bell_drowned():
-    """A church bell with water in it."""
+    """A church bell under water."""
     t = seconds(3)
     strike = ring(3, (131, 1, 1.5), (262, .9, 1.1), (311, .8, .9), (392, .5, .7), (524, .55, .6), (786, .25, .3), (1180, .15, .15)) * (1 + .12 * np.sin(2 * np.pi * 2.1 * t))
     drops = [(chance.uniform(.4, 2.4), chance.uniform(.05, .12), bubble(chance.uniform(400, 900), .07)) for _ in range(7)]
@@ -523,20 +523,20 @@ def bell_drowned():
 
 @sound(-21)
 def rustle():
-    """A hand in the leaves, and something comes loose."""
+    """Leaves rustle, and something is picked."""
     leaves = grains(.6, 110, 1400, 6800, .004, lambda c: np.clip(c.beta(2, 3), 0, 1))
     return together(.7, (0, 1, leaves), (.42, .5, ring(.1, (520, 1, .012), (1240, .5, .006))))
 
 
 @sound(-17)
 def gulp():
-    """Something large has swallowed something that shone."""
+    """Something large swallows an object."""
     throat_ = together(.7, (0, 1, bubble(95, .26, 2.1)), (.14, .8, bubble(150, .2, 1.8)), (.3, .6, bubble(230, .12, 1.6)))
     wet = sweep(noise(.4), curve(.4, (0, 900), (.4, 180)), .25) * swell(.4, .08)
     return room(together(.9, (0, 1.2, throat_), (0, .35, wet)), .35, .18, 2200)
 
 
-# Creatures. Each has a voice for attacking and one for its end.
+# Creatures. Each has a sound for its attack and one for its death.
 
 BOAR = [(330, 130, 1), (850, 200, .6), (2100, 450, .22)]
 WOLF = [(480, 160, 1), (1150, 260, .7), (2600, 600, .3)]
@@ -596,7 +596,7 @@ def skeleton_die():
 
 @sound(-18, crab=1.0, crab_die=.8)
 def crab_voice(pitch):
-    """Claws."""
+    """Clicks of a crab's claws."""
     def snap(p):
         return ring(.12, (p, 1, .010), (p * 2.3, .7, .007), (p * 4.1, .4, .004)) + .5 * band(noise(.12), 1500, 7000) * np.exp(-seconds(.12) / .004)
     snaps = [(0, .8, snap(820 * pitch)), (.09, 1, snap(960 * pitch)), (.26, 1.1, snap(700 * pitch))]
@@ -607,7 +607,7 @@ def crab_voice(pitch):
 
 @sound(-19, light=1, light_die=-1)
 def light_voice(way):
-    """Glass that thinks."""
+    """High glass tones for stray lights."""
     notes = [1319, 1760, 2217, 1976][::way]
     sing = [(.07 * i, .5, bell(p, .9, .7)) for i, p in enumerate(notes)]
     breath = sweep(noise(.6), curve(.6, (0, 700 if way > 0 else 3600), (.6, 4200 if way > 0 else 300)), .6) * swell(.6, .2)
@@ -641,10 +641,10 @@ def golem_die():
     return room(together(1.7, *blocks, (0, .4, rocks(1.5, 110) * np.exp(-seconds(1.5) / .5))), .7, .2, 2500)
 
 
-# Places: loops whose end runs into their start.
+# Ambience: loops whose end continues in their start.
 
 def breeze(length, low, high, turns=5):
-    """Wind that comes and goes a whole number of times."""
+    """Wind that rises and falls a whole number of times."""
     t = seconds(length) / length * 2 * np.pi
     return band(noise(length), low, high) * (1 + .45 * np.sin(turns * t) + .3 * np.sin((turns * 2 + 1) * t + 2))
 
@@ -684,7 +684,7 @@ def ambience_night():
     t = seconds(length)
 
     def cricket(pitch, chirps, volume, phase):
-        """Three pulses to a chirp, a whole number of chirps to the loop."""
+        """Three pulses for each chirp, and a whole number of chirps in the loop."""
         beat = (t * chirps / length + phase) % 1
         pulse = np.where(beat < .42, np.sin(np.pi * (beat / .14 % 1)) ** 2, 0)
         slow = .55 + .45 * np.sin(2 * np.pi * (2 * t / length + phase))
@@ -700,7 +700,7 @@ def ambience_night():
 
 @sound(-29, loop=True)
 def ambience_wind():
-    """Wide and dry: gusts that carry sand, and now and then the wood of an old boat."""
+    """A dry plain: gusts with sand, and sometimes the creaking wood of a boat."""
     length = 26
     wind = breeze(length, 110, 700, 3) + .45 * breeze(length, 700, 2600, 5)
     sand = breeze(length, 3800, 9500, 5) * .16
@@ -710,7 +710,7 @@ def ambience_wind():
 
 @sound(-29, loop=True)
 def ambience_waves():
-    """Small waves on a beach, each with its foam, and one gull who is up already."""
+    """Small waves on a beach with foam, and a gull."""
     length = 27
     waves = []
     for i in range(7):
@@ -722,7 +722,7 @@ def ambience_waves():
 
 @sound(-30, loop=True, ambience_drips=0, ambience_tower=1)
 def hollow(tower):
-    """A dark room of stone: drops that fall far, air that hums. In the tower ropes pull at wood, and a bell remembers."""
+    """A dark cave: drops with an echo, and a low hum. With `tower` also creaking ropes and a bell."""
     length = 25
     hum = breeze(length, 60, 240, 3)
     drops = [(chance.uniform(0, length), chance.uniform(.25, 1), bubble(chance.uniform(620, 1700), chance.uniform(.03, .07), 1.5)) for _ in range(9 if tower else 34)]
@@ -735,7 +735,7 @@ if __name__ == '__main__':
     home = Path(__file__).parent
     for name in sys.argv[1:] or sounds:
         recipe, loudness, loop = sounds[name]
-        # Each sound has its own luck, so that a change to one leaves the others as they are.
+        # Each sound has its own random seed, so that a change of one sound does not affect the others.
         synth.chance = np.random.default_rng(zlib.crc32(name.encode()))
         chance = synth.chance
         save(home, name, level(recipe(), loudness, loop), 3 if loop else 4)

@@ -1,4 +1,4 @@
-"""The workshop for sounds: noise, strings, bells, voices, rooms. Everything is an array of samples at 44.1 kHz."""
+"""Tools to compute sounds: noise, strings, bells, voices, rooms. A sound is an array of samples at 44.1 kHz."""
 
 import subprocess
 import wave
@@ -11,18 +11,18 @@ chance = np.random.default_rng(1)
 
 
 def seconds(length):
-    """The moments of a sound of this length."""
+    """The times of all samples of a sound with this length."""
     return np.arange(int(length * RATE)) / RATE
 
 
 def curve(length, *points):
-    """A line through (moment, value) pairs: pitches, volumes, filters."""
+    """Linear interpolation through (time, value) pairs, for pitches, volumes and filters."""
     at, value = zip(*points)
     return np.interp(seconds(length), at, value)
 
 
 def swell(length, peak, power=2.0):
-    """Rises to 1 at the peak and falls to 0 at the end, without corners."""
+    """A smooth envelope that rises to 1 at the peak and falls to 0 at the end."""
     t = seconds(length)
     return np.where(t < peak, np.sin(np.pi / 2 * np.clip(t / peak, 0, 1)) ** power,
                     np.cos(np.pi / 2 * np.clip((t - peak) / (length - peak), 0, 1)) ** power)
@@ -33,7 +33,7 @@ def noise(length):
 
 
 def band(sound, low, high, soft=.35):
-    """Keeps what lies between two pitches. The ends of the sound join, so filtered loops stay loops."""
+    """Band-pass filter between two frequencies. It treats the sound as a loop, so filtered loops have no click."""
     spectrum = np.fft.rfft(sound)
     pitch = np.log2(np.maximum(np.fft.rfftfreq(len(sound), 1 / RATE), 1))
     keep = 1 / (1 + np.exp(-(pitch - np.log2(low)) / soft * 4)) / (1 + np.exp((pitch - np.log2(high)) / soft * 4))
@@ -41,7 +41,7 @@ def band(sound, low, high, soft=.35):
 
 
 def sweep(sound, pitch, width=.5):
-    """A band that moves while the sound goes on: whooshes."""
+    """Band-pass filter with a moving frequency, for swinging sounds."""
     out = np.empty_like(sound)
     low = tone = 0.0
     step = 2 * np.sin(np.pi * np.minimum(pitch, RATE / 7) / RATE)
@@ -53,13 +53,13 @@ def sweep(sound, pitch, width=.5):
 
 
 def tone(pitch, *overtones):
-    """A tone that follows a pitch curve; overtones are (multiple, volume)."""
+    """A tone that follows a pitch curve. Overtones are (multiple, volume)."""
     phase = 2 * np.pi * np.cumsum(pitch) / RATE
     return np.sin(phase) + sum(volume * np.sin(multiple * phase) for multiple, volume in overtones)
 
 
 def ring(length, *modes):
-    """What rings after a blow: (pitch, volume, seconds to fade) for each mode."""
+    """The resonance after a hit: (frequency, volume, seconds to fade) for each mode."""
     t = seconds(length)
     return sum(volume * np.sin(2 * np.pi * pitch * t) * np.exp(-t / fade) for pitch, volume, fade in modes)
 
@@ -71,7 +71,7 @@ def bell(pitch, length, hard=1.0):
 
 
 def pluck(pitch, length, bright=.5, damp=.996):
-    """A string: noise that goes round a loop and loses its edge on the way."""
+    """A plucked string (Karplus-Strong)."""
     size = int(round(RATE / pitch))
     loop = chance.uniform(-1, 1, size)
     for _ in range(int((1 - bright) * 8)):
@@ -85,7 +85,7 @@ def pluck(pitch, length, bright=.5, damp=.996):
 
 
 def grains(length, count, low, high, size=.004, spread=None):
-    """Many tiny noises: gravel, leaves, crackling. Spread gives each grain its moment (0..1)."""
+    """Many short noises, for gravel, leaves or crackling. `spread` maps random numbers to the time of each (0 to 1)."""
     out = np.zeros(int(length * RATE))
     for _ in range(count):
         grain = band(noise(.02), *sorted(chance.uniform(low, high, 2) * (.8, 1.25))) * np.exp(-seconds(.02) / (size * chance.uniform(.4, 1.6)))
@@ -95,13 +95,13 @@ def grains(length, count, low, high, size=.004, spread=None):
 
 
 def throat(pitch, formants, breath=.2, rough=0.0):
-    """A voice: pulses and breath through a throat whose hollows are (pitch, width, volume)."""
+    """A voice: pulses and breath through formants of (frequency, width, volume)."""
     wander = np.cumsum(chance.standard_normal(len(pitch)))
     wander = wander / (np.abs(wander).max() + 1e-9) * .04
     phase = np.cumsum(pitch * (1 + wander)) / RATE
     pulse = np.exp(-((phase % 1) * 7)) - .14
     if rough:
-        pulse *= 1 - rough * np.sin(np.pi / 2 * phase) ** 2  # every other pulse is weaker: a growl
+        pulse *= 1 - rough * np.sin(np.pi / 2 * phase) ** 2  # every second pulse is weaker, which sounds rough
     sound = pulse + breath * chance.standard_normal(len(pitch)) * (.4 + .6 * (phase % 1 < .5))
     spectrum = np.fft.rfft(sound)
     f = np.fft.rfftfreq(len(sound), 1 / RATE)
@@ -109,13 +109,13 @@ def throat(pitch, formants, breath=.2, rough=0.0):
 
 
 def bubble(pitch, length=.06, rise=1.6):
-    """A drop of air in water: a short tone that climbs."""
+    """An air bubble in water: a short rising tone."""
     t = seconds(length)
     return np.sin(2 * np.pi * np.cumsum(pitch * (1 + (rise - 1) * t / length)) / RATE) * np.exp(-t / (length * .3)) * np.minimum(1, t / .003)
 
 
 def together(length, *parts, loop=False):
-    """Lays (moment, volume, sound) over each other. In a loop what runs past the end goes on at the start."""
+    """Mixes (time, volume, sound). In a loop, everything after the end continues at the start."""
     out = np.zeros(int(length * RATE))
     for at, volume, sound in parts:
         place = int(at * RATE) + np.arange(len(sound))
@@ -128,7 +128,7 @@ def together(length, *parts, loop=False):
 
 
 def room(sound, length=.5, wet=.2, dark=4500, loop=False):
-    """The echo of a place. It makes the sound longer, unless it is a loop."""
+    """Adds reverberation. The sound gets longer, unless it is a loop."""
     t = seconds(length)
     echo = band(noise(length), 150, dark) * np.exp(-t / (length * .24)) * np.minimum(1, t / .008)
     echo /= np.sqrt(np.sum(echo ** 2))
@@ -138,24 +138,24 @@ def room(sound, length=.5, wet=.2, dark=4500, loop=False):
 
 
 def level(sound, loudness, loop=False):
-    """Brings a sound to a loudness in decibels, with no peak above -1.5."""
+    """Brings a sound to a loudness in dB, with no peak above -1.5 dB."""
     if not loop:
         quiet = np.zeros(RATE // 10)
         sound = band(np.concatenate([quiet, sound, quiet]), 38, 20000, .15)
         loud = np.nonzero(np.abs(sound) > np.abs(sound).max() * .003)[0]
-        # What the filter lets ring before a knock is no part of it: the knock would come late.
+        # Cuts off the filter's ringing before the first hit, which would delay it.
         sound = sound[max(len(quiet), loud[0]) - 60:loud[-1] + 400]
         edge = min(len(sound) // 4, 900)
         sound[:40] *= np.linspace(0, 1, 40)
         sound[-edge:] *= np.cos(np.linspace(0, np.pi / 2, edge)) ** 2
         sound = np.concatenate([np.zeros(90), sound, np.zeros(90)])
-    # The ear hardly counts what is very deep or very high.
+    # Very low and very high frequencies hardly count for the perceived loudness.
     heard = band(sound, 100, 7000, .9) ** 2
 
     def loudest(length):
         window = int(length * RATE)
         return np.convolve(heard, np.ones(window) / window).max()
-    # A knock counts by its loudest tenth of a second. What lasts is heard as louder than one, by up to 3 decibels.
+    # The loudest tenth of a second decides. Longer sounds are perceived as up to 3 dB louder.
     power = loudest(.1) if loop else max(loudest(.1), 2 * loudest(.4))
     sound = sound * 10 ** (loudness / 20) / np.sqrt(power)
     top = 10 ** (-1.5 / 20)
@@ -165,7 +165,7 @@ def level(sound, loudness, loop=False):
 
 
 def save(folder, name, sound, quality=4):
-    """Writes Ogg Vorbis; the fixed serial number keeps the file the same on every run."""
+    """Writes Ogg Vorbis. With a fixed serial number the file is the same in each run."""
     file = Path(folder) / f'{name}.ogg'
     raw = file.with_suffix('.wav')
     with wave.open(str(raw), 'wb') as out:

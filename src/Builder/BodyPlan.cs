@@ -4,92 +4,126 @@ using Dawnmere.Engine;
 
 namespace Dawnmere.Builder;
 
-/// <summary>Makes the bundles of everything that has a body, from the rows of <c>models/bodies.xml</c>. One that moves by
-/// itself names the clips that loop; one whose moves come from elsewhere says <c>moves="true"</c>, wings <c>wings="true"</c>. What stands inside a row
-/// comes with the body: the trail of a blade, the string of a bow; <c>better</c> names other models that have the same.</summary>
+/// <summary>Plans the bundles of everything with a 3D model (characters, monsters, gear, mounts) from the rows of <c>models/bodies.xml</c>.
+/// The column <c>loops</c> lists the looping clips of a model that animates itself. <c>moves="true"</c> marks a model that code animates,
+/// <c>wings="true"</c> a pair of wings.</summary>
 internal sealed class BodyPlan(SourceFolder content)
 {
+    private const string ListFile = "models/bodies.xml";
+
     private static readonly string[] Columns = ["bundle", "model", "loops", "moves", "wings", "better"];
 
-    public IEnumerable<BuildItem> Items(BuildReport report)
+    /// <summary>Names of the clips for wings, without the prefix for the wearer's sex and the suffix. Each animation of the wearer has one,
+    /// because wings without a matching clip would keep their last animation: they would go on flapping on a hero who has died while
+    /// running. Attacks have none because they are short.</summary>
+    private static readonly string[] WearerAnimations =
+    [
+        "D_Stand", "J_Stand", "Zh_Stand", "Sh_Stand", "D_UIStand", "J_UIStand", "Zh_UIStand", "Sh_UIStand", "T_ActStand", "T_RideStand",
+        "T_Relax", "T_xingli", "T_guolai", "T_guzhang", "T_huanhu", "T_zuoxia", "T_Collect", "T_Born", "T_Die",
+        "D_Run", "J_Run", "Zh_Run", "Sh_Run", "D_Walk", "J_Walk", "Zh_Walk", "Sh_Walk", "T_RideRun",
+    ];
+
+    public IEnumerable<BuildItem> GetItems(BuildReport report)
     {
-        var list = content.At("models/bodies.xml");
-        var named = new TemplateDependencies(content, "effects/materials", "models/effects", "pictures/effects");
+        var dependencies = new TemplateDependencies(content, "effects/materials", "models/effects", "pictures/effects");
         var bundles = new HashSet<string>(StringComparer.OrdinalIgnoreCase);
-        foreach (var body in content.Read("models/bodies.xml")?.Elements() ?? [])
+        foreach (var body in content.Read(ListFile)?.Elements() ?? [])
         {
-            if (Complaint(body) is { } complaint)
+            if (FindError(body) is { } error)
             {
-                report.Error(list, body, complaint);
+                report.Error(content.GetPath(ListFile), body, error);
                 continue;
             }
-            foreach (var form in new[] { "" }.Concat(((string?)body.Attribute("better"))?.Split('|').Select(static form => "_" + form) ?? []))
-            {
-                var bundle = (string?)body.Attribute("bundle") + form;
-                var model = content.At("models/" + ((string?)body.Attribute("model"))?.Replace(".glb", form + ".glb", StringComparison.Ordinal));
-                if (!File.Exists(model))
-                {
-                    report.Error(list, body, $"the model \"{model}\" is not there");
-                    continue;
-                }
-                if (!bundles.Add(bundle))
-                {
-                    report.Error(list, body, $"bundle: another row makes \"{bundle}\" already");
-                    continue;
-                }
-                var inside = new ModelList(model);
-                if (!inside.IsWhole)
-                {
-                    report.Error(list, body, $"the model \"{model}\" is damaged");
-                    continue;
-                }
-                if (((string?)body.Attribute("loops"))?.Split('|').Except(inside.Moves()).FirstOrDefault() is { } loop)
-                    report.Error(list, body, $"loops: the model has no clip \"{loop}\"");
-                var parts = named.By(string.Concat(body.Elements()));
-                yield return new BuildItem(bundle + ".awb", [list, model, .. parts], _ => BundleWriter.Write(
-                    [.. Files(body, Path.GetFileName(bundle), model), .. parts.Select(static part => (Path.GetFileName(part), File.ReadAllBytes(part)))]));
-            }
+            // The column "better" lists further models with the same settings, by the suffix of their file names.
+            var variants = ((string?)body.Attribute("better"))?.Split('|').Select(static variant => "_" + variant) ?? [];
+            foreach (var suffix in variants.Prepend(""))
+                if (CreateItem(body, suffix, bundles, dependencies, report) is { } item)
+                    yield return item;
         }
     }
 
-    private static string? Complaint(XElement body) =>
-        body.Name.LocalName != "Body" ? $"nobody reads \"{body.Name}\": the rows are called \"Body\""
-        : body.Attributes().FirstOrDefault(static cell => !Columns.Contains(cell.Name.LocalName)) is { } unknown ? $"Body has no column \"{unknown.Name}\""
-        : string.IsNullOrEmpty((string?)body.Attribute("bundle")) ? "bundle is missing" : null;
+    /// <summary>Returns null after an error.</summary>
+    private BuildItem? CreateItem(XElement body, string suffix, HashSet<string> bundles, TemplateDependencies dependencies,
+        BuildReport report)
+    {
+        var list = content.GetPath(ListFile);
+        var bundle = (string?)body.Attribute("bundle") + suffix;
+        var file = ((string?)body.Attribute("model"))?.Replace(".glb", suffix + ".glb", StringComparison.Ordinal);
+        var model = content.GetPath("models/" + file);
+        if (!File.Exists(model))
+        {
+            report.Error(list, body, $"model: \"{model}\" does not exist");
+            return null;
+        }
+        if (!bundles.Add(bundle))
+        {
+            report.Error(list, body, $"bundle: \"{bundle}\" is already used by another row");
+            return null;
+        }
+        var info = new ModelInfo(model);
+        if (!info.IsValid)
+        {
+            report.Error(list, body, $"model: \"{model}\" is damaged");
+            return null;
+        }
+        if (((string?)body.Attribute("loops"))?.Split('|').Except(info.GetClipNames()).FirstOrDefault() is { } missingClip)
+            report.Error(list, body, $"loops: the model has no clip \"{missingClip}\"");
+        var parts = dependencies.FindAll(string.Concat(body.Elements()));
+        return new BuildItem(bundle + ".awb", [list, model, .. parts], _ => BundleWriter.Write(
+        [
+            .. CreateFiles(body, Path.GetFileName(bundle), model),
+            .. parts.Select(static part => (Path.GetFileName(part), File.ReadAllBytes(part))),
+        ]));
+    }
 
-    private static IEnumerable<(string, byte[])> Files(XElement body, string name, string model)
+    /// <summary>Returns null if the row is valid.</summary>
+    private static string? FindError(XElement body)
+    {
+        if (body.Name.LocalName != "Body")
+            return $"unknown element \"{body.Name}\", expected \"Body\"";
+        if (body.Attributes().FirstOrDefault(static cell => !Columns.Contains(cell.Name.LocalName)) is { } unknown)
+            return $"Body has no column \"{unknown.Name}\"";
+        return string.IsNullOrEmpty((string?)body.Attribute("bundle")) ? "bundle is missing" : null;
+    }
+
+    /// <summary>Creates the model, its animation controller and the template that combines them.</summary>
+    private static IEnumerable<(string, byte[])> CreateFiles(XElement body, string name, string model)
     {
         yield return ("body.glb", File.ReadAllBytes(model));
-        var thing = new XElement("Object", new XAttribute("name", name), new XAttribute("model", "body.glb"));
-        if (body.Attribute("loops") is { } loops)
+        var template = new XElement("Object", new XAttribute("name", name), new XAttribute("model", "body.glb"));
+        var controller = CreateController(body);
+        if (controller != null)
         {
-            yield return ("body.controller", Text(new XElement("Controller", new XAttribute("model", "body.glb"), loops, new XAttribute("first", "Stand"))));
-            thing.Add(new XElement("Animator", new XAttribute("Controller", "body.controller")));
-        }
-        else if ((string?)body.Attribute("wings") == "true")
-        {
-            yield return ("body.controller", Text(new XElement("Controller", new XAttribute("model", "body.glb"),
-                new XAttribute("loops", "Stand|Run"), new XAttribute("first", "Stand"), WingBeats())));
-            thing.Add(new XElement("Animator", new XAttribute("Controller", "body.controller")));
+            yield return ("body.controller", ToBytes(controller));
+            template.Add(new XElement("Animator", new XAttribute("Controller", "body.controller")));
         }
         else if ((string?)body.Attribute("moves") == "true")
-            thing.Add(new XElement("Animator"));
-        thing.Add(body.Elements());
-        yield return (name + ".prefab", Text(thing));
+            template.Add(new XElement("Animator"));
+        template.Add(body.Elements());
+        yield return (name + ".prefab", ToBytes(template));
     }
 
-    /// <summary>The two ways to beat, under the names of all movements of a wearer: sex, and how the weapon is held. A movement that is not
-    /// here keeps the last beat, as a blow does, which is soon over: who fell on the run lay there and flew on.</summary>
-    private static IEnumerable<XElement> WingBeats() =>
-        from sex in "MW"
-        from move in new[]
-        {
-            "D_Stand", "J_Stand", "Zh_Stand", "Sh_Stand", "D_UIStand", "J_UIStand", "Zh_UIStand", "Sh_UIStand", "T_ActStand", "T_RideStand",
-            "T_Relax", "T_xingli", "T_guolai", "T_guzhang", "T_huanhu", "T_zuoxia", "T_Collect", "T_Born", "T_Die",
-            "D_Run", "J_Run", "Zh_Run", "Sh_Run", "D_Walk", "J_Walk", "Zh_Walk", "Sh_Walk", "T_RideRun",
-        }
-        let flies = move.EndsWith("Run", StringComparison.Ordinal) || move.EndsWith("Walk", StringComparison.Ordinal)
-        select new XElement("Clip", new XAttribute("name", $"{sex}_{move}_PF"), new XAttribute("source", flies ? "Run" : "Stand"), new XAttribute("loop", move != "T_Die"));
+    /// <summary>Returns null if the model has no animations of its own.</summary>
+    private static XElement? CreateController(XElement body)
+    {
+        var model = new XAttribute("model", "body.glb");
+        var firstClip = new XAttribute("first", "Stand");
+        if (body.Attribute("loops") is { } loops)
+            return new XElement("Controller", model, loops, firstClip);
+        return (string?)body.Attribute("wings") == "true"
+            ? new XElement("Controller", model, new XAttribute("loops", "Stand|Run"), firstClip, CreateWingClips())
+            : null;
+    }
 
-    private static byte[] Text(XElement root) => Encoding.UTF8.GetBytes(GameDocument.Text(root));
+    /// <summary>Wings have two animations, "Stand" and "Run". This maps each animation of the wearer to one of them.</summary>
+    private static IEnumerable<XElement> CreateWingClips() =>
+        from sex in "MW"
+        from animation in WearerAnimations
+        let isMoving = animation.EndsWith("Run", StringComparison.Ordinal) || animation.EndsWith("Walk", StringComparison.Ordinal)
+        select new XElement("Clip",
+            new XAttribute("name", $"{sex}_{animation}_PF"),
+            new XAttribute("source", isMoving ? "Run" : "Stand"),
+            new XAttribute("loop", animation != "T_Die"));
+
+    private static byte[] ToBytes(XElement root) => Encoding.UTF8.GetBytes(GameDocument.ToText(root));
 }

@@ -1,8 +1,8 @@
 namespace Dawnmere.Builder;
 
-/// <summary>One file of the package: what it is made from, and how.</summary>
+/// <summary>One file of the package, and how it is built.</summary>
 /// <param name="Target">Path in the package, with slashes.</param>
-/// <param name="Sources">Every file whose change makes it stale.</param>
-/// <param name="Make">Makes the bytes; what is wrong with a source goes into the report.</param>
-/// <param name="Code">The version of code outside the builder that has a say in the bytes.</param>
-public sealed record BuildItem(string Target, IReadOnlyList<string> Sources, Func<BuildReport, byte[]> Make, string Code = "");
+/// <param name="Sources">The file is built again when one of these files changes.</param>
+/// <param name="Build">Returns the content of the file. Errors in the sources go into the report.</param>
+/// <param name="CodeVersion">Version of code outside the builder that affects the content. The file is built again when it changes.</param>
+public sealed record BuildItem(string Target, IReadOnlyList<string> Sources, Func<BuildReport, byte[]> Build, string CodeVersion = "");

@@ -3,18 +3,20 @@ using System.Xml.Linq;
 
 namespace Dawnmere.Builder;
 
-/// <summary>A document as the game can read it, whatever bundle it travels in.</summary>
+/// <summary>Writes XML in the form that the client's simple parser can read.</summary>
 internal static class GameDocument
 {
-    /// <summary>The file without its comments, once it has proved to be a document. The game's reader takes either quote for the end of a text, so
-    /// apostrophes travel as references.</summary>
+    /// <summary>Returns an XML file without its comments. Apostrophes become character references, because the client's parser takes them
+    /// for the end of a value.</summary>
+    /// <exception cref="System.Xml.XmlException">The file is not valid XML.</exception>
     public static byte[] Read(string path)
     {
         var document = XDocument.Load(path);
         document.DescendantNodes().OfType<XComment>().Remove();
-        return Encoding.UTF8.GetBytes(Text(document).Replace("'", "&#39;"));
+        return Encoding.UTF8.GetBytes(ToText(document).Replace("'", "&#39;"));
     }
 
-    /// <summary>Lines end alike on each system: a friend on another one would fetch it otherwise.</summary>
-    public static string Text(XNode document) => document.ToString().Replace("\r\n", "\n");
+    /// <summary>The line endings are the same on every operating system. Otherwise players on different systems would have different files
+    /// and would download them from each other.</summary>
+    public static string ToText(XNode document) => document.ToString().Replace("\r\n", "\n");
 }

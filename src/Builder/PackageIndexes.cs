@@ -6,17 +6,21 @@ using Dawnmere.Game;
 
 namespace Dawnmere.Builder;
 
-/// <summary>Writes the lists of a package: <c>index.xml</c> with size and checksums of every file, and <c>AllStreamingAssets.xml</c> with the sizes
-/// alone. Servers also have lists of packs.</summary>
+/// <summary>Writes the lists of files of a package: <c>index.xml</c> with the size and checksums of every file, and
+/// <c>AllStreamingAssets.xml</c> with
+/// sizes only. A server also has lists of packs, which are zip archives with many files.</summary>
 internal static class PackageIndexes
 {
-    /// <param name="key">The file with the private key. Clients download nothing from a server whose lists are not signed.</param>
+    /// <param name="key">The file with the private key. The lists are signed with it, because clients download nothing from a server with
+    /// unsigned lists.</param>
     public static void Write(string package, IEnumerable<BuildItem> items, WorldVersion world, string key)
     {
-        // The list repeats the release that the version file names, so that neither can be exchanged alone.
+        // The list repeats the release of the version file, so that an attacker cannot combine files of different releases.
         var index = new XElement("Files", VersionFile.Write(package, world).Attributes());
         var list = new XElement("Files");
-        foreach (var name in items.Select(static item => item.Target).Where(static name => name != RealmPlan.Target).Order(StringComparer.Ordinal))
+        var names = items.Select(static item => item.Target)
+            .Where(static name => name != RealmPlan.Target);
+        foreach (var name in names.Order(StringComparer.Ordinal))
         {
             var file = FileFingerprint.Of(File.ReadAllBytes(Path.Combine(package, name)));
             index.Add(new XElement("File", new XAttribute("Name", name), new XAttribute("FileSize", file.Size),
@@ -27,9 +31,10 @@ internal static class PackageIndexes
         list.Save(Path.Combine(package, "AllStreamingAssets.xml"));
     }
 
-    /// <summary>Writes the lists of the packs in the folder "ZIP": one of the packs for the first start, one of those that come later, and one of the
-    /// files in the latter.</summary>
-    /// <param name="isLater">Gets the name of a pack.</param>
+    /// <summary>Writes the lists of the packs in the folder "ZIP": one of the packs for the first start, one of those that are downloaded
+    /// later, and
+    /// one of the files in the latter.</summary>
+    /// <param name="isLater">Gets the file name of a pack and returns whether it is downloaded later.</param>
     public static void WritePacks(string server, Func<string, bool> isLater, string key)
     {
         var release = XElement.Load(Path.Combine(server, "index.xml")).Attributes().ToArray();
@@ -48,7 +53,8 @@ internal static class PackageIndexes
                 first.Add(pack);
                 continue;
             }
-            pack.Add(new XAttribute("FileName", name), new XAttribute("ID", later.Elements().Count() + 1), new XAttribute("IsForceDown", 0));
+            pack.Add(new XAttribute("FileName", name), new XAttribute("ID", later.Elements().Count() + 1),
+                new XAttribute("IsForceDown", 0));
             later.Add(pack);
             using var archive = ZipFile.OpenRead(path);
             foreach (var entry in archive.Entries)
@@ -60,7 +66,7 @@ internal static class PackageIndexes
         Save(contents, packs, "ZIPFilesIndex.xml", key);
     }
 
-    /// <summary>Writes a list, signed if there is a key.</summary>
+    /// <summary>Writes a list, and signs it if the key exists.</summary>
     private static void Save(XElement list, string folder, string name, string key)
     {
         var text = Encoding.UTF8.GetBytes(list.ToString());

@@ -2,23 +2,34 @@ using Dawnmere.Engine;
 
 namespace Dawnmere.Builder;
 
-/// <summary>Packs what the realm reads: the sources of maps and tables as they are. Players get no such file.</summary>
+/// <summary>Plans the bundle with the maps and tables that the server reads. Clients do not get this file.</summary>
 internal sealed class RealmPlan(SourceFolder content)
 {
     public const string Target = "realm.awb";
 
-    private static readonly string[] Tables = ["Settings", "SettingsSon", "Monsters", "npcs", "Language", "Magics", "MagicsLevel", "Goods", "LevelUp",
-        "SystemTasks", "TaskZhangJie", "ShangCheng/NewMall", "FuBen", "FuBenMap", "FuBenPingFen", "GoodsMergeItems", "GoodsMergeItems2", "SystemParams",
-        "ShengWangXunZhang", "ShengWangSpecialAttribute", "ChouJiang", "RedPacket", "SystemOpen", "Boss_YiLuo", "TaoZhuang", "Gifts/QianDaoGift",
-        "Gifts/UpLevelGift", "JieRiGifts/JieRiDuoBei", "Gifts/ZhanLiGift", "Gifts/OBLoginNumGift", "Gifts/NewHuoDongLoginNumGift",
-        "MoBaiChengZhu", "StarRand", "StarProperty", "ExcellencePorpID", "QiYuInFo/ChuanSongMen"];
+    private static readonly string[] Tables =
+    [
+        "Settings", "SettingsSon", "Monsters", "npcs", "Language", "Magics", "MagicsLevel", "Goods", "LevelUp",
+        "SystemTasks", "TaskZhangJie", "ShangCheng/NewMall", "FuBen", "FuBenMap", "FuBenPingFen", "GoodsMergeItems", "GoodsMergeItems2",
+        "SystemParams", "ShengWangXunZhang", "ShengWangSpecialAttribute", "ChouJiang", "RedPacket", "SystemOpen", "Boss_YiLuo", "TaoZhuang",
+        "Gifts/QianDaoGift", "Gifts/UpLevelGift", "JieRiGifts/JieRiDuoBei", "Gifts/ZhanLiGift", "Gifts/OBLoginNumGift",
+        "Gifts/NewHuoDongLoginNumGift", "MoBaiChengZhu", "StarRand", "StarProperty", "ExcellencePorpID", "QiYuInFo/ChuanSongMen",
+    ];
 
-    public IEnumerable<BuildItem> Items()
+    public IEnumerable<BuildItem> GetItems()
     {
-        var files = content.Files("maps", "*.xml").Concat(Tables.Select(name => content.At($"tables/{name}.xml")).Where(File.Exists))
-            .Concat(content.Files("models/land", "*.txt")).Concat(content.Files("tables", "filterwords.txt")).ToArray();
+        string[] files =
+        [
+            .. content.GetFiles("maps", "*.xml"),
+            .. Tables.Select(name => content.GetPath($"tables/{name}.xml")).Where(File.Exists),
+            .. content.GetFiles("models/land", "*.txt"),
+            .. content.GetFiles("tables", "filterwords.txt"),
+        ];
         if (files.Length > 0)
-            yield return new BuildItem(Target, files, _ => BundleWriter.Write(files.Select(file =>
-                (Path.GetFileName(Path.GetDirectoryName(file)) + "/" + Path.GetFileName(file), File.ReadAllBytes(file)))));
+            yield return new BuildItem(Target, files,
+                _ => BundleWriter.Write(files.Select(static file => (AssetName(file), File.ReadAllBytes(file)))));
     }
+
+    /// <summary>Returns the file name with the name of its folder, such as "maps/1.xml".</summary>
+    private static string AssetName(string file) => Path.GetFileName(Path.GetDirectoryName(file)) + "/" + Path.GetFileName(file);
 }

@@ -5,42 +5,64 @@ using Dawnmere.Game;
 
 namespace Dawnmere.Builder;
 
-/// <summary>Finds names in the sceneries of maps that stand for nothing: rows of tables, parts of the land, movements. What they belong to would stay
-/// still and tell nobody.</summary>
-/// <param name="hasRow">Whether one of these tables, joined by blanks, has such a row.</param>
+/// <summary>Finds names in the scenes of maps that refer to nothing: table rows, objects of the model, and clips. The game would ignore
+/// such a component without a message.</summary>
+/// <param name="hasRow">Gets names of tables, separated by spaces, and an ID. Returns whether one of the tables has a row with this
+/// ID.</param>
 internal sealed class SceneCheck(SourceFolder content, BuildReport report, Func<string, string, bool> hasRow)
 {
-    /// <summary>By these the game finds the light and the eye of a land.</summary>
+    /// <summary>The game finds the light and the camera of a map by these tags.</summary>
     private static readonly string[] Tags = ["MainLight", "MainCamera"];
 
     public void Check()
     {
-        foreach (var file in content.Files("maps", "*.scene"))
+        foreach (var file in content.GetFiles("maps", "*.scene"))
         {
             var scene = content.Read($"maps/{Path.GetFileName(file)}")!;
-            var parts = new Lazy<List<string>>(() => [.. scene.DescendantsAndSelf("Object").Select(static thing => (string?)thing.Attribute("model")).OfType<string>().Distinct()
-                .SelectMany(model => new ModelList(content.At($"models/land/{model}")).Parts())]);
+            var objects = new Lazy<List<string>>(() => GetModelObjects(scene));
             foreach (var cell in scene.DescendantsAndSelf().Attributes())
-                if (Complaint(cell, scene, parts) is { } complaint) report.Error(file, cell, $"{cell.Name}: {complaint}");
+                if (FindError(cell, scene, objects) is { } error)
+                    report.Error(file, cell, $"{cell.Name}: {error}");
         }
     }
 
-    private string? Complaint(XAttribute cell, XElement scene, Lazy<List<string>> parts) => (cell.Parent!.Name.LocalName, cell.Name.LocalName) switch
-    {
-        ("Object", "tag") => Tags.Contains(cell.Value) ? null : $"nobody looks for \"{cell.Value}\", but for {string.Join(" and ", Tags)}",
-        ("Object", _) => null,
-        (nameof(RepeatAtParts), nameof(RepeatAtParts.Parts)) or (nameof(RisingWater), nameof(RisingWater.Part)) or (nameof(FadesWithBuilding), _) =>
-            parts.Value.Exists(part => part.StartsWith(cell.Value, StringComparison.Ordinal)) ? null : $"no part of the land has a name that begins with \"{cell.Value}\"",
-        (nameof(FxLeaderAnimationTrigger), nameof(FxLeaderAnimationTrigger.enterClip) or nameof(FxLeaderAnimationTrigger.leaveClip)) =>
-            Moves(scene, (string?)cell.Parent.Attribute(nameof(FxLeaderAnimationTrigger.triggerAnimation))).Contains(cell.Value)
-                ? null : $"what it moves has no clip \"{cell.Value}\"",
-        var (component, field) => ComponentTypes.Find(component)?.GetField(field)?.GetCustomAttribute<ForeignKeyAttribute>() is { } names
-            && cell.Value is not "0" && !hasRow(names.Tables, cell.Value)
-            ? $"{names.Tables} has no {cell.Value}" : null,
-    };
+    /// <summary>Returns the names of all objects in the models of a scene.</summary>
+    private List<string> GetModelObjects(XElement scene) =>
+    [
+        .. scene.DescendantsAndSelf("Object").Select(static element => (string?)element.Attribute("model")).OfType<string>().Distinct()
+            .SelectMany(model => new ModelInfo(content.GetPath($"models/land/{model}")).GetObjectNames()),
+    ];
 
-    /// <summary>The clips of the thing with this id.</summary>
-    private static IEnumerable<string?> Moves(XElement scene, string? id) =>
-        scene.DescendantsAndSelf("Object").Where(thing => "#" + (string?)thing.Attribute("id") == id).Elements(nameof(ClipPlayer))
-            .SelectMany(static player => ((string?)player.Attribute(nameof(ClipPlayer.Clips)) ?? "").Split('|')).Select(Path.GetFileNameWithoutExtension);
+    /// <summary>Returns null if the attribute is valid.</summary>
+    private string? FindError(XAttribute cell, XElement scene, Lazy<List<string>> objects)
+    {
+        switch (cell.Parent!.Name.LocalName, cell.Name.LocalName)
+        {
+            case ("Object", "tag"):
+                return Tags.Contains(cell.Value) ? null : $"unknown tag \"{cell.Value}\", expected {string.Join(" or ", Tags)}";
+            case ("Object", _):
+                return null;
+            case (nameof(CopyToMapParts), nameof(CopyToMapParts.Parts)) or (nameof(RisingWater), nameof(RisingWater.Part))
+                or (nameof(FadesWithBuilding), _):
+                return objects.Value.Exists(name => name.StartsWith(cell.Value, StringComparison.Ordinal))
+                    ? null
+                    : $"no object of the model has a name that begins with \"{cell.Value}\"";
+            case (nameof(FxLeaderAnimationTrigger),
+                nameof(FxLeaderAnimationTrigger.enterClip) or nameof(FxLeaderAnimationTrigger.leaveClip)):
+                var target = (string?)cell.Parent.Attribute(nameof(FxLeaderAnimationTrigger.triggerAnimation));
+                return GetClips(scene, target).Contains(cell.Value) ? null : $"the animated object has no clip \"{cell.Value}\"";
+            case var (component, field):
+                return ComponentTypes.Find(component)?.GetField(field)?.GetCustomAttribute<ForeignKeyAttribute>() is { } key
+                    && cell.Value != "0" && !hasRow(key.Tables, cell.Value)
+                    ? $"{key.Tables} has no {cell.Value}"
+                    : null;
+        }
+    }
+
+    /// <param name="reference">"#" and the ID of the object.</param>
+    private static IEnumerable<string?> GetClips(XElement scene, string? reference) =>
+        scene.DescendantsAndSelf("Object").Where(element => "#" + (string?)element.Attribute("id") == reference)
+            .Elements(nameof(ClipPlayer))
+            .SelectMany(static player => ((string?)player.Attribute(nameof(ClipPlayer.Clips)) ?? "").Split('|'))
+            .Select(Path.GetFileNameWithoutExtension);
 }

@@ -2,25 +2,27 @@ using Dawnmere.Engine;
 
 namespace Dawnmere.Builder;
 
-/// <summary>Makes the bundles of map sceneries (<c>maps/*.scene</c>) and of effects (<c>effects/*.prefab</c>, and the evening's lantern), each with the
-/// models, materials and pictures that it names.</summary>
+/// <summary>Plans the bundles of map scenes (<c>maps/*.scene</c>) and effects (<c>effects/*.prefab</c>), each with the models, materials
+/// and images that it uses.</summary>
 internal sealed class ScenePlan(SourceFolder content)
 {
-    public IEnumerable<BuildItem> Items() =>
+    public IEnumerable<BuildItem> GetItems() =>
     [
-        .. Folder("maps", "*.scene", "Map/", "models/land", "maps/moves", "effects/materials", "pictures/effects"),
-        .. Folder("effects", "*.prefab", "Decoration/", "effects", "effects/materials", "models/effects", "models/goods", "pictures/effects"),
-        .. Folder("effects/evening", "*.prefab", "OtherModel/", "effects/materials", "models/effects", "pictures/effects"),
+        .. PlanFolder("maps", "*.scene", "Map/", "models/land", "maps/moves", "effects/materials", "pictures/effects"),
+        .. PlanFolder("effects", "*.prefab", "Decoration/", "effects", "effects/materials", "models/effects", "models/goods",
+            "pictures/effects"),
+        .. PlanFolder("effects/evening", "*.prefab", "OtherModel/", "effects/materials", "models/effects", "pictures/effects"),
     ];
 
-    private IEnumerable<BuildItem> Folder(string folder, string pattern, string target, params string[] shelves)
+    /// <param name="assetFolders">Where the files that a scene or effect uses are searched.</param>
+    private IEnumerable<BuildItem> PlanFolder(string folder, string pattern, string target, params string[] assetFolders)
     {
-        var named = new TemplateDependencies(content, shelves);
-        foreach (var file in content.Files(folder, pattern))
+        var dependencies = new TemplateDependencies(content, assetFolders);
+        foreach (var template in content.GetFiles(folder, pattern))
         {
-            string[] files = [file, .. named.By(File.ReadAllText(file))];
-            yield return new BuildItem(target + Path.GetFileNameWithoutExtension(file) + ".awb", files,
-                _ => BundleWriter.Write(files.Select(static part => (Path.GetFileName(part), File.ReadAllBytes(part)))));
+            string[] files = [template, .. dependencies.FindAll(File.ReadAllText(template))];
+            yield return new BuildItem(target + Path.GetFileNameWithoutExtension(template) + ".awb", files,
+                _ => BundleWriter.Write(files.Select(static file => (Path.GetFileName(file), File.ReadAllBytes(file)))));
         }
     }
 }

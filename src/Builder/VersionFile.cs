@@ -6,7 +6,8 @@ using ZaVidaRideva.GameEngine.Network;
 
 namespace Dawnmere.Builder;
 
-/// <summary>The version file: it tells clients which release a server has, and where its files are. Package and server have the same one.</summary>
+/// <summary>The version file: it tells clients which release a server has, and where its files are. Package and server have the same
+/// one.</summary>
 public static class VersionFile
 {
     public const string Name = "version.xml";
@@ -20,24 +21,28 @@ public static class VersionFile
 
     /// <summary>Whether the package was made of the same world.</summary>
     internal static bool HasWorld(string package, WorldVersion world) =>
-        Path.Combine(package, Name) is var path && File.Exists(path) && (string?)XElement.Load(path).Element("Resource")?.Attribute("World") == world.Hash;
+        Path.Combine(package, Name) is var path && File.Exists(path)
+            && (string?)XElement.Load(path).Element("Resource")?.Attribute("World") == world.Hash;
 
     /// <summary>Writes the version file of a new release.</summary>
-    /// <returns>The release: its number, which is the time in seconds, and its world.</returns>
+    /// <returns>The release: its number, which grows with the time, and its world.</returns>
     internal static XElement Write(string package, WorldVersion world)
     {
         var path = Path.Combine(package, Name);
         var before = File.Exists(path) ? (int?)XElement.Load(path).Element("Resource")?.Attribute("VerCode") ?? 0 : 0;
-        var code = Math.Max(before + 1, (int)(DateTime.UtcNow - FirstDay).TotalSeconds);
+        var code = Math.Max(before + 1, (int)(DateTime.UtcNow - FirstDay).TotalMinutes);
         var release = new XElement("Resource", new XAttribute("VerCode", code), new XAttribute("VerText", $"1.0.{code}"),
             new XAttribute("World", world.Hash), new XAttribute("WorldTime", world.Time));
         Write(path, new XElement("Version", new XAttribute("URL", UsualServer),
-            new XElement("Info", new XAttribute("versionurl", UsualServer), new XAttribute("bakurl", UsualServer), new XAttribute("isZip", 0),
-                new XAttribute("login", 0), new XAttribute("gameid", "local"), new XAttribute("isolateresid", 1), new XAttribute("lang", 0)),
+            new XElement("Info", new XAttribute("versionurl", UsualServer), new XAttribute("bakurl", UsualServer),
+                new XAttribute("isZip", 0),
+                new XAttribute("login", 0), new XAttribute("gameid", "local"), new XAttribute("isolateresid", 1),
+                    new XAttribute("lang", 0)),
             new XElement("PackageType", new XAttribute("IsMiniPack", false)),
             release,
             new XElement("Application", new XAttribute("VerCode", 1), new XAttribute("VerText", "1.0")),
-            new XElement("AppLevelUp", new XAttribute("VerCode", TCPCmdProtocolVer.Revision), new XAttribute("isOpen", 1), new XAttribute("msg", TooOld))));
+            new XElement("AppLevelUp", new XAttribute("VerCode", TCPCmdProtocolVer.Revision), new XAttribute("isOpen", 1),
+                new XAttribute("msg", TooOld))));
         return release;
     }
 

@@ -2,47 +2,55 @@ using Dawnmere.Builder;
 
 namespace Dawnmere.Play;
 
-/// <summary>The files that the client reads, made from the sources beside the program.</summary>
+/// <summary>Builds the package that client and server read from the project's "content" folder.</summary>
 internal static class ContentBuild
 {
-    /// <summary>The folder of the sources, somewhere above the program.</summary>
-    public static string Sources => field ??= Find();
+    /// <summary>The project's "content" folder.</summary>
+    public static string ContentFolder => field ??= FindContentFolder();
 
-    /// <summary>What the realm of this game serves.</summary>
+    /// <summary>The folder with the package, from which the server serves the client's files.</summary>
     public static string ServerFolder { get => field ?? Device.StreamingAssetsPath; private set; }
 
-    /// <summary>The lands, which only the realm reads.</summary>
+    /// <summary>The file with maps and tables for the server.</summary>
     public static string MapsFile { get => field ?? PathUtils.SteamingAssetsBundlePath("realm.awb"); private set; }
 
-    /// <summary>Makes what has changed and lets the game read it, on another thread; false when a source is at fault.</summary>
-    /// <param name="packs">The game begins with a small package, and in a folder of its own.</param>
-    public static Task<bool> StartBuild(bool packs = false)
+    /// <summary>Sets the folders of the game and starts to build the changed files of the package on another thread.</summary>
+    /// <param name="usesPacks">Whether the client starts with a small package and downloads the rest. It also gets its own folder for the
+    /// player's files.</param>
+    /// <returns>False if a source file has errors, which are printed.</returns>
+    public static Task<bool> StartBuild(bool usesPacks = false)
     {
-        Device.DataPath = Path.Combine(Sources, "..", "build", "package");
-        (ServerFolder, MapsFile) = (Device.StreamingAssetsPath, PathUtils.SteamingAssetsBundlePath("realm.awb"));
-        // At once: a tour has its own folder, empty each time.
-        var release = new PackedRelease(Path.Combine(Sources, "..", "build", "packed"), Sources);
-        if (packs)
-            (Device.PersistentDataPath, SettingsStore.FilePath) =
-                (Path.Combine(release.Installation, "player", "files"), Path.Combine(release.Installation, "player", "settings.json"));
+        var buildFolder = Path.Combine(ContentFolder, "..", "build");
+        Device.DataPath = Path.Combine(buildFolder, "package");
+        ServerFolder = Device.StreamingAssetsPath;
+        MapsFile = PathUtils.SteamingAssetsBundlePath("realm.awb");
+        var release = new PackedRelease(Path.Combine(buildFolder, "packed"), ContentFolder);
+        if (usesPacks)
+        {
+            // Set before this method returns, because a tour then replaces it by an empty folder.
+            Device.PersistentDataPath = Path.Combine(release.InstallFolder, "player", "files");
+            SettingsStore.FilePath = Path.Combine(release.InstallFolder, "player", "settings.json");
+        }
         return Task.Run(() =>
         {
-            if (!new PackageBuilder(Sources, ServerFolder).BuildAndTell())
+            if (!new PackageBuilder(ContentFolder, ServerFolder).BuildIfNeeded())
                 return false;
-            if (packs)
+            if (usesPacks)
             {
-                release.Make(ServerFolder);
-                (Device.DataPath, ServerFolder) = (release.Installation, release.Server);
+                release.BuildIfNeeded(ServerFolder);
+                Device.DataPath = release.InstallFolder;
+                ServerFolder = release.ServerFolder;
             }
             return true;
         });
     }
 
-    private static string Find()
+    private static string FindContentFolder()
     {
-        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at != null; at = at.Parent)
-            if (Directory.Exists(Path.Combine(at.FullName, "content", "pictures")))
-                return Path.Combine(at.FullName, "content");
-        throw new DirectoryNotFoundException("The game is made from the folder \"content\": start it from the project.");
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+            if (Directory.Exists(Path.Combine(folder.FullName, "content", "pictures")))
+                return Path.Combine(folder.FullName, "content");
+        throw new DirectoryNotFoundException(
+            $"{AppContext.BaseDirectory} is not in a project with the folder \"content\", which the game needs; start it from there.");
     }
 }

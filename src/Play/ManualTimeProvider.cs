@@ -1,10 +1,10 @@
 namespace Dawnmere.Play;
 
-/// <summary>A clock that goes on only when it is told to. Whoever waits for a moment is called at it, one after the other.</summary>
-internal sealed class ManualTimeProvider(DateTimeOffset begin) : TimeProvider
+/// <summary>A clock that only <see cref="Advance"/> moves. It also runs the timers that are due, in order.</summary>
+internal sealed class ManualTimeProvider(DateTimeOffset start) : TimeProvider
 {
     private readonly PriorityQueue<ManualTimer, long> _timers = new();
-    private long _now = begin.UtcTicks;
+    private long _now = start.UtcTicks;
 
     public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
 
@@ -17,24 +17,25 @@ internal sealed class ManualTimeProvider(DateTimeOffset begin) : TimeProvider
     public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
     {
         if (period != Timeout.InfiniteTimeSpan)
-            throw new NotSupportedException("each alarm rings once");
-        var alarm = new ManualTimer(callback, state);
-        lock (_timers) _timers.Enqueue(alarm, _now + dueTime.Ticks);
-        return alarm;
+            throw new NotSupportedException($"{nameof(ManualTimeProvider)} has no periodic timers; the period was {period}");
+        var timer = new ManualTimer(callback, state);
+        lock (_timers) _timers.Enqueue(timer, _now + dueTime.Ticks);
+        return timer;
     }
 
     public void Advance(TimeSpan span)
     {
         var end = _now + span.Ticks;
-        while (DequeueDue(end) is { } alarm) alarm.Fire();
+        while (DequeueDueTimer(end) is { } timer) timer.Fire();
         Volatile.Write(ref _now, end);
     }
 
-    private ManualTimer? DequeueDue(long end)
+    /// <summary>Returns the next timer that is due until then and sets the clock to its time, or returns null.</summary>
+    private ManualTimer? DequeueDueTimer(long end)
     {
         lock (_timers)
         {
-            if (!_timers.TryPeek(out var alarm, out var due) || due > end)
+            if (!_timers.TryPeek(out _, out var due) || due > end)
                 return null;
             Volatile.Write(ref _now, Math.Max(_now, due));
             return _timers.Dequeue();
@@ -50,7 +51,8 @@ internal sealed class ManualTimeProvider(DateTimeOffset begin) : TimeProvider
             if (!_isDisposed) callback(state);
         }
 
-        public bool Change(TimeSpan dueTime, TimeSpan period) => throw new NotSupportedException("each alarm keeps its moment");
+        public bool Change(TimeSpan dueTime, TimeSpan period) =>
+            throw new NotSupportedException($"timers of {nameof(ManualTimeProvider)} cannot be changed");
 
         public void Dispose() => _isDisposed = true;
 

@@ -3,41 +3,41 @@ using Dawnmere.Builder;
 
 namespace Dawnmere.Play;
 
-/// <summary>What the command line asks for.</summary>
+/// <summary>The command-line options.</summary>
 public sealed class Options
 {
-    /// <summary>The script that starts the game prints it from here.</summary>
+    /// <summary>The script `play` cuts this text out of this file, so that --help needs no build.</summary>
     public const string Help = """
         play                         the game
-        play --gallery               everything there is to see, one thing after another: arrow keys lead on
-        play --gallery list          their names
+        play --gallery               shows all effects, models and panels, one after another; arrow keys: next, previous
+        play --gallery list          the names of these scenes
         play --gallery NAME          one of them
 
-        play --tour FOLDER           plays by itself and saves a picture at each station
+        play --tour FOLDER           plays the game automatically and saves a screenshot at each station
 
-          --open                     friends can come from other machines: it tells what to send them
-          --connect ADDRESS          plays in a friend's world, such as 192.168.1.20
-          --packs                    begins like somebody who has installed little: the rest comes in packs first
-          --log                      tells here what the game logs, also its errors; otherwise nobody hears of them
-          --lang en|zh               the language of the texts; the last choice otherwise
-          --size 1280x720            the window's size; otherwise as it was left the last time
-          --quality high|middle|low  how much is drawn; otherwise what the machine can, and all of it in pictures
-          --shot FILE.png            saves a picture and ends; needs no screen
-          --at SECONDS               when to take it (1)
+          --open                     lets friends on other machines join, and prints what to send them
+          --connect ADDRESS          joins a friend's world, such as 192.168.1.20
+          --packs                    starts with a small installation and downloads the rest, as players do
+          --log                      prints the log of the game
+          --lang en|zh               language of the texts; default: the last choice
+          --size 1280x720            size of the window; default: as it was last time
+          --quality high|middle|low  graphics quality; default: what suits the machine, for screenshots high
+          --shot FILE.png            saves a screenshot and ends; needs no screen
+          --at SECONDS               time of the screenshot; default: 1
         """;
 
-    private const int LongestSide = 8192;
+    private const int MaxWindowSide = 8192;
 
-    /// <summary>"" for the whole gallery, "list" for its names; null for the game.</summary>
+    /// <summary>The scene with its arguments, "" for all scenes, "list" for their names. Null for the game.</summary>
     public string? Gallery { get; private set; }
 
-    public string? Tour { get; private set; }
+    public string? TourFolder { get; private set; }
 
-    /// <summary>Friends on other machines play in the same world.</summary>
+    /// <summary>Whether other machines can connect to this world.</summary>
     public bool IsOpen { get; private set; }
 
-    /// <summary>Where a friend's world serves its files; null for the one of this machine.</summary>
-    public Uri? Connect { get; private set; }
+    /// <summary>The HTTP address of a friend's world. Null for the world on this machine.</summary>
+    public Uri? FriendAddress { get; private set; }
 
     public bool UsesPacks { get; private set; }
 
@@ -49,88 +49,106 @@ public sealed class Options
 
     public int Height { get; private set; } = 720;
 
-    /// <summary>The player wants this size, whatever the window had before.</summary>
+    /// <summary>Whether the size was given. Otherwise the window gets the size of last time.</summary>
     public bool HasWindowSize { get; private set; }
 
-    public string? ShotFile { get; private set; }
+    public string? ScreenshotFile { get; private set; }
 
     public KyDeviceLevel? Quality { get; private set; }
 
-    public double ShotTime { get; private set; } = 1;
+    /// <summary>Seconds from the first frame to the screenshot.</summary>
+    public double ScreenshotTime { get; private set; } = 1;
 
     public bool ShowsHelp { get; private set; }
 
-    /// <summary>Fails with words for the player.</summary>
+    /// <exception cref="FormatException">An option is wrong. The message is for the player.</exception>
     public static Options Parse(string[] args)
     {
         var options = new Options();
         for (var i = 0; i < args.Length; i++)
-            switch (args[i])
-            {
-                case "--help" or "-h":
-                    options.ShowsHelp = true;
-                    break;
-                case "--gallery":
-                    options.Gallery = i + 1 < args.Length && !args[i + 1].StartsWith("--", StringComparison.Ordinal) ? args[++i] : "";
-                    break;
-                case "--tour":
-                    options.Tour = Value(args, ref i);
-                    break;
-                case "--packs":
-                    options.UsesPacks = true;
-                    break;
-                case "--open":
-                    options.IsOpen = true;
-                    break;
-                case "--connect":
-                    options.Connect = ReadAddress(Value(args, ref i));
-                    break;
-                case "--log":
-                    options.PrintsLog = true;
-                    break;
-                case "--lang":
-                    options.Language = Value(args, ref i) is "en" or "zh" ? args[i] : throw new FormatException("--lang takes en or zh");
-                    break;
-                case "--size":
-                    var sides = Value(args, ref i).Split('x');
-                    if (sides.Length != 2 || !int.TryParse(sides[0], out var width) || !int.TryParse(sides[1], out var height) ||
-                        width is < 1 or > LongestSide || height is < 1 or > LongestSide)
-                        throw new FormatException($"--size takes a width and a height up to {LongestSide}, such as 1280x720");
-                    options.Width = width;
-                    options.Height = height;
-                    options.HasWindowSize = true;
-                    break;
-                case "--shot":
-                    options.ShotFile = Value(args, ref i);
-                    options.Quality ??= KyDeviceLevel.High;
-                    break;
-                case "--quality":
-                    options.Quality = Value(args, ref i) switch
-                    {
-                        "high" => KyDeviceLevel.High,
-                        "middle" => KyDeviceLevel.Middle,
-                        "low" => KyDeviceLevel.Low,
-                        _ => throw new FormatException("--quality takes high, middle or low"),
-                    };
-                    break;
-                case "--at":
-                    options.ShotTime = double.TryParse(Value(args, ref i), CultureInfo.InvariantCulture, out var seconds) && seconds >= 0
-                        ? seconds
-                        : throw new FormatException("--at takes seconds, such as 2.5");
-                    break;
-                default:
-                    throw new FormatException($"there is no option {args[i]}; play --help shows them all");
-            }
-        if (options is { IsOpen: true, Connect: not null })
-            throw new FormatException("--open opens the world of this machine, --connect plays in another one: choose");
+            options.ParseOption(args, ref i);
+        if (options is { IsOpen: true, FriendAddress: not null })
+            throw new FormatException("--open and --connect exclude each other: one opens your own world, the other joins a friend's");
         return options;
     }
 
-    private static Uri ReadAddress(string text) =>
-        Uri.TryCreate($"http://{text}/", UriKind.Absolute, out var address) && address is { AbsolutePath: "/", UserInfo: "" }
-            ? address.IsDefaultPort ? new UriBuilder(address) { Port = DefaultPorts.Files }.Uri : address
-            : throw new FormatException("--connect takes the address of a friend's machine, such as 192.168.1.20");
+    private void ParseOption(string[] args, ref int i)
+    {
+        switch (args[i])
+        {
+            case "--help" or "-h":
+                ShowsHelp = true;
+                break;
+            case "--gallery":
+                Gallery = i + 1 < args.Length && !args[i + 1].StartsWith("--", StringComparison.Ordinal) ? args[++i] : "";
+                break;
+            case "--tour":
+                TourFolder = ReadValue(args, ref i);
+                break;
+            case "--packs":
+                UsesPacks = true;
+                break;
+            case "--open":
+                IsOpen = true;
+                break;
+            case "--connect":
+                FriendAddress = ParseAddress(ReadValue(args, ref i));
+                break;
+            case "--log":
+                PrintsLog = true;
+                break;
+            case "--lang":
+                Language = ReadValue(args, ref i) is "en" or "zh" ? args[i] : throw new FormatException("--lang takes en or zh");
+                break;
+            case "--size":
+                ParseWindowSize(ReadValue(args, ref i));
+                break;
+            case "--shot":
+                ScreenshotFile = ReadValue(args, ref i);
+                Quality ??= KyDeviceLevel.High;
+                break;
+            case "--quality":
+                Quality = ParseQuality(ReadValue(args, ref i));
+                break;
+            case "--at":
+                ScreenshotTime = double.TryParse(ReadValue(args, ref i), CultureInfo.InvariantCulture, out var seconds) && seconds >= 0
+                    ? seconds
+                    : throw new FormatException("--at takes seconds, such as 2.5");
+                break;
+            default:
+                throw new FormatException($"there is no option {args[i]}; play --help shows them all");
+        }
+    }
 
-    private static string Value(string[] args, ref int i) =>
+    private void ParseWindowSize(string text)
+    {
+        if (text.Split('x') is not [var widthText, var heightText] || !TryParseSide(widthText, out var width)
+            || !TryParseSide(heightText, out var height))
+            throw new FormatException($"--size takes a width and a height up to {MaxWindowSide}, such as 1280x720");
+        Width = width;
+        Height = height;
+        HasWindowSize = true;
+    }
+
+    private static bool TryParseSide(string text, out int side) => int.TryParse(text, out side) && side is >= 1 and <= MaxWindowSide;
+
+    private static KyDeviceLevel ParseQuality(string text) => text switch
+    {
+        "high" => KyDeviceLevel.High,
+        "middle" => KyDeviceLevel.Middle,
+        "low" => KyDeviceLevel.Low,
+        _ => throw new FormatException("--quality takes high, middle or low"),
+    };
+
+    /// <summary>Parses a host with an optional port. Without one it is the port at which servers offer the game's files.</summary>
+    private static Uri ParseAddress(string text)
+    {
+        if (!Uri.TryCreate($"http://{text}/", UriKind.Absolute, out var address) || address is not { AbsolutePath: "/", UserInfo: "" })
+            throw new FormatException("--connect takes the address of a friend's machine, such as 192.168.1.20");
+        return address.IsDefaultPort ? new UriBuilder(address) { Port = DefaultPorts.Files }.Uri : address;
+    }
+
+    /// <summary>Returns the argument after an option and moves on to it.</summary>
+    private static string ReadValue(string[] args, ref int i) =>
         ++i < args.Length ? args[i] : throw new FormatException($"{args[i - 1]} needs a value; play --help shows which");
 }

@@ -12,7 +12,7 @@ catch (FormatException problem)
     Console.Error.WriteLine(problem.Message);
     return 2;
 }
-// A terminal of Windows would get question marks for other letters than its own.
+// Otherwise the Windows console shows question marks for characters outside its code page.
 if (OperatingSystem.IsWindows()) Console.OutputEncoding = Encoding.UTF8;
 if (options.ShowsHelp)
 {
@@ -30,19 +30,20 @@ Window? window = null;
 ShutdownSignals? signals = null;
 try
 {
-    // The driver takes as long for the window as all the others for their part.
+    // Package, server and window are prepared at the same time. The graphics driver alone takes as long as the rest.
     var package = ContentBuild.StartBuild(options.UsesPacks);
     if (options.Gallery == null)
         game = new ServerStartup(options, package);
-    var icon = Path.Combine(ContentBuild.Sources, "pictures", "brand", "window_icon.png");
+    var icon = Path.Combine(ContentBuild.ContentFolder, "pictures", "brand", "window_icon.png");
     window = new Window("Dawnmere", options.Width, options.Height, icon: Texture2D.Decode(File.ReadAllBytes(icon), "icon"));
     window.DesktopEnded += () => game?.Dispose();
     if (window.LacksTitle)
-        Console.Error.WriteLine("GNOME gives this window no title. The library libdecor does; on Debian and Ubuntu:  apt-get install libdecor-0-plugin-1-cairo");
+        Console.Error.WriteLine("GNOME shows no title bar for this window, because the library libdecor is missing. "
+            + "On Debian and Ubuntu:  apt-get install libdecor-0-plugin-1-cairo");
     if (!package.GetAwaiter().GetResult())
         return 1;
     signals = new ShutdownSignals(window.Close);
-    using var sound = options.ShotFile == null ? AudioDevice.Open() : null;
+    using var sound = options.ScreenshotFile == null ? AudioDevice.Open() : null;
     return game?.Run(window) ?? GalleryPlayer.Run(window, options);
 }
 catch (Exception problem) when (StartupError.Describe(problem) is { } reason)
@@ -54,6 +55,6 @@ finally
 {
     window?.Dispose();
     game?.Dispose();
-    // Last: until then a second signal would end the program before it has saved.
+    // Last, because without the handler a second signal would end the program before the world is saved.
     signals?.Dispose();
 }

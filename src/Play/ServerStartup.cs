@@ -3,54 +3,48 @@ using Dawnmere.Realms;
 
 namespace Dawnmere.Play;
 
-/// <summary>What the player meets when the game begins: his own world, which starts while the window opens, the one that another program of this machine
-/// has open already, or a friend's.</summary>
+/// <summary>Starts a server for the player's own world, or finds another one, and runs the game with it. The other one is a friend's, or
+/// belongs to a game that already runs on this machine.</summary>
 internal sealed class ServerStartup : IDisposable
 {
-    private static readonly TimeSpan OtherRealmTimeout = TimeSpan.FromSeconds(5);
+    /// <summary>How long to wait for another server of the same world that is just starting or ending.</summary>
+    private static readonly TimeSpan OtherServerTimeout = TimeSpan.FromSeconds(5);
 
     private static string DatabaseFile => Path.Combine(Path.GetDirectoryName(Device.PersistentDataPath)!, "realm", "world.db");
 
     private readonly Options _options;
     private readonly Tour? _tour;
-    private Task<Realm>? _realm;
 
-    /// <param name="package">What the game reads; it may still be made.</param>
+    /// <summary>The server of this program. Null if it has none, because the player joins a friend.</summary>
+    private Task<Realm>? _server;
+
+    /// <summary>Starts the server on another thread.</summary>
+    /// <param name="package">The build of the package. The server starts after it.</param>
     public ServerStartup(Options options, Task<bool> package)
     {
         _options = options;
-        if (options.Tour != null)
-            _tour = new Tour(options.Tour);
-        if (options.Connect == null)
-            _realm = Task.Run(() => StartRealm(package));
+        if (options.TourFolder != null)
+            _tour = new Tour(options.TourFolder);
+        if (options.FriendAddress == null)
+            _server = Task.Run(() => StartServer(package));
         UIFont.Prepare();
     }
 
-    /// <param name="window">Null for a tour that takes no pictures.</param>
-    /// <param name="step">Runs before each frame and ends everything with false.</param>
+    /// <summary>Runs the game and returns the exit code of the program.</summary>
+    /// <param name="window">Null for a tour without screenshots, and in tests.</param>
+    /// <param name="step">Runs before each frame. Returns false to end the program.</param>
     public int Run(Window? window, Func<bool>? step = null)
     {
         GameHost.Start(_options.Language);
-        if (_options.Quality is { } quality)
-        {
-            QdQualityManager.InitDeviceLevel(quality);
-            QdQualityManager.CommandLineQuality = (KyQualitySetting)quality;
-        }
-        if (_tour == null && _options.ShotFile == null && window != null)
-        {
-            // A choice like the one in the options: the next start goes on with it.
-            if (_options.Language is { } language) Preferences.Language = language;
-            if (!_options.HasWindowSize) window.RestorePlacement();
-            window.FillsScreen = Preferences.IsFullScreen;
-        }
+        ApplyOptions(window);
         try
         {
-            if (_realm != null) PlayInOwnRealm(_realm.GetAwaiter().GetResult());
-            else PlayInFriendsRealm(_options.Connect!.AbsoluteUri);
+            if (_server != null) PlayOnOwnServer(_server.GetAwaiter().GetResult());
+            else PlayOnFriendsServer(_options.FriendAddress!.AbsoluteUri);
         }
         catch (RealmAlreadyRunningException other) when (other.FilesAddress != null && _tour == null)
         {
-            JoinLocalRealm(other);
+            PlayOnLocalServer(other);
         }
         catch (Exception problem) when (StartupError.Describe(problem) is { } reason)
         {
@@ -59,27 +53,44 @@ internal sealed class ServerStartup : IDisposable
                 ShowError(window!, reason, step);
             return 1;
         }
-        return _tour?.Run(window, _realm?.Result) ?? WindowLoop.Run(window!, _options, step);
+        return _tour?.Run(window, _server?.Result) ?? WindowLoop.Run(window!, _options, step);
     }
 
-    /// <summary>Whoever plays in this world as well loses it when this window closes.</summary>
-    private void PlayInOwnRealm(Realm realm)
+    private void ApplyOptions(Window? window)
     {
-        ConnectToOwnRealm(realm);
-        // All else that the game has to know of its servers stands in the version file that it fetches there.
-        UpdateGame.OwnServer = realm.FilesAddress;
+        if (_options.Quality is { } quality)
+        {
+            QdQualityManager.InitDeviceLevel(quality);
+            QdQualityManager.CommandLineQuality = (KyQualitySetting)quality;
+        }
+        if (_tour != null || _options.ScreenshotFile != null || window == null)
+            return;
+        // Saved like a choice in the options, so it also applies to the next start.
+        if (_options.Language is { } language) Preferences.Language = language;
+        if (!_options.HasWindowSize) window.RestorePlacement();
+        window.FillsScreen = Preferences.IsFullScreen;
+    }
+
+    private void PlayOnOwnServer(Realm server)
+    {
+        ConnectToOwnServer(server);
+        // The version file at this address names the other servers.
+        UpdateGame.OwnServer = server.FilesAddress;
         if (_options.IsOpen) ShowInvitation();
         else StartGame();
     }
 
-    private static void ConnectToOwnRealm(Realm realm)
+    /// <summary>Lets the game ask before it closes while others play in this world or it is not saved, and show the invitation for
+    /// friends.</summary>
+    private static void ConnectToOwnServer(Realm server)
     {
-        (UserLogin.GetGuests, UserLogin.IsWorldUnsaved, Device.CanClose) = (() => realm.OnlinePlayers, () => realm.IsUnsaved, UserLogin.ConfirmClose);
-        HostStatus.GetInvitation = () => realm.IsOpen ? Invitation.ConnectCommand(realm.FilesAddress!) : null;
+        UserLogin.GetGuests = () => server.OnlinePlayers;
+        UserLogin.IsWorldUnsaved = () => server.IsUnsaved;
+        Device.CanClose = UserLogin.ConfirmClose;
+        HostStatus.GetInvitation = () => server.IsOpen ? Invitation.ConnectCommand(server.FilesAddress!) : null;
     }
 
-    /// <summary>A friend's world.</summary>
-    private void PlayInFriendsRealm(string address)
+    private void PlayOnFriendsServer(string address)
     {
         UpdateGame.OwnServer = address;
         HostStatus.Enter(address);
@@ -87,28 +98,31 @@ internal sealed class ServerStartup : IDisposable
         HostStatus.RunWhenAvailable(StartGame, StartGame);
     }
 
-    /// <summary>The same heroes live in the world that another program has open here.</summary>
-    private void JoinLocalRealm(RealmAlreadyRunningException other)
+    /// <summary>Another program on this machine already runs the server of this world. Uses that one, and takes over when it
+    /// ends.</summary>
+    private void PlayOnLocalServer(RealmAlreadyRunningException other)
     {
         UpdateGame.OwnServer = other.FilesAddress;
         if (other.IsOpen) HostStatus.GetInvitation = () => Invitation.ConnectCommand(other.FilesAddress!);
-        HostStatus.Enter(other.FilesAddress!, TakeOverRealm, _options.IsOpen);
+        HostStatus.Enter(other.FilesAddress!, TakeOver, _options.IsOpen);
         if (_options.IsOpen)
         {
             ShowInvitation();
             return;
         }
         Super.ShowCheckingUpdateGame(Global.MainStage);
-        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("这台电脑上的世界已经打开，这个窗口进入同一个世界。"), (_, _) => HostStatus.RunWhenAvailable(StartGame, StartGame));
+        UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("这台电脑上的世界已经打开，这个窗口进入同一个世界。"),
+            (_, _) => HostStatus.RunWhenAvailable(StartGame, StartGame));
     }
 
-    /// <summary>The program has ended that had this world open; it goes on from here.</summary>
-    private async Task<bool> TakeOverRealm()
+    /// <summary>Starts the server again after the program that ran it has ended.</summary>
+    /// <returns>False if another program was faster.</returns>
+    private async Task<bool> TakeOver()
     {
         try
         {
-            _realm = Task.Run(() => StartRealm(Task.FromResult(true), goesOn: true));
-            ConnectToOwnRealm(await _realm.ConfigureAwait(false));
+            _server = Task.Run(() => StartServer(Task.FromResult(true), isTakeover: true));
+            ConnectToOwnServer(await _server.ConfigureAwait(false));
             return true;
         }
         catch (RealmAlreadyRunningException other) when (other.FilesAddress != null)
@@ -117,7 +131,7 @@ internal sealed class ServerStartup : IDisposable
         }
     }
 
-    /// <summary>Friends need one line. It stands in the terminal and in the team's window, too.</summary>
+    /// <summary>Shows what the player sends to friends who want to join, in the terminal and in the game. Then starts the game.</summary>
     private void ShowInvitation()
     {
         Console.WriteLine(Invitation.Describe(UpdateGame.OwnServer!));
@@ -131,7 +145,7 @@ internal sealed class ServerStartup : IDisposable
         if (_options.PrintsLog) OBDebug.IsOpenDebug = true; // the start turns it off
     }
 
-    /// <summary>Who starts the game by a click sees no console.</summary>
+    /// <summary>Shows in the window why the server cannot start, because players who start the game by a click see no terminal.</summary>
     private void ShowError(Window window, string reason, Func<bool>? step)
     {
         Super.ShowCheckingUpdateGame(Global.MainStage);
@@ -140,50 +154,55 @@ internal sealed class ServerStartup : IDisposable
         WindowLoop.Run(window, _options, step);
     }
 
+    /// <summary>Ends the server, which saves the world.</summary>
     public void Dispose()
     {
-        if (_realm == null || !Task.WhenAny(_realm).Result.IsCompletedSuccessfully)
+        if (_server == null || !Task.WhenAny(_server).Result.IsCompletedSuccessfully)
             return;
-        _realm.Result.Dispose();
-        if (_realm.Result.IsUnsaved) Console.Error.WriteLine("The world could not be saved, maybe because the disk is full: what came last is lost.");
+        _server.Result.Dispose();
+        if (_server.Result.IsUnsaved)
+            Console.Error.WriteLine(
+                $"The latest changes of the world could not be saved to {DatabaseFile} and are lost. Maybe the disk is full.");
     }
 
-    /// <summary>The roles stay for the next time; while another program has them, this one plays in its world.</summary>
-    /// <param name="goesOn">The world's players wait for it where it was.</param>
-    private async Task<Realm> StartRealm(Task<bool> package, bool goesOn = false)
+    /// <exception cref="RealmAlreadyRunningException">Another program runs the server of this world.</exception>
+    private async Task<Realm> StartServer(Task<bool> package, bool isTakeover = false)
     {
         if (!await package.ConfigureAwait(false))
-            throw new InvalidDataException("there is no package");
-        var options = new RealmOptions
-        {
-            IsOpen = _options.IsOpen,
-            IsTakeover = goesOn,
-            DatabaseFile = DatabaseFile,
-            MapFile = ContentBuild.MapsFile,
-            PackageFolder = ContentBuild.ServerFolder,
-            Port = goesOn ? 0 : DefaultPorts.Game,
-            PackagePort = goesOn ? 0 : DefaultPorts.Files,
-            Time = _tour?.Time ?? TimeProvider.System,
-            Random = _tour != null ? new Random(1) : new Random(),
-            GameMasters = _tour != null ? [Tour.GmAccount] : [],
-        };
-        for (var end = DateTime.UtcNow + OtherRealmTimeout; ; await Task.Delay(100).ConfigureAwait(false))
+            throw new InvalidDataException("the package could not be built, so the server has nothing to serve");
+        var options = CreateServerOptions(isTakeover);
+        for (var end = DateTime.UtcNow + OtherServerTimeout; ; await Task.Delay(100).ConfigureAwait(false))
             try
             {
                 return Realm.Start(options);
             }
             catch (PortTakenException) when (!_options.IsOpen && options.Port != 0)
             {
-                // Nobody else has to find it.
+                // Only this program has to know the ports, so any free ones will do.
                 options = options with { Port = 0, PackagePort = 0 };
             }
             catch (RealmAlreadyRunningException other) when (other.FilesAddress == null && DateTime.UtcNow < end)
             {
-                // It begins at this moment, or ends.
+                // The other server is just starting or ending. Try again.
             }
             catch (RealmAlreadyRunningException other) when (_options.IsOpen && other is { FilesAddress: not null, IsOpen: false })
             {
                 Realm.AskToOpen(DatabaseFile);
             }
     }
+
+    private RealmOptions CreateServerOptions(bool isTakeover) => new()
+    {
+        IsOpen = _options.IsOpen,
+        IsTakeover = isTakeover,
+        DatabaseFile = DatabaseFile,
+        MapFile = ContentBuild.MapsFile,
+        PackageFolder = ContentBuild.ServerFolder,
+        // After a takeover the other players reconnect to the ports of last time.
+        Port = isTakeover ? 0 : DefaultPorts.Game,
+        PackagePort = isTakeover ? 0 : DefaultPorts.Files,
+        Time = _tour?.Time ?? TimeProvider.System,
+        Random = _tour != null ? new Random(1) : new Random(),
+        GameMasters = _tour != null ? [Tour.GmAccount] : [],
+    };
 }

@@ -2,17 +2,17 @@ using System.Xml;
 
 namespace Dawnmere.Play;
 
-/// <summary>Why the game cannot start, for whoever has started it.</summary>
+/// <summary>Explains to the player why the game cannot start.</summary>
 internal static class StartupError
 {
-    /// <returns>One line; null for a fault of our own, which only its place in the program explains.</returns>
+    /// <returns>One line. Null for exceptions that are bugs of the game, which need their stack trace.</returns>
     public static string? Describe(Exception problem) => problem switch
     {
         TypeInitializationException { InnerException: { } cause } => Describe(cause),
-        // Behind the first sentence stands where it was looked for.
+        // The first sentence names the library. A list of searched folders follows.
         DllNotFoundException => problem.Message.Split(". ")[0] + ".",
-        IOException or UnauthorizedAccessException or InvalidDataException or NoWindowException or XmlException or BadImageFormatException =>
-            problem.Message.ReplaceLineEndings(" "),
+        IOException or UnauthorizedAccessException or InvalidDataException => problem.Message.ReplaceLineEndings(" "),
+        NoWindowException or XmlException or BadImageFormatException => problem.Message.ReplaceLineEndings(" "),
         _ => null,
     };
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Play;
 
-/// <summary>What opens beside the map while a hero grows up.</summary>
+/// <summary>Stations for the activities: prize wheel, medals and red envelopes.</summary>
 internal sealed partial class Tour
 {
     private void ShowActivities()
@@ -9,39 +9,40 @@ internal sealed partial class Tour
         OpenActivity(UIDefine.eChouJiangPart);
         var coins = Role.Money1;
         Press(Key.Enter);
-        Wait("that the wheel turns", static () => IsWheelSpinning, 0.5);
-        SaveStation("the wheel turns");
-        Wait("a prize", static () => !IsWheelSpinning, 0.3);
-        Check("the wheel has its price", Role.Money1 < coins);
-        SaveStation("a prize");
+        WaitFor("the prize wheel to spin", static () => IsWheelSpinning, 0.5);
+        SaveStation("prize wheel spins");
+        WaitFor("the prize of the wheel", static () => !IsWheelSpinning, 0.3);
+        Check("the prize wheel costs coins", Role.Money1 < coins);
+        SaveStation("prize of the wheel");
         Press(Key.Escape);
 
         OpenActivity(UIDefine.SvXunZhang);
-        Wait("the first medal", static () => Global.Data.adendaData is { Prestige: > 0 }, 0.3);
+        WaitFor("the prestige for the first medal", static () => Global.Data.adendaData is { Prestige: > 0 }, 0.3);
         Press(Key.Enter);
-        Wait("that the medal rises", static () => Global.Data.adendaData is { LifeAdd: > 0 }, 0.3);
-        SaveStation("a medal rises");
+        WaitFor("the upgrade of the medal", static () => Global.Data.adendaData is { LifeAdd: > 0 }, 0.3);
+        SaveStation("medal upgraded");
         Press(Key.Escape);
 
         OpenActivity(UIDefine.eSendRedEnvelopPart);
         SaveStation("red envelopes");
         var diamonds = Role.UserMoney;
         Press(Key.Enter);
-        Wait("that the diamonds are given", () => Role.UserMoney < diamonds, 0.5);
+        WaitFor("the red envelope to be sent", () => Role.UserMoney < diamonds, 0.5);
         diamonds = Role.UserMoney;
         ClickLink(UIDefine.eHomeUI, "HongBao_");
-        Wait("what is in an envelope", () => Role.UserMoney > diamonds, 0.3);
-        SaveStation("an envelope is opened");
+        WaitFor("the diamonds from the red envelope", () => Role.UserMoney > diamonds, 0.3);
+        SaveStation("red envelope opened");
     }
 
-    /// <summary>Whether the light runs around the wheel.</summary>
     private static bool IsWheelSpinning => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eChouJiangPart)?.GetObj()
         .GetComponentInChildren<GoLuckDraw>() is { SelectEffect.Host.ActiveSelf: true };
 
-    private void OpenActivity(UIDefine window)
+    /// <summary>Clicks the button of this panel on the home screen.</summary>
+    private void OpenActivity(UIDefine panel)
     {
-        var picture = ConfigSystemOpen.GetSystemOpenVOList().Find(row => row.UIID == (int)window)!.ImageOne;
-        ClickOn(UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentsInChildren<UISprite>().First(icon => icon.spriteName == picture));
-        Wait($"the window {window}", () => IsOpen(window), 0.5);
+        var icon = ConfigSystemOpen.GetSystemOpenVOList().Find(row => row.UIID == (int)panel)!.ImageOne;
+        var home = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
+        ClickOn(home.GetComponentsInChildren<UISprite>().First(sprite => sprite.spriteName == icon));
+        WaitFor($"the panel {panel}", () => IsOpen(panel), 0.5);
     }
 }

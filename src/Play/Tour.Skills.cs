@@ -3,57 +3,71 @@ using Dawnmere.Realms.TestClients;
 
 namespace Dawnmere.Play;
 
-/// <summary>A mage and a ranger show how they fight.</summary>
+/// <summary>Stations for the skills of a mage and a ranger.</summary>
 internal sealed partial class Tour
 {
-    /// <summary>Who orders what would take hours.</summary>
+    /// <summary>Account of the game master who gives new heroes levels and coins.</summary>
     public const string GmAccount = "steward";
 
-    /// <summary>How far a hero is who knows every skill, and what the lessons cost.</summary>
-    private const int AllSkillsLevel = 11, AllSkillsPrice = 1500;
+    /// <summary>Level at which a hero can learn all skills of his class.</summary>
+    private const int AllSkillsLevel = 11;
 
-    /// <summary>Until a hit is seen best, and until one may say another line.</summary>
-    private const double HitShotDelay = 0.12, ChatInterval = 1.5;
+    /// <summary>Coins that all skills of a class cost together.</summary>
+    private const int AllSkillsPrice = 1500;
 
-    /// <summary>Seconds from a press until the foe is hurt, with the way to him.</summary>
+    /// <summary>In seconds, from a hit to the frame in which its effect is best visible.</summary>
+    private const double HitEffectDelay = 0.12;
+
+    /// <summary>In seconds. The server rejects chat messages, and so GM commands, that follow each other faster.</summary>
+    private const double ChatInterval = 1.5;
+
+    /// <summary>In seconds, from the key press to the damage, including the run to the target.</summary>
     private const double HitTimeout = 5;
+
+    /// <summary>Attacks until a skill must have hit twice. One in twenty misses.</summary>
+    private const int MaxAttacks = 6;
 
     private void ShowRangedClasses(Realm realm)
     {
-        using var master = new TestPlayer(realm.Address);
-        master.LogIn(GmAccount, "secret");
-        master.EnterWithNewRole("Wren");
-        CreateHero(-540, 62, master);
+        using var gm = new TestPlayer(realm.Address);
+        gm.LogIn(GmAccount, "secret");
+        gm.EnterWithNewRole("Wren");
+        CreateHero(-540, 62, gm);
         ShowSkillHit("fireball", Key.Digit1, 3);
         ShowSkillHit("frost nova", Key.Digit2, 9);
         ShowSkillHit("meteor", Key.Digit4, 20);
-        CreateHero(-540, -22, master);
+        CreateHero(-540, -22, gm);
         ShowSkillHit("arrow", Key.Space, 1);
         ShowSkillHit("rain of arrows", Key.Digit3, 7);
     }
 
-    /// <summary>Makes a hero of the calling that stands there in the list, lets him learn all there is, and leads him to the meadow.</summary>
-    private void CreateHero(float x, float y, TestPlayer master)
+    /// <summary>Creates another hero, lets him learn all skills and walks to the monsters of the meadow.</summary>
+    /// <param name="classX">Place of the button for his class, as in <see cref="ClickAt"/>.</param>
+    /// <param name="classY">See <paramref name="classX"/>.</param>
+    /// <param name="gm">Gives him the level and the coins for the skills.</param>
+    private void CreateHero(float classX, float classY, TestPlayer gm)
     {
         ReturnToHeroes();
         UIManager.Instance.TryGetUI<RoleSelector>(out var heroes);
+        // The button for a new hero stands below the existing ones.
         ClickAt(-510, 147 - heroes!.GetRolesCount() * 84);
-        Wait("another hero", IsCreatingRole, 1);
-        ClickAt(x, y);
-        Wait("that he has turned round", IsCreatingRole, 1);
+        WaitFor("the character creation", CanCreateHero, 1);
+        ClickAt(classX, classY);
+        WaitFor("the hero of the chosen class", CanCreateHero, 1);
         Press(Key.Enter);
         WaitForWorld();
-        foreach (var order in new[] { $"-addmoney {Role.RoleName} {AllSkillsPrice}", $"-setlev {Role.RoleName} {AllSkillsLevel}" })
+        foreach (var command in new[] { $"-addmoney {Role.RoleName} {AllSkillsPrice}", $"-setlev {Role.RoleName} {AllSkillsLevel}" })
         {
-            master.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = order }));
+            gm.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
+                DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = command }));
             WaitSeconds(ChatInterval);
         }
+        // The key of a skill that is not yet learned: the first one is free, the others open the skill window, where Enter pays.
         Press(Key.Digit1);
-        // The others have a price.
-        foreach (var lesson in new[] { Key.Digit2, Key.Digit3, Key.Digit4 })
+        foreach (var skill in new[] { Key.Digit2, Key.Digit3, Key.Digit4 })
         {
-            Press(lesson);
-            Wait("the lesson", static () => IsOpen(UIDefine.eSkillPart), 0.5);
+            Press(skill);
+            WaitFor("the skill window", static () => IsOpen(UIDefine.eSkillPart), 0.5);
             Press(Key.Enter);
             Press(Key.Escape);
         }
@@ -61,29 +75,36 @@ internal sealed partial class Tour
         WalkTo(1700, 3000);
     }
 
-    /// <summary>Looks on when a blow hits: the second that does, for what was never seen before comes a moment late. One in twenty misses.</summary>
-    /// <param name="rest">Seconds until the skill is ready again.</param>
-    private void ShowSkillHit(string name, Key key, double rest)
+    /// <summary>Saves a screenshot of the second hit. The effects of the first one are still being loaded and appear late.</summary>
+    /// <param name="cooldown">Of the skill, in seconds.</param>
+    private void ShowSkillHit(string skill, Key key, double cooldown)
     {
-        for (int blows = 1, hits = 0; ; blows++)
+        var hits = 0;
+        for (var attacks = 1; ; attacks++)
         {
-            Press(Key.Tab);
-            // The fallen take ten seconds to come back.
-            for (var time = 0.0; Global.Data.GameScene!.SelectedSprite == null && time < WaitTimeout; time += 2)
-            {
-                WaitSeconds(2);
-                Press(Key.Tab);
-            }
-            var foe = Global.Data.GameScene!.SelectedSprite ?? throw new TimeoutException($"there is nobody for the {name}");
-            var life = foe.VLife;
+            var target = SelectTarget(skill);
+            var life = target.VLife;
             Press(key);
-            for (var end = _gameTime + HitTimeout; _gameTime < end && foe.VLife >= life;) Step();
-            if (foe.VLife < life && ++hits == 2) break;
-            Check($"the {name} hits", blows < 6);
-            WaitSeconds(rest);
+            for (var end = _gameTime + HitTimeout; _gameTime < end && target.VLife >= life;) Step();
+            if (target.VLife < life) hits++;
+            if (hits == 2) break;
+            Check($"{skill}: two of {MaxAttacks} attacks hit", attacks < MaxAttacks);
+            WaitSeconds(cooldown);
         }
-        WaitSeconds(HitShotDelay);
-        SaveStation(name);
+        WaitSeconds(HitEffectDelay);
+        SaveStation(skill);
         WaitSeconds(2);
+    }
+
+    /// <summary>Selects the next enemy. If there is none, waits for monsters to respawn, which takes ten seconds.</summary>
+    private GSprite SelectTarget(string skill)
+    {
+        Press(Key.Tab);
+        for (var time = 0.0; Global.Data.GameScene!.SelectedSprite == null && time < WaitTimeout; time += 2)
+        {
+            WaitSeconds(2);
+            Press(Key.Tab);
+        }
+        return Global.Data.GameScene!.SelectedSprite ?? throw new TourException($"{skill}: there is no target");
     }
 }

@@ -6,72 +6,92 @@ using Dawnmere.Realms.TestClients;
 
 namespace Dawnmere.Play;
 
-/// <summary>Plays by itself, with the mouse and the keys that a player would use, and saves a picture at each station. Ends with
-/// an error when one does not come.</summary>
+/// <summary>Plays the game automatically with simulated mouse and keyboard input, and saves a screenshot at each station. Fails when a
+/// station is not reached.</summary>
 internal sealed partial class Tour
 {
-    /// <summary>A thing is missing when so many seconds of the game have passed without it, and then as many of the real clock, by which files arrive.
-    /// The game never waits so long that it thinks nobody is there.</summary>
+    /// <summary>Seconds of game time that <see cref="WaitFor"/> waits at full speed. After that it waits as many seconds at the speed of
+    /// the real clock, because files take real time to load. Not longer, because the game reacts to players who are away.</summary>
     private const double WaitTimeout = 30;
 
-    /// <summary>Until the land's name has gone and the first line for newcomers is there.</summary>
-    private const double GreetingTime = 3.5;
+    /// <summary>In seconds: until the map's name has faded out and the first message for new players is visible.</summary>
+    private const double GreetingDelay = 3.5;
 
-    /// <summary>So many frames after a key or a click are short, as life is; then time flies.</summary>
-    private const int ShortFrames = 40;
+    /// <summary>Number of frames after an input that last 1/60 s. Later frames are longer, which makes waiting cheap.</summary>
+    private const int ShortFrameCount = 40;
+
+    /// <summary>In seconds: how long an automatic panel has to be open before its screenshot, so that its opening animation has
+    /// ended.</summary>
+    private const double PanelOpeningTime = 0.7;
+
+    /// <summary>Window height in interface units.</summary>
+    private const float InterfaceHeight = 720;
+
+    private const int FirstQuest = 1001;
+
+    private const int ElderNpc = 201;
+
+    private const int BellaNpc = 202;
 
     private static readonly TimeSpan AnswerCheckInterval = TimeSpan.FromSeconds(0.02);
 
-    /// <summary>What comes by itself is seen once, when it has opened.</summary>
+    /// <summary>Panels that open without input, with the names of their stations. Each gets one screenshot.</summary>
     private static readonly Dictionary<UIDefine, string> AutomaticPanels = new()
     {
-        [UIDefine.ePlayGameGuide] = "guide",
-        [UIDefine.eGetGoodsHintPart] = "gains",
-        [UIDefine.eGetAttrHintPart] = "values",
-        [UIDefine.ShowLvUpEffectPart] = "a new level",
-        [UIDefine.eRoleLowLifePart] = "little life",
+        [UIDefine.ePlayGameGuide] = "tutorial",
+        [UIDefine.eGetGoodsHintPart] = "loot notifications",
+        [UIDefine.eGetAttrHintPart] = "stat changes",
+        [UIDefine.ShowLvUpEffectPart] = "level up",
+        [UIDefine.eRoleLowLifePart] = "low life warning",
         [UIDefine.Die] = "defeat",
     };
 
-    private readonly Dictionary<UIDefine, double> _seenTimes = [];
+    /// <summary>How long each automatic panel has been open, in seconds; -1 once its screenshot is saved.</summary>
+    private readonly Dictionary<UIDefine, double> _panelOpenTimes = [];
     private readonly string _folder;
 
-    /// <summary>Noon of a working day, whenever it is played: evenings and weekends have more to show.</summary>
+    /// <summary>Starts at noon of a working day, because events in the evening and at weekends would change the screenshots.</summary>
     private readonly ManualTimeProvider _time = new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
-    private readonly SemaphoreSlim _serverAnswers = new(0);
+    private readonly SemaphoreSlim _timeAnswers = new(0);
     private Window? _window;
     private Action? _pendingInput;
     private readonly ConcurrentQueue<string> _errors = new();
     private readonly Stopwatch _stopwatch = Stopwatch.StartNew();
     private string _lastStation = "the start";
-    private int _stationCount, _framesSinceInput;
+    private int _stationCount;
+    private int _framesSinceInput;
     private double _gameTime;
     private TimeSpan _lastFrame;
 
-    /// <summary>Begins in an empty folder, as on a machine that never saw the game.</summary>
+    /// <summary>Deletes what an earlier tour saved for its player, so that the game starts as on a new machine.</summary>
+    /// <param name="folder">For the screenshots and the player's files.</param>
     public Tour(string folder)
     {
         _folder = folder;
         var player = Path.Combine(folder, "player");
         if (Directory.Exists(player))
             Directory.Delete(player, recursive: true);
-        (Device.PersistentDataPath, SettingsStore.FilePath) = (Path.Combine(player, "files"), Path.Combine(player, "settings.json"));
+        Device.PersistentDataPath = Path.Combine(player, "files");
+        SettingsStore.FilePath = Path.Combine(player, "settings.json");
         MyDateTime.TickCount = () => _time.GetUtcNow().Ticks / TimeSpan.TicksPerMillisecond;
     }
 
-    /// <summary>Moves on with each frame, for game and servers alike: a slow machine gives the monsters no advantage.</summary>
+    /// <summary>The clock of game and servers. It advances with each frame, so that monsters have no advantage on a slow machine.</summary>
     public TimeProvider Time => _time;
 
-    private double FrameTime => _framesSinceInput < ShortFrames ? 1 / 60.0 : 1 / 20.0;
+    private double FrameTime => _framesSinceInput < ShortFrameCount ? 1 / 60.0 : 1 / 20.0;
 
-    /// <summary>Without a window it only goes through the door and takes no pictures: that needs seconds.</summary>
-    /// <param name="realm">The servers of this machine; another player comes there too.</param>
+    /// <summary>Runs the tour and returns the exit code of the program.</summary>
+    /// <param name="window">If null, the tour ends when the new hero has entered the world twice, and saves no screenshots. That takes
+    /// seconds.</param>
+    /// <param name="realm">The server of this program, where the tour also connects test clients. If null, the stations that need them are
+    /// left out.</param>
     public int Run(Window? window, Realm? realm)
     {
         _window = window;
         if (window != null) window.InputRead += RunPendingInput;
         Directory.CreateDirectory(_folder);
-        // The engine's lines come here, too.
+        // The log of the engine also arrives here.
         OBDebug.EngineLog = (message, stack, type) =>
         {
             if (type != LogType.Log) _errors.Enqueue($"{message}\n{stack}".TrimEnd());
@@ -79,59 +99,64 @@ internal sealed partial class Tour
         try
         {
             LogInAndCreateHero();
-            if (window != null) Play(realm);
+            if (window != null) PlayInWorld(realm);
         }
-        catch (Exception problem) when (problem is TimeoutException or InvalidOperationException or NullReferenceException)
+        catch (Exception problem) when (problem is TourException or TimeoutException or InvalidOperationException or NullReferenceException)
         {
-            var last = _lastStation;
+            var lastStation = _lastStation;
             if (window is { IsOpen: false })
             {
-                Console.Error.WriteLine($"the tour was ended after \"{last}\"");
+                Console.Error.WriteLine($"tour: the window was closed after station \"{lastStation}\"");
                 return WindowLoop.InterruptedExitCode;
             }
             SaveStation("end");
-            Console.Error.WriteLine($"the tour stops after \"{last}\": {(problem is TimeoutException ? problem.Message : problem)}");
-            if (UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var box)) Console.Error.WriteLine($"a box says: {box.HintText_Label.Text}");
+            object reason = problem is TourException or TimeoutException ? problem.Message : problem;
+            Console.Error.WriteLine($"tour: failed after station \"{lastStation}\": {reason}");
+            if (UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var box))
+                Console.Error.WriteLine($"open message box: {box.HintText_Label.Text}");
             if (Global.Data.roleData != null) Console.Error.WriteLine(StateText);
-            return PrintErrors(1);
+            return PrintResult(1);
         }
-        return PrintErrors(0);
+        return PrintResult(0);
     }
 
-    /// <summary>A tour that is whole leaves an empty log.</summary>
-    private int PrintErrors(int result)
+    /// <summary>Prints the logged errors and a summary.</summary>
+    /// <returns>The exit code: an error in the log makes a complete tour fail, too.</returns>
+    private int PrintResult(int exitCode)
     {
-        foreach (var complaint in _errors) Console.Error.WriteLine(complaint);
-        if (_window != null && result == 0) Console.WriteLine($"the tour: {_stationCount} stations, {_errors.Count} complaints, {_stopwatch.Elapsed.TotalSeconds:0} s");
-        return _errors.IsEmpty ? result : 1;
+        foreach (var error in _errors) Console.Error.WriteLine(error);
+        if (_window != null && exitCode == 0)
+            Console.WriteLine($"tour: {_stationCount} stations, {_errors.Count} errors, {_stopwatch.Elapsed.TotalSeconds:0} s");
+        return _errors.IsEmpty ? exitCode : 1;
     }
 
-    private void Play(Realm? realm)
+    private void PlayInWorld(Realm? realm)
     {
         ShowMapRoute();
         ShowOptions();
         LoseConnection();
         var start = Leader.Coordinate;
         Hold(Key.W, 1.5);
-        Check("the keys move the hero", Global.GetTwoPointDistance(start, Leader.Coordinate) > 300);
-        SaveStation("by keys");
-        TalkTo(201);
-        SaveStation("talk");
+        Check("the W key moves the hero", Global.GetTwoPointDistance(start, Leader.Coordinate) > 300);
+        SaveStation("moved by keys");
+        TalkTo(ElderNpc);
+        SaveStation("quest offer");
         Press(Key.Enter);
-        Wait("the first quest", static () => Global.GetTaskDataByID(1001) != null, 1);
-        SaveStation("quest");
-        TalkTo(202);
-        Wait("that Bella knows who comes", static () => Global.GetTaskDataByID(1001) is { DoingTaskVal1: > 0 }, 0.5);
-        SaveStation("at the end of the quest");
+        WaitFor("the first quest", static () => Global.GetTaskDataByID(FirstQuest) != null, 1);
+        SaveStation("quest accepted");
+        TalkTo(BellaNpc);
+        WaitFor("the first quest's goal, which is to talk to Bella",
+            static () => Global.GetTaskDataByID(FirstQuest) is { DoingTaskVal1: > 0 }, 0.5);
+        SaveStation("quest completed");
         Press(Key.Enter);
-        Wait("the reward", static () => Global.Data.roleData is { CompletedMainTaskID: 1001, Experience: > 0 }, 0.5);
-        SaveStation("reward");
+        WaitFor("the first quest's reward", static () => Global.Data.roleData is { CompletedMainTaskID: FirstQuest, Experience: > 0 }, 0.5);
+        SaveStation("quest reward");
         ShowTownFeatures(realm);
         PlayToLevelFour();
         if (realm != null) ShowRangedClasses(realm);
     }
 
-    /// <summary>What one finds beside the road: shop, store, company and the next land.</summary>
+    /// <summary>Shows the shop, the windows, the storage, chat and team, and the gate to the next map.</summary>
     private void ShowTownFeatures(Realm? realm)
     {
         ShowShop();
@@ -146,8 +171,8 @@ internal sealed partial class Tour
         SaveStation("meadow");
         Press(Key.M);
         ClickAt(-112, 61);
-        Wait("what the map tells of Old John", static () => IsOpen(UIDefine.eWorldNavigationInfoPart), 0.5);
-        SaveStation("place");
+        WaitFor("the map's details of Old John", static () => IsOpen(UIDefine.eWorldNavigationInfoPart), 0.5);
+        SaveStation("place on the map");
         Press(Key.Escape);
         Press(Key.Escape);
     }
@@ -156,103 +181,112 @@ internal sealed partial class Tour
 
     private static bool IsTalking => IsOpen(UIDefine.eNPCDialogPart) || IsOpen(UIDefine.eNPCDoingTaskPart);
 
-    private static bool IsCreatingRole() => UIManager.Instance.TryGetUI<RoleCreator>(out var maker) && maker.CreateRoleBtn.IsActiveAndEnabled;
+    private static bool CanCreateHero() =>
+        UIManager.Instance.TryGetUI<RoleCreator>(out var creator) && creator.CreateRoleBtn.IsActiveAndEnabled;
 
     private static bool IsOpen(UIDefine panel) => UIManager.Instance.GetIPanelByUIDefine(panel) != null;
 
-    /// <summary>Closes a window that may have come, or gone, by itself.</summary>
-    private void CloseIfOpen(UIDefine window)
+    /// <summary>Presses Escape if the panel is open. For panels that open and close by themselves.</summary>
+    private void CloseIfOpen(UIDefine panel)
     {
-        if (IsOpen(window)) Press(Key.Escape);
+        if (IsOpen(panel)) Press(Key.Escape);
     }
 
-    /// <summary>From the login to the world, out again, and back as somebody who has a hero.</summary>
+    /// <summary>Logs in with a new account, creates a hero, leaves the world and enters it again.</summary>
     private void LogInAndCreateHero()
     {
-        Wait("the login", static () => IsOpen(UIDefine.UserLogin), 3);
-        OBDebug.IsOpenDebug = true; // the start turns it off
+        WaitFor("the login screen", static () => IsOpen(UIDefine.UserLogin), 3);
+        OBDebug.IsOpenDebug = true; // the start of the game turns it off
         SaveStation("login");
         TypeText("tour");
         Press(Key.Tab);
         TypeText("secret");
         Press(Key.Enter);
-        Wait("the question about a new account", static () => IsOpen(UIDefine.eMessageBox), 1);
+        WaitFor("the question about a new account", static () => IsOpen(UIDefine.eMessageBox), 1);
         Press(Key.Enter);
-        Wait("the servers", static () => !IsOpen(UIDefine.UserLogin) && Global.Data.ServerData is { LastServer: not null, ServerInfos: not null }, 1);
-        Wait("the notices of the day", static () => IsOpen(UIDefine.eGonggaoPart), 0.5);
-        SaveStation("notices");
+        WaitFor("the server list from the login server",
+            static () => !IsOpen(UIDefine.UserLogin) && Global.Data.ServerData is { LastServer: not null, ServerInfos: not null }, 1);
+        WaitFor("the notice board", static () => IsOpen(UIDefine.eGonggaoPart), 0.5);
+        SaveStation("notice board");
         Press(Key.Escape);
-        SaveStation("before the gate");
+        SaveStation("selected server");
         ClickAt(154, -178);
-        Wait("the list of servers", static () => IsOpen(UIDefine.eXuanFuPart), 0.5);
-        SaveStation("servers");
+        WaitFor("the server selection", static () => IsOpen(UIDefine.eXuanFuPart), 0.5);
+        SaveStation("server selection");
         Press(Key.Escape);
         Press(Key.Enter);
-        Wait("the making of a hero", IsCreatingRole, 1);
-        SaveStation("new hero");
+        WaitFor("the character creation", CanCreateHero, 1);
+        SaveStation("character creation");
         Press(Key.Enter);
         WaitForWorld();
-        WaitSeconds(GreetingTime);
-        SaveStation("first steps");
+        WaitSeconds(GreetingDelay);
+        SaveStation("first arrival");
         Hold(Key.W, 1);
-        Wait("the finger that leads on", static () => IsOpen(UIDefine.ePlayGameGuide), 0.5);
+        WaitFor("the tutorial", static () => IsOpen(UIDefine.ePlayGameGuide), 0.5);
         ReturnToHeroes();
-        SaveStation("heroes");
-        // Impatient players press it twice.
+        SaveStation("character selection");
+        // Two presses without a pause: the second one must not do any harm.
         foreach (var isDown in new[] { true, false, true, false }) FeedInput(() => Input.FeedKey(Key.Enter, isDown));
         WaitForWorld();
         SaveStation("town");
     }
 
+    /// <summary>Leaves the world by the options and enters the server again, up to the character selection.</summary>
     private void ReturnToHeroes()
     {
         OpenOptions();
         ClickAt(-172, -190);
-        Wait("the question about the way out", static () => IsOpen(UIDefine.eMessageBox), 0.5);
+        WaitFor("the question whether to leave the world", static () => IsOpen(UIDefine.eMessageBox), 0.5);
         Press(Key.Enter);
-        // It leads nowhere until it has heard which servers there are.
-        Wait("the gate again", static () => UIManager.Instance.GetIPanelByUIDefine(UIDefine.ePlatformUserLogin) is PlatformUserLogin { CurServerInfoVO: not null }, 2);
+        // The page ignores Enter until the server list has arrived.
+        WaitFor("the page with the selected server",
+            static () =>
+                UIManager.Instance.GetIPanelByUIDefine(UIDefine.ePlatformUserLogin) is PlatformUserLogin { CurServerInfoVO: not null }, 2);
         Press(Key.Enter);
-        Wait("the list of heroes", static () => UIManager.Instance.TryGetUI<RoleSelector>(out var list) && list.EnterGameBtn.IsActiveAndEnabled, 1);
+        WaitFor("the character selection",
+            static () => UIManager.Instance.TryGetUI<RoleSelector>(out var list) && list.EnterGameBtn.IsActiveAndEnabled, 1);
     }
 
     private void OpenOptions()
     {
-        // The first press may only let go of a foe.
+        // The first Escape may only deselect a target.
         for (var presses = 0; presses < 4 && !IsOpen(UIDefine.eSystemSettingPart); presses++) Press(Key.Escape);
-        Wait("the options", static () => IsOpen(UIDefine.eSystemSettingPart), 0.5);
+        WaitFor("the options", static () => IsOpen(UIDefine.eSystemSettingPart), 0.5);
     }
 
     private void WaitForWorld()
     {
-        Wait("the world", static () => Global.Data.PlayGame && !IsOpen(UIDefine.eLoadingMap), 2);
+        WaitFor("the world", static () => Global.Data.PlayGame && !IsOpen(UIDefine.eLoadingMap), 2);
     }
 
-    /// <summary>Clicks a villager until he speaks.</summary>
-    private void TalkTo(int villager)
+    /// <summary>Walks to an NPC, clicks it and waits for its dialog.</summary>
+    private void TalkTo(int npc)
     {
-        var place = Global.GetNPCPointByID(Global.Data.GameScene!.MapCode, villager);
+        var place = Global.GetNPCPointByID(Global.Data.GameScene!.MapCode, npc);
         WalkTo(place.X, place.Y - 250);
-        var sprite = ObjectsManager.FindSpriteByExtensionID(villager) ?? throw new TimeoutException($"villager {villager} is not there");
+        var sprite = ObjectsManager.FindSpriteByExtensionID(npc) ?? throw new TourException($"NPC {npc} is not on the map");
         Click(Global.MainCamera!.WorldToScreen(sprite.CurrTrans!.Position + Vector3.UnitY));
-        Wait("the talk", static () => IsTalking, 1);
+        WaitFor($"the dialog of NPC {npc}", static () => IsTalking, 1);
     }
 
-    /// <summary>Opens the map, asks about a place, and lets the hero walk there.</summary>
+    /// <summary>Clicks the other options of an NPC that has a quest, such as its shop.</summary>
+    private void ClickOtherOptions() => ClickAt(-342, -223);
+
+    /// <summary>Clicks a place on the map; the hero travels there.</summary>
     private void ShowMapRoute()
     {
         Press(Key.M);
-        Wait("the map", static () => IsOpen(UIDefine.eWorldNavigationPart), 0.5);
+        WaitFor("the map", static () => IsOpen(UIDefine.eWorldNavigationPart), 0.5);
         SaveStation("map");
         ClickAt(-43, -55);
-        Wait("the way", static () => Global.Data.AutoRoadItemsList != null, 1);
-        SaveStation("way on the map");
-        Wait("the end of the way", static () => Global.Data.AutoRoadItemsList == null, 0);
+        WaitFor("the start of the auto-travel", static () => Global.Data.AutoRoadItemsList != null, 1);
+        SaveStation("route on the map");
+        WaitFor("the end of the auto-travel", static () => Global.Data.AutoRoadItemsList == null, 0);
         Press(Key.Escape);
-        Wait("that Escape closes the map", static () => !IsOpen(UIDefine.eWorldNavigationPart), 0);
+        WaitFor("the map to close by Escape", static () => !IsOpen(UIDefine.eWorldNavigationPart), 0);
     }
 
-    /// <summary>Looks at every page, as a player who comes for the first time.</summary>
+    /// <summary>Shows each page of the options, and the loot filters behind the second one.</summary>
     private void ShowOptions()
     {
         OpenOptions();
@@ -263,77 +297,84 @@ internal sealed partial class Tour
             if (page != 1)
                 continue;
             ClickAt(180, 1);
-            Wait("the filters", static () => IsOpen(UIDefine.SVOtherShiQuSetting), 0.5);
-            SaveStation("what is picked up");
+            WaitFor("the loot filters", static () => IsOpen(UIDefine.SVOtherShiQuSetting), 0.5);
+            SaveStation("loot filters");
             Press(Key.Escape);
-            Wait("that Escape leads back to the options", static () => IsOpen(UIDefine.eSystemSettingPart) && !IsOpen(UIDefine.SVOtherShiQuSetting), 0);
+            WaitFor("Escape to lead back to the options",
+                static () => IsOpen(UIDefine.eSystemSettingPart) && !IsOpen(UIDefine.SVOtherShiQuSetting), 0);
         }
         Press(Key.Escape);
-        Wait("that Escape closes the options", static () => !IsOpen(UIDefine.eSystemSettingPart), 0);
+        WaitFor("the options to close by Escape", static () => !IsOpen(UIDefine.eSystemSettingPart), 0);
     }
 
-    /// <summary>The server seems to be silent; the game finds it again by itself.</summary>
+    /// <summary>Simulates a heartbeat timeout; the game has to reconnect without input.</summary>
     private void LoseConnection()
     {
         var place = Leader.Coordinate;
         GameInstance.Game.PingTimeOut();
-        Wait("the box", static () => IsOpen(UIDefine.eReconnection), 0.5);
+        WaitFor("the reconnection dialog", static () => IsOpen(UIDefine.eReconnection), 0.5);
         SaveStation("connection lost");
-        Wait("the world again", static () => !IsOpen(UIDefine.eReconnection) && Global.Data.PlayGame, 1);
-        SaveStation("back again");
-        Check("the hero is where he was", Global.GetTwoPointDistance(place, Leader.Coordinate) < 200);
+        WaitFor("the world after the reconnection", static () => !IsOpen(UIDefine.eReconnection) && Global.Data.PlayGame, 1);
+        SaveStation("reconnected");
+        Check("the hero is where he was before the reconnection", Global.GetTwoPointDistance(place, Leader.Coordinate) < 200);
     }
 
-    /// <summary>Clicks in the interface, in units from the middle.</summary>
+    /// <summary>Clicks a place of the interface.</summary>
+    /// <param name="x">In interface units from the middle of the window, to the right.</param>
+    /// <param name="y">In interface units from the middle of the window, upwards.</param>
     private void ClickAt(float x, float y)
     {
-        var unit = Screen.WindowHeight / 720f;
-        Click(new Vector3(Screen.WindowWidth / 2f + x * unit, Screen.WindowHeight / 2f + y * unit, 0));
+        Click(ToPixel(x, y));
         for (var i = 0; i < 20; i++) Step();
     }
 
-    /// <summary>Asks Bella for her goods, sells her a pile of potions, and buys an apple.</summary>
-    private void ShowShop()
+    private static Vector3 ToPixel(float x, float y)
     {
-        var role = Global.Data.roleData!;
-        ClickAt(-342, -223);
-        Wait("what else Bella can do", static () => IsOpen(UIDefine.eNPCDialogPart), 0.5);
-        SaveStation("talk with lines");
-        ClickAt(-226, -119);
-        Wait("the shop and the bag", static () => IsOpen(UIDefine.eNPCSalePart) && IsOpen(UIDefine.eBackPack), 0.5);
-        var coins = role.Money1;
-        var potion = FindGoods(3);
-        PointAt(51 + potion.BagIndex % 8 * 50, 170);
-        SaveStation("shop and bag");
-        RightClick();
-        Wait("the question whether to sell a whole pile", static () => IsOpen(UIDefine.eMessageBox), 0.6);
-        Press(Key.Enter);
-        Wait("the price of the potions", () => role.Money1 > coins, 0.3);
-        coins = role.Money1;
-        PointAt(-326, 166);
-        RightClick();
-        Wait("that an apple is paid", () => role.Money1 < coins, 0.3);
-        SaveStation("bought");
-        ClickAt(-326, 166);
-        Wait("the question how many", static () => IsOpen(UIDefine.eCommonEditBox), 0.5);
-        SaveStation("how many");
-        Press(Key.Escape);
-        Press(Key.Escape);
-        Wait("that Escape closes shop and bag", static () => !IsOpen(UIDefine.eNPCSalePart) && !IsOpen(UIDefine.eBackPack), 0);
+        var unit = Screen.WindowHeight / InterfaceHeight;
+        return new Vector3(Screen.WindowWidth / 2f + x * unit, Screen.WindowHeight / 2f + y * unit, 0);
     }
 
-    /// <summary>Another player greets and shows her sword; the hero looks at it and answers with his food.</summary>
+    /// <summary>Opens Bella's shop, sells her a stack of potions and buys an apple.</summary>
+    private void ShowShop()
+    {
+        ClickOtherOptions();
+        WaitFor("Bella's options", static () => IsOpen(UIDefine.eNPCDialogPart), 0.5);
+        SaveStation("npc options");
+        ClickAt(-226, -119);
+        WaitFor("the shop and the bag", static () => IsOpen(UIDefine.eNPCSalePart) && IsOpen(UIDefine.eBackPack), 0.5);
+        var coins = Role.Money1;
+        PointAtGoods(FindGoods(3));
+        SaveStation("shop and bag");
+        RightClick();
+        WaitFor("the question whether to sell a whole stack", static () => IsOpen(UIDefine.eMessageBox), 0.6);
+        Press(Key.Enter);
+        WaitFor("the coins for the potions", () => Role.Money1 > coins, 0.3);
+        coins = Role.Money1;
+        PointAt(-326, 166);
+        RightClick();
+        WaitFor("the payment for an apple", () => Role.Money1 < coins, 0.3);
+        SaveStation("item bought");
+        ClickAt(-326, 166);
+        WaitFor("the question how many to buy", static () => IsOpen(UIDefine.eCommonEditBox), 0.5);
+        SaveStation("quantity to buy");
+        Press(Key.Escape);
+        Press(Key.Escape);
+        WaitFor("shop and bag to close by Escape", static () => !IsOpen(UIDefine.eNPCSalePart) && !IsOpen(UIDefine.eBackPack), 0);
+    }
+
+    /// <summary>Another player writes with a link to her sword. The hero opens the link and answers with a link to an item of his
+    /// own.</summary>
     private void ShowChat(Realm realm)
     {
         using var mira = new TestPlayer(realm.Address);
         mira.LogIn("mira", "secret");
         var role = mira.EnterWithNewRole("Mira", sex: 1);
         var sword = role.GoodsDataList!.First(static item => item.Using > 0);
-        Wait("Mira", static () => Global.Data.OtherRoles.Values.Any(static role => role.RoleName == "Mira"), 1);
-        mira.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
-            DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"Hello! Have you seen my {ChatFormat.Link(sword, "{FFFFFF}【sword】{-}")}?" }));
+        WaitFor("Mira", static () => Global.Data.OtherRoles.Values.Any(static role => role.RoleName == "Mira"), 1);
+        var message = $"Hello! Have you seen my {ChatFormat.Link(sword, "{FFFFFF}【sword】{-}")}?";
+        mira.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = message }));
         ClickAt(-314, -219);
-        Wait("the large chat", static () => IsOpen(UIDefine.eChatBox), 0.5);
+        WaitFor("the chat window", static () => IsOpen(UIDefine.eChatBox), 0.5);
         ClickLink(UIDefine.eChatBox, "Goods_");
         SaveStation("chat");
         Press(Key.Escape);
@@ -342,46 +383,52 @@ internal sealed partial class Tour
         ClickAt(51, 170);
         FeedInput(static () => Input.FeedKey(Key.Shift, false));
         Press(Key.Enter);
-        SaveStation("an answer in the chat");
+        SaveStation("item link in the chat");
         Press(Key.Escape);
         Press(Key.Escape);
-        Wait("that Escape closes chat and bag", static () => !IsOpen(UIDefine.eChatBox) && !IsOpen(UIDefine.eBackPack), 0);
+        WaitFor("chat and bag to close by Escape", static () => !IsOpen(UIDefine.eChatBox) && !IsOpen(UIDefine.eBackPack), 0);
         ShowTeam(mira, role.RoleID);
     }
 
-    /// <summary>She is asked from the window of the team, comes along, and lets the hero go on alone.</summary>
-    private void ShowTeam(TestPlayer mira, int id)
+    /// <summary>Invites Mira by the team window, leaves the team, then declines her invitation.</summary>
+    private void ShowTeam(TestPlayer mira, int miraID)
     {
         Press(Key.P);
-        Wait("the team", static () => IsOpen(UIDefine.eTeamPart), 0.5);
+        WaitFor("the team window", static () => IsOpen(UIDefine.eTeamPart), 0.5);
         ClickAt(-96, 126);
         mira.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM);
-        Answer(TeamCmds.Accept);
-        Wait("that Mira comes along", static () => Global.Data.CurrentTeamData is { TeamRoles.Count: 2 }, 0.5);
+        SendTeamCommand(TeamCmds.Accept);
+        WaitFor("Mira to join the team", static () => Global.Data.CurrentTeamData is { TeamRoles.Count: 2 }, 0.5);
         ClickAt(-326, 100);
         SaveStation("team");
         ClickAt(-226, -212);
-        Wait("the question whether he leaves", static () => IsOpen(UIDefine.eMessageBox), 0.5);
+        WaitFor("the question whether to leave the team", static () => IsOpen(UIDefine.eMessageBox), 0.5);
         Press(Key.Enter);
-        Wait("that the hero is alone again", static () => Global.Data.CurrentTeamData == null, 0.3);
-        Answer(TeamCmds.Invite);
-        Wait("her question", static () => Super.GData.TeamUIItemQueue.Count > 0, 0.6);
+        WaitFor("the hero to be without a team", static () => Global.Data.CurrentTeamData == null, 0.3);
+        SendTeamCommand(TeamCmds.Invite);
+        WaitFor("Mira's invitation", static () => Super.GData.TeamUIItemQueue.Count > 0, 0.6);
         Press(Key.Escape);
-        SaveStation("an invitation");
+        SaveStation("team invitation");
         Press(Key.X);
 
-        void Answer(TeamCmds answer) => mira.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{id}:{(int)answer}:{Role.RoleID}");
+        void SendTeamCommand(TeamCmds command) =>
+            mira.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{miraID}:{(int)command}:{Role.RoleID}");
     }
 
-    /// <summary>Clicks a word of the chat that leads somewhere.</summary>
-    /// <param name="kind">How its link begins.</param>
-    private void ClickLink(UIDefine panel, string kind)
+    /// <summary>Clicks the first link in the chat whose target begins with the given text.</summary>
+    private void ClickLink(UIDefine panel, string targetStart)
     {
-        UILabel? word = null;
-        Wait($"a word that leads to {kind}", () => (word = UIManager.Instance.GetIPanelByUIDefine(panel)?.GetObj().GetComponentsInChildren<UILabel>()
-            .FirstOrDefault(label => label.text.StartsWith('[')
-                && label.GetComponent<RichTextLinkText>()?.linkText.StartsWith(kind, StringComparison.Ordinal) == true)) != null, 0.3);
-        ClickOn(word!);
+        UILabel? link = null;
+        WaitFor($"a link to {targetStart}", () =>
+        {
+            link = UIManager.Instance.GetIPanelByUIDefine(panel)?.GetObj().GetComponentsInChildren<UILabel>().FirstOrDefault(IsWanted);
+            return link != null;
+        }, 0.3);
+        ClickOn(link!);
+
+        bool IsWanted(UILabel label) =>
+            label.text.StartsWith('[') && label.GetComponent<RichTextLinkText>()?.linkText.StartsWith(targetStart,
+                StringComparison.Ordinal) == true;
     }
 
     private void ClickOn(UIWidget widget)
@@ -393,45 +440,46 @@ internal sealed partial class Tour
     private void ShowQuests()
     {
         Press(Key.K);
-        Check("skills wait for the second level", !IsOpen(UIDefine.eSkillPart));
+        Check("the skill window is locked before level 2", !IsOpen(UIDefine.eSkillPart));
         Press(Key.C);
         Press(Key.L);
-        Wait("the quests in the place of the hero", static () => IsOpen(UIDefine.eTaskPart) && !IsOpen(UIDefine.eCharactor), 0.5);
+        WaitFor("the quest window to replace the hero window", static () => IsOpen(UIDefine.eTaskPart)
+            && !IsOpen(UIDefine.eCharactor), 0.5);
         SaveStation("quests");
         Press(Key.Escape);
     }
 
-    /// <summary>Lets the map lead to the storekeeper, gives him food, takes it out again, and keeps its tip open.</summary>
+    /// <summary>Travels to the storekeeper by the map, stores some food, takes it out again, and pins its tooltip.</summary>
     private void ShowStorage()
     {
         Press(Key.M);
         ClickAt(328, -52);
-        Wait("Odson, whom the map has named", static () => IsTalking, 1);
+        WaitFor("the dialog of Odson, the storekeeper", static () => IsTalking, 1);
         ClickAt(-226, -73);
-        Wait("the store", static () => IsOpen(UIDefine.ePortableBag), 0.5);
-        var food = Global.Data.roleData!.GoodsDataList!.First(static item => item is { Using: 0, Site: 0, BagIndex: 0 });
+        WaitFor("the storage", static () => IsOpen(UIDefine.ePortableBag), 0.5);
+        var food = Role.GoodsDataList!.First(static item => item is { Using: 0, Site: 0, BagIndex: 0 });
         PointAt(51, 170);
         RightClick();
-        Wait("that it lies in the store", () => food.Site == 1, 0.3);
+        WaitFor("the food to be in the storage", () => food.Site == 1, 0.3);
         PointAt(-401, 170);
-        SaveStation("store");
+        SaveStation("storage");
         RightClick();
-        Wait("that it is back", () => food.Site == 0, 0.3);
-        PointAt(51 + food.BagIndex % 8 * 50, 170);
+        WaitFor("the food to be back in the bag", () => food.Site == 0, 0.3);
+        PointAtGoods(food);
         ClickAt(51 + food.BagIndex % 8 * 50, 170);
-        SaveStation("tip kept open");
+        SaveStation("pinned tooltip");
         Press(Key.Escape);
-        Check("the tip goes before its window", IsOpen(UIDefine.eBackPack));
+        Check("the first Escape closes only the tooltip", IsOpen(UIDefine.eBackPack));
         Press(Key.Escape);
     }
 
-    private static GoodsData FindGoods(long id) => Global.Data.roleData!.GoodsDataList!.First(item => item.Id == id);
+    private static GoodsData FindGoods(long id) => Role.GoodsDataList!.First(item => item.Id == id);
 
-    /// <summary>In units from the middle, and long enough for a tip.</summary>
+    /// <summary>Moves the pointer to a place of the interface and waits for its tooltip. Coordinates as in <see cref="ClickAt"/>.</summary>
     private void PointAt(float x, float y)
     {
-        var unit = Screen.WindowHeight / 720f;
-        FeedInput(() => Input.FeedPointer(new Vector2(Screen.WindowWidth / 2f + x * unit, Screen.WindowHeight / 2f + y * unit)));
+        var pixel = ToPixel(x, y);
+        FeedInput(() => Input.FeedPointer(new Vector2(pixel.X, pixel.Y)));
         for (var i = 0; i < 40; i++) Step();
     }
 
@@ -441,7 +489,8 @@ internal sealed partial class Tour
         FeedInput(() => Input.FeedButton(1, false));
     }
 
-    /// <summary>With the hero's window and the bag side by side: keeps a potion that would be wasted, takes the weapon off and wears it again.</summary>
+    /// <summary>With the hero window and the bag open: tries to drink a potion at full life, takes the weapon off and equips it
+    /// again.</summary>
     private void ShowHeroAndBag()
     {
         OpenHeroAndBag();
@@ -451,16 +500,16 @@ internal sealed partial class Tour
         PointAt(101, 171);
         RightClick();
         WaitSeconds(0.5);
-        Check("who lacks no life keeps his potion", potion.GCount == count);
+        Check("a hero at full life keeps his life potion", potion.GCount == count);
         PointAt(-52, 165);
         RightClick();
-        Wait("that the weapon lies in the bag", () => weapon.Using == 0, 0);
+        WaitFor("the weapon to be in the bag", () => weapon.Using == 0, 0);
         PointAtGoods(weapon);
         SaveStation("hero and bag");
         RightClick();
-        Wait("that the weapon is worn", () => weapon.Using > 0, 0);
+        WaitFor("the weapon to be equipped", () => weapon.Using > 0, 0);
         CloseHeroAndBag();
-        Wait("that Escape closes both", static () => !IsOpen(UIDefine.eCharactor) && !IsOpen(UIDefine.eBackPack), 0);
+        WaitFor("hero window and bag to close by Escape", static () => !IsOpen(UIDefine.eCharactor) && !IsOpen(UIDefine.eBackPack), 0);
     }
 
     private void GoToMeadow()
@@ -468,36 +517,42 @@ internal sealed partial class Tour
         WalkTo(4250, 3150);
         WalkTo(5250, 3350);
         WalkTo(6150, 3350);
-        Wait("the next map", static () => Global.Data.GameScene is { MapCode: 2 } && Global.Data.PlayGame && !IsOpen(UIDefine.eLoadingMap), 2);
+        WaitFor("the meadow", static () => Global.Data.GameScene is { MapCode: 2 } && Global.Data.PlayGame
+            && !IsOpen(UIDefine.eLoadingMap), 2);
     }
 
-    /// <summary>Clicks the ground on the way, as far as it can be seen, until the hero is there.</summary>
+    /// <summary>Clicks the ground towards a place until the hero is there or has left the map. Coordinates in cm.</summary>
     private void WalkTo(int x, int y)
     {
         var map = Global.Data.GameScene!.MapCode;
         var goal = new Point(x, y);
         for (var tries = 0; tries < 60; tries++)
         {
-            if (Global.Data.GameScene?.MapCode != map || Global.Data.WaitingForMapChange || Global.GetTwoPointDistance(Leader.Coordinate, goal) < 150)
+            var hasLeftMap = Global.Data.GameScene?.MapCode != map || Global.Data.WaitingForMapChange;
+            if (hasLeftMap || Global.GetTwoPointDistance(Leader.Coordinate, goal) < 150)
                 return;
             var way = new Vector2(x - Leader.cx, y - Leader.cy) / 100;
-            // A button may lie over the place: then it is a nearer one.
+            // At most 6 m, to stay in view. Every second and third click is nearer, because a button may cover the first place.
             var step = Vector2.Normalize(way) * MathF.Min(way.Length(), 6 - tries % 3 * 2);
             var place = Leader.CurrTrans!.Position + new Vector3(step.X, 0, step.Y);
             Click(Global.MainCamera!.WorldToScreen(place with { Y = LoadedMap.GetGroundHeight(place.X, place.Z) }));
             for (var i = 0; i < 50; i++) Step();
         }
-        throw new TimeoutException($"the hero does not come to {x}, {y}: he is at {Leader.cx}, {Leader.cy}");
+        throw new TourException($"the hero does not reach {x}, {y} on map {map}: he is at {Leader.cx}, {Leader.cy}");
     }
 
-    private void Wait(string what, Func<bool> isThere, double then)
+    /// <summary>Runs frames until the condition holds. Throws after <see cref="WaitTimeout"/>.</summary>
+    /// <param name="what">For the error message.</param>
+    /// <param name="condition">Checked before each frame.</param>
+    /// <param name="delayAfter">Additional seconds of game time, for animations.</param>
+    private void WaitFor(string what, Func<bool> condition, double delayAfter)
     {
-        for (var end = _gameTime + WaitTimeout; !isThere(); Step())
+        for (var end = _gameTime + WaitTimeout; !condition(); Step())
         {
-            if (_gameTime > end + WaitTimeout) throw new TimeoutException($"{what} does not come");
+            if (_gameTime > end + WaitTimeout) throw new TourException($"timeout while waiting for {what}");
             if (_gameTime > end) Thread.Sleep(TimeSpan.FromSeconds(FrameTime));
         }
-        WaitSeconds(then);
+        WaitSeconds(delayAfter);
     }
 
     private void WaitSeconds(double seconds)
@@ -507,30 +562,35 @@ internal sealed partial class Tour
 
     private static void Check(string what, bool isTrue)
     {
-        if (!isTrue) throw new TimeoutException($"not so: {what}");
+        if (!isTrue) throw new TourException($"check failed: {what}");
     }
 
-    /// <summary>Only what is saved is drawn.</summary>
-    private void Step(bool isSeen = false)
+    /// <summary>Runs one frame of game and servers.</summary>
+    /// <param name="isDrawn">Only frames for screenshots are drawn, because drawing takes most of the time.</param>
+    private void Step(bool isDrawn = false)
     {
-        var seconds = WaitForServers();
+        var seconds = SynchronizeWithServers();
         _gameTime += seconds;
         _time.Advance(TimeSpan.FromSeconds(seconds));
         if (_window == null) StepWithoutWindow(seconds);
-        else if (!_window.Step(seconds, isSeen)) throw new TimeoutException("the window was closed");
+        else if (!_window.Step(seconds, isDrawn)) throw new TourException("the window was closed");
         _framesSinceInput++;
-        if (_window == null)
-            return;
-        foreach (var (panel, name) in AutomaticPanels)
-            if (_seenTimes.GetValueOrDefault(panel) is >= 0 and var seen)
-            {
-                // Until it has come in.
-                _seenTimes[panel] = IsOpen(panel) ? seen + seconds : 0;
-                if (seen < 0.7 || !IsOpen(panel))
-                    continue;
-                _seenTimes[panel] = -1;
-                SaveStation(name);
-            }
+        if (_window != null) SaveAutomaticPanels(seconds);
+    }
+
+    private void SaveAutomaticPanels(double seconds)
+    {
+        foreach (var (panel, station) in AutomaticPanels)
+        {
+            var openTime = _panelOpenTimes.GetValueOrDefault(panel);
+            if (openTime < 0)
+                continue;
+            _panelOpenTimes[panel] = IsOpen(panel) ? openTime + seconds : 0;
+            if (openTime < PanelOpeningTime || !IsOpen(panel))
+                continue;
+            _panelOpenTimes[panel] = -1;
+            SaveStation(station);
+        }
     }
 
     private void StepWithoutWindow(double seconds)
@@ -540,45 +600,54 @@ internal sealed partial class Tour
         GameLoop.Step(seconds);
     }
 
-    /// <summary>They have a thread of their own. In the world a question is answered after all that they have to say to this frame, however
-    /// busy the machine is; on the way there files and connections come by the real clock, so the game keeps to it.</summary>
-    /// <returns>How long this frame lasts.</returns>
-    private double WaitForServers()
+    /// <summary>Waits until the servers have sent everything for this frame, so that the tour runs the same on a busy machine. They answer
+    /// a time request after all earlier messages. Outside the world there is no such request: files and connections need real time, so the
+    /// game runs by the real clock.</summary>
+    /// <returns>The duration of this frame in seconds of game time.</returns>
+    private double SynchronizeWithServers()
     {
         var last = _lastFrame;
-        var frame = FrameTime;
+        var frameTime = FrameTime;
         _lastFrame = _stopwatch.Elapsed;
-        if (!IsInWorld || IsOpen(UIDefine.eReconnection) || GameInstance.Game is not { ConnectedState: true, ActiveDisconnect: false })
+        if (!IsInWorld || IsOpen(UIDefine.eReconnection) || !IsConnected)
         {
             Thread.Sleep(1);
-            return Math.Clamp((_stopwatch.Elapsed - last).TotalSeconds, 0.001, frame);
+            return Math.Clamp((_stopwatch.Elapsed - last).TotalSeconds, 0.001, frameTime);
         }
-        // Each way into the world may have a new connection.
+        // The connection may be a new one since the last frame.
         GameInstance.Game.SocketCommand -= OnServerMessage;
         GameInstance.Game.SocketCommand += OnServerMessage;
         GameInstance.Game.TimeSynchronizationByClient();
-        for (var end = _stopwatch.Elapsed.TotalSeconds + WaitTimeout; !_serverAnswers.Wait(AnswerCheckInterval) && GameInstance.Game is { ConnectedState: true, ActiveDisconnect: false };)
+        var end = _stopwatch.Elapsed.TotalSeconds + WaitTimeout;
+        while (!_timeAnswers.Wait(AnswerCheckInterval) && IsConnected)
             if (_stopwatch.Elapsed.TotalSeconds > end)
             {
-                _errors.Enqueue($"the realm does not answer after \"{_lastStation}\"");
+                _errors.Enqueue($"tour: the server did not answer a time request within {WaitTimeout} s, after station \"{_lastStation}\"");
                 break;
             }
-        return frame;
+        return frameTime;
     }
+
+    private static bool IsConnected => GameInstance.Game is { ConnectedState: true, ActiveDisconnect: false };
 
     private void OnServerMessage(object? sender, SVSocketConnectEventArgs e)
     {
-        if (e.CmdID == (int)TCPGameServerCmds.CMD_SYNC_TIME_BY_CLIENT) _serverAnswers.Release();
-        if (e.CmdID == (int)TCPGameServerCmds.CMD_SPR_NEWDECO && e.GetObject<DecorationData>() is { DecoID: > TelegraphDecoBase } mark) _telegraphs.Enqueue(mark);
+        if (e.CmdID == (int)TCPGameServerCmds.CMD_SYNC_TIME_BY_CLIENT) _timeAnswers.Release();
+        if (e.CmdID == (int)TCPGameServerCmds.CMD_SPR_NEWDECO && e.GetObject<DecorationData>() is { DecoID: > TelegraphDecoBase } telegraph)
+            _telegraphs.Enqueue(telegraph);
     }
 
+    /// <summary>Saves a screenshot as "NUMBER NAME.png".</summary>
     private void SaveStation(string name)
     {
-        Step(isSeen: true);
+        Step(isDrawn: true);
         _stationCount++;
         _lastStation = name;
         if (_window?.Capture() is { } picture)
-            File.WriteAllBytes(Path.Combine(_folder, $"{_stationCount} {name}.png"), ImageCodec.EncodePng(picture.Width, picture.Height, picture.Pixels));
+        {
+            var file = Path.Combine(_folder, $"{_stationCount} {name}.png");
+            File.WriteAllBytes(file, ImageCodec.EncodePng(picture.Width, picture.Height, picture.Pixels));
+        }
     }
 
     private void TypeText(string text)
@@ -589,7 +658,7 @@ internal sealed partial class Tour
 
     private void Press(Key key)
     {
-        WaitForServer();
+        WaitWhileInputIsBlocked();
         FeedInput(() => Input.FeedKey(key, true));
         FeedInput(() => Input.FeedKey(key, false));
         for (var i = 0; i < 30; i++) Step();
@@ -605,30 +674,35 @@ internal sealed partial class Tour
 
     private void Click(Vector3 pixel)
     {
-        WaitForServer();
+        WaitWhileInputIsBlocked();
         FeedInput(() => Input.FeedPointer(new Vector2(pixel.X, pixel.Y)));
         FeedInput(() => Input.FeedButton(0, true));
         FeedInput(() => Input.FeedButton(0, false));
     }
 
-    /// <summary>While the game shows that it waits for a server, it hears neither key nor click.</summary>
-    private void WaitForServer()
+    /// <summary>The game ignores keys and clicks while it shows that it waits for a server.</summary>
+    private void WaitWhileInputIsBlocked()
     {
-        if (Super.IsWaiting) Wait("an answer of the server", static () => !Super.IsWaiting, 0);
+        if (Super.IsWaiting) WaitFor("an answer of the server", static () => !Super.IsWaiting, 0);
     }
 
-    private void FeedInput(Action action)
+    /// <summary>Runs one frame with this input.</summary>
+    private void FeedInput(Action input)
     {
         _framesSinceInput = 0;
-        _pendingInput = action;
+        _pendingInput = input;
         Step();
     }
 
-    /// <summary>Once: a station that comes by itself has frames of its own, in the midst of the one for a key.</summary>
+    /// <summary>Clears the input before it runs it, because saving the station of an automatic panel runs another frame within this
+    /// one.</summary>
     private void RunPendingInput()
     {
-        var action = _pendingInput;
+        var input = _pendingInput;
         _pendingInput = null;
-        action?.Invoke();
+        input?.Invoke();
     }
+
+    /// <summary>The tour cannot go on; the message says why.</summary>
+    private sealed class TourException(string message) : Exception(message);
 }

@@ -1,28 +1,30 @@
 namespace Dawnmere.Play;
 
-/// <summary>Runs the window until the player closes it, or as long as a picture takes.</summary>
+/// <summary>Runs the window until the player closes it, or until a requested screenshot is saved.</summary>
 internal static class WindowLoop
 {
-    /// <summary>The exit code when the window was closed, or Ctrl+C pressed, before the pictures were there.</summary>
+    /// <summary>Exit code if the player closes the window or presses Ctrl+C before the requested screenshots are saved.</summary>
     public const int InterruptedExitCode = 1;
 
-    /// <summary>The step runs before each frame and ends everything with false. Answers the program's exit code.</summary>
+    /// <param name="step">Runs before each frame. Returns false to end the program.</param>
+    /// <returns>The exit code of the program.</returns>
     public static int Run(Window window, Options options, Func<bool>? step = null)
     {
-        if (options.ShotFile == null)
+        if (options.ScreenshotFile == null)
         {
             while ((step == null || step()) && window.Step())
             {
             }
             return 0;
         }
-        // By a clock of its own: the same picture on a fast machine and on a slow one.
-        for (var at = 0.0; at < options.ShotTime && (step == null || step()); at += 1 / 60.0)
-            if (!window.Step(1 / 60.0)) return InterruptedExitCode;
-        return window.IsOpen ? Save(window.Capture(), options.ShotFile) : InterruptedExitCode;
+        // Frames of a fixed duration give the same screenshot on fast and slow machines.
+        const double frameTime = 1 / 60.0;
+        for (var time = 0.0; time < options.ScreenshotTime && (step == null || step()); time += frameTime)
+            if (!window.Step(frameTime)) return InterruptedExitCode;
+        return window.IsOpen ? SaveScreenshot(window.Capture(), options.ScreenshotFile) : InterruptedExitCode;
     }
 
-    private static int Save(Texture2D picture, string file)
+    private static int SaveScreenshot(Texture2D picture, string file)
     {
         try
         {
@@ -33,7 +35,7 @@ internal static class WindowLoop
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine($"the picture cannot be saved: {error.Message}");
+            Console.Error.WriteLine($"the screenshot {file} cannot be saved: {error.Message}");
             return 1;
         }
     }

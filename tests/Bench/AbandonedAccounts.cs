@@ -21,8 +21,13 @@ internal static class AbandonedAccounts
         var rows = new List<SavedRow> { SavedRow.Of(new SavedWorld { Key = new byte[TokenSigner.KeySize] }) };
         for (var i = 0; i < Heroes / HeroesEach; i++)
         {
-            var account = new Account { ID = $"player{i}", Name = $"guest {i}", Password = new string('0', 129),
-                LastLogin = DateTimeOffset.UtcNow };
+            var account = new Account
+            {
+                ID = $"player{i}",
+                Name = $"guest {i}",
+                Password = new string('0', 129),
+                LastLogin = DateTimeOffset.UtcNow
+            };
             rows.Add(SavedRow.Of(account));
             for (var hero = 1; hero <= HeroesEach; hero++)
             {

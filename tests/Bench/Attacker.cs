@@ -114,8 +114,13 @@ internal sealed class AttackerAccount(IPEndPoint server, string name)
     public (string User, string Token) Credentials => (_user, _token);
 
     /// <summary>Login packet for the game server.</summary>
-    public byte[] LoginPacket => DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON { UserID = _user, UserToken = _token, RoleRandToken = -1,
-        VerSign = TCPCmdProtocolVer.VerSign });
+    public byte[] LoginPacket => DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON
+    {
+        UserID = _user,
+        UserToken = _token,
+        RoleRandToken = -1,
+        VerSign = TCPCmdProtocolVer.VerSign
+    });
 
     public int Hero { get; private set; }
 
@@ -127,8 +132,12 @@ internal sealed class AttackerAccount(IPEndPoint server, string name)
         using (var line = new Attacker(server))
         {
             var login = Read<SC_CMD_LOGIN_ON1>(line.Ask((int)TCPLoginServerCmds.CMD_LOGIN_ON1,
-                DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = name,
-                    strPassWord = "secret" })));
+                DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1
+                {
+                    VerSign = TCPCmdProtocolVer.VerSign,
+                    strUserName = name,
+                    strPassWord = "secret"
+                })));
             _user = login.UserID!;
             _token = login.UserToken!;
         }

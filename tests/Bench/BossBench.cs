@@ -40,10 +40,10 @@ public static class BossBench
         Directory.CreateDirectory(Folder);
         if (Environment.GetEnvironmentVariable("KEEP") == null) RunInParallel(package, Occupations);
         var results = RunInParallel(package, from boss in Bosses
-                                     from playStyle in Enum.GetValues<PlayStyle>()
-                                     from occupation in OccupationsFor(boss, playStyle)
-                                     from seed in Enumerable.Range(1, Seeds)
-                                     select $"{occupation} {boss.Kind} {playStyle} {seed}");
+                                             from playStyle in Enum.GetValues<PlayStyle>()
+                                             from occupation in OccupationsFor(boss, playStyle)
+                                             from seed in Enumerable.Range(1, Seeds)
+                                             select $"{occupation} {boss.Kind} {playStyle} {seed}");
         foreach (var boss in Bosses)
             foreach (var playStyle in Enum.GetValues<PlayStyle>().Where(style => OccupationsFor(boss, style).Length > 0))
                 Report(table, boss, playStyle, [.. results.Where(result => result.Line.Contains($" {boss.Kind} {playStyle} "))

@@ -46,9 +46,14 @@ public static class ChatBench
 
     private static void Say(int number) =>
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_CHAT, new SVSocketConnectEventArgs
-    {
-        CmdID = (int)TCPGameServerCmds.CMD_SPR_CHAT,
-        objectData = new SpritChatData { roleID = 9, roleName = $"Imp{number}", index = number % 3 + 1,
-            textMsg = Hostile[number % Hostile.Length] },
-    });
+        {
+            CmdID = (int)TCPGameServerCmds.CMD_SPR_CHAT,
+            objectData = new SpritChatData
+            {
+                roleID = 9,
+                roleName = $"Imp{number}",
+                index = number % 3 + 1,
+                textMsg = Hostile[number % Hostile.Length]
+            },
+        });
 }

@@ -28,14 +28,15 @@ public static class ColdTables
     /// <summary>In new processes, because the builder has already compiled much of the code that reads tables.</summary>
     private static void MeasureAll(BenchTable table)
     {
-        new PackageBuilder(Path.Combine(Root, "content"), Path.Combine(Data, "StreamingAssets")).BuildAndTell();
+        new PackageBuilder(Path.Combine(Root, "content"), Path.Combine(Data, "StreamingAssets")).BuildIfNeeded();
         var time = double.MaxValue;
         var memory = 0.0;
         var count = 0.0;
         for (var round = 0; round < 5; round++)
         {
             using var reader = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
-                [typeof(ColdTables).Assembly.Location, Argument]) { RedirectStandardOutput = true })!;
+                [typeof(ColdTables).Assembly.Location, Argument])
+            { RedirectStandardOutput = true })!;
             var said = reader.StandardOutput.ReadToEnd().TrimEnd().Split('\n')[^1].Split(' ')
                 .Select(static part => double.Parse(part, CultureInfo.InvariantCulture)).ToArray();
             time = Math.Min(time, said[0]);

@@ -68,7 +68,7 @@ internal sealed class FloodBench : IDisposable
             return;
         }
         var package = Path.Combine(ColdTables.FindRoot(), "build", "tested", "StreamingAssets");
-        new PackageBuilder(Path.Combine(ColdTables.FindRoot(), "content"), package).BuildAndTell();
+        new PackageBuilder(Path.Combine(ColdTables.FindRoot(), "content"), package).BuildIfNeeded();
         using (var bench = new FloodBench(package))
         {
             foreach (var (name, work) in bench.Attacks) bench.Measure(table, name, work);
@@ -86,8 +86,13 @@ internal sealed class FloodBench : IDisposable
     public static void Serve(string folder, string package)
     {
         using var realm =
-            Realms.Realm.Start(new RealmOptions { IsOpen = true, DatabaseFile = DatabaseIn(folder),
-                MapFile = Path.Combine(package, "realm.awb"), PackageFolder = package });
+            Realms.Realm.Start(new RealmOptions
+            {
+                IsOpen = true,
+                DatabaseFile = DatabaseIn(folder),
+                MapFile = Path.Combine(package, "realm.awb"),
+                PackageFolder = package
+            });
         Console.WriteLine($"{realm.Address} {realm.FilesAddress}");
         while (Console.ReadLine() != null)
         {
@@ -227,10 +232,10 @@ internal sealed class FloodBench : IDisposable
 
     private static Process Start(params string[] arguments) =>
         Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(FloodBench).Assembly.Location, .. arguments])
-    {
-        RedirectStandardInput = true,
-        RedirectStandardOutput = true,
-    })!;
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+        })!;
 
     private List<Attacker> Enter() => _attackers.ConvertAll(static one => one.Enter());
 

@@ -60,7 +60,7 @@ internal sealed class KillBench : IDisposable
     public static void Run(BenchTable table)
     {
         var package = Path.Combine(ColdTables.FindRoot(), "build", "tested", "StreamingAssets");
-        new PackageBuilder(Path.Combine(ColdTables.FindRoot(), "content"), package).BuildAndTell();
+        new PackageBuilder(Path.Combine(ColdTables.FindRoot(), "content"), package).BuildIfNeeded();
         using var bench = new KillBench(package);
         var errors = new List<string>();
         var longestLoss = 0.0;

@@ -122,13 +122,21 @@ internal sealed class KillBenchPlayer(int number, string userID, string token, i
         SC_CMD_LOGIN_ON1 login;
         using (var line = new Attacker(server, _address))
             login = Read<SC_CMD_LOGIN_ON1>(line.Ask((int)CMD_LOGIN_ON1,
-                DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = name,
-                    strPassWord = "secret" })));
+                DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1
+                {
+                    VerSign = TCPCmdProtocolVer.VerSign,
+                    strUserName = name,
+                    strPassWord = "secret"
+                })));
         if (login.result != 0)
             return;
         using var session = LogOn(server, login.UserID!, login.UserToken!);
-        var character = new CreateRoleData { userID = login.UserID,
-            nameAndPingTaiID = $"{(char)('A' + number / 10)}{(char)('a' + number % 10)}{_accounts}$", zoneID = 1 };
+        var character = new CreateRoleData
+        {
+            userID = login.UserID,
+            nameAndPingTaiID = $"{(char)('A' + number / 10)}{(char)('a' + number % 10)}{_accounts}$",
+            zoneID = 1
+        };
         var created = Read<S2C_CMD_CREATE_ROLE>(session.Ask((int)CMD_CREATE_ROLE, DataHelper.ObjectToBytes(character)));
         if (created.Err == 1) Characters.Add(name, created.RoleID);
     }
@@ -156,8 +164,13 @@ internal sealed class KillBenchPlayer(int number, string userID, string token, i
     private Attacker LogOn(IPEndPoint server, string user, string userToken)
     {
         var line = new Attacker(server, _address) { Received = OnPacket };
-        line.Ask((int)CMD_LOGIN_ON, DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON { UserID = user, UserToken = userToken, RoleRandToken = -1,
-            VerSign = TCPCmdProtocolVer.VerSign }));
+        line.Ask((int)CMD_LOGIN_ON, DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON
+        {
+            UserID = user,
+            UserToken = userToken,
+            RoleRandToken = -1,
+            VerSign = TCPCmdProtocolVer.VerSign
+        }));
         line.Ask((int)CMD_ROLE_LIST_NEW, AttackerAccount.Text($"{user}:1"));
         return line;
     }

@@ -28,8 +28,12 @@ public static class ListBench
         var cell = new SceneObject("Cell", view);
         new SceneObject("Text", cell).AddComponent(new UILabel { overflowMethod = UIOverflow.ResizeFreely });
         var list = new SceneObject("List", view)
-            .AddComponent(new XWrapContent { cellHeight = 40, movement = XWrapContent.Movement.VerticalUp,
-                itemTemp = cell.AddComponent<TextCell>() });
+            .AddComponent(new XWrapContent
+            {
+                cellHeight = 40,
+                movement = XWrapContent.Movement.VerticalUp,
+                itemTemp = cell.AddComponent<TextCell>()
+            });
         cell.SetActive(false);
         list.InitItemData(Enumerable.Range(0, Rows).Select(static row => $"Row {row}").ToList());
         GameLoop.Step(1 / 60.0);

@@ -25,7 +25,7 @@ public sealed class PackedGame : IDisposable
     {
         var package = Path.Combine(ColdTables.FindRoot(), "build", "tested", "StreamingAssets");
         _turn ??= FileLock.Acquire(package + ".tests");
-        new PackageBuilder(Path.Combine(ColdTables.FindRoot(), "content"), package).BuildAndTell();
+        new PackageBuilder(Path.Combine(ColdTables.FindRoot(), "content"), package).BuildIfNeeded();
         Open(package);
         return package;
     }

@@ -30,11 +30,12 @@ public static class RealmBench
         }
         var root = ColdTables.FindRoot();
         var package = Path.Combine(root, "build", "tested", "StreamingAssets");
-        new PackageBuilder(Path.Combine(root, "content"), package).BuildAndTell();
+        new PackageBuilder(Path.Combine(root, "content"), package).BuildIfNeeded();
         var world = Path.Combine(package, "realm.awb");
         var time = new FakeTimeProvider(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
         var names = Enumerable.Range(0, Players).Select(static i => $"foe{i}").ToArray();
-        using var realm = Realm.Start(new RealmOptions { Time = time, Random = new Random(20260501), MapFile = world, GameMasters = names });
+        var options = new RealmOptions { Time = time, Random = new Random(20260501), MapFile = world, GameMasters = names };
+        using var realm = Realm.Start(options);
         using var fighters = StartFighters(realm, names, SpawnPoints(world));
         using var reference = new ReferenceWork();
         var attacks = 0;

@@ -86,14 +86,26 @@ internal sealed unsafe class ReferenceMap : IDisposable
         Raylib.GenTextureMipmaps(ref noise);
         Raylib.SetTextureFilter(noise, TextureFilter.Trilinear);
         Raylib.SetTextureWrap(noise, TextureWrap.Repeat);
-        var shadow = new Texture2D { Id = Rlgl.LoadTextureDepth(Depth, Depth, false), Width = Depth, Height = Depth, Mipmaps = 1,
-            Format = PixelFormat.UncompressedR32 };
+        var shadow = new Texture2D
+        {
+            Id = Rlgl.LoadTextureDepth(Depth, Depth, false),
+            Width = Depth,
+            Height = Depth,
+            Mipmaps = 1,
+            Format = PixelFormat.UncompressedR32
+        };
         Raylib.SetTextureFilter(shadow, TextureFilter.Bilinear);
         float[] rows = [1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0];
         fixed (float* data = rows)
         {
-            var places = Raylib.LoadTextureFromImage(new Image { Data = data, Width = 3, Height = 1, Mipmaps = 1,
-                Format = PixelFormat.UncompressedR32G32B32A32 });
+            var places = Raylib.LoadTextureFromImage(new Image
+            {
+                Data = data,
+                Width = 3,
+                Height = 1,
+                Mipmaps = 1,
+                Format = PixelFormat.UncompressedR32G32B32A32
+            });
             _material.Shader = Raylib.LoadShaderFromMemory(Corners, Pixels);
             _material.Maps[0].Texture = noise;
             _material.Maps[1].Texture = shadow;

@@ -22,7 +22,8 @@ public static class StartBench
         for (var round = 0; round <= Rounds; round++)
         {
             using var game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
-                [typeof(StartBench).Assembly.Location, Argument]) { RedirectStandardOutput = true })!;
+                [typeof(StartBench).Assembly.Location, Argument])
+            { RedirectStandardOutput = true })!;
             var said = game.StandardOutput.ReadToEnd().TrimEnd().Split('\n')[^1].Split(' ').Select(static part => part.Split('='))
                 .ToDictionary(static part => part[0], static part => double.Parse(part[1], CultureInfo.InvariantCulture));
             if (round > 0 && (best.Count == 0 || said["login"] < best["login"])) best = said;

@@ -41,8 +41,14 @@ internal static class Walkers
         public Walker(IPEndPoint server, GameData gameData, string[] words, int number)
         {
             _player = new TestPlayer(server);
-            _player.LogIn(new ServerVerifySIDData { strPlatformUserID = words[0], strAccountName = words[1], lTime = long.Parse(words[2]),
-                strCM = words[3], strToken = words[4] });
+            _player.LogIn(new ServerVerifySIDData
+            {
+                strPlatformUserID = words[0],
+                strAccountName = words[1],
+                lTime = long.Parse(words[2]),
+                strCM = words[3],
+                strToken = words[4]
+            });
             var role = _player.EnterWithNewRole($"pal{number}", sex: number % 2, occupation: number / 2 % 3);
             _id = role.RoleID;
             _random = new Random(number);

@@ -6,23 +6,26 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>Somebody presses keys and clicks in fights as chance will have it. Whom the frame shows is whom the hero strikes, and he stands
-/// idle beside no living foe whom he was to strike. WALK=1000 presses that many.</summary>
+/// <summary>Random keys and clicks in combat. The hero must attack the enemy that is selected, and must not stand idle beside an enemy that
+/// he was told to attack. The environment variable WALK sets the number of inputs.</summary>
 public sealed class CombatFuzzTests
 {
-    private const int Warrior = 0, Town = 1, Meadow = 2, Wolf = 104, GreatSlime = 105, Potion = 1005, Foes = 5, Near = 400;
+    private const int Warrior = 0, Town = 1, Meadow = 2, Wolf = 104, LargeSlime = 105, Potion = 1005, MinEnemies = 5;
 
-    /// <summary>Seconds in which the next blow comes, with the way to a foe who runs around.</summary>
-    private const double Patience = 2.5;
+    /// <summary>In cm.</summary>
+    private const int NearbyRange = 400;
 
-    private static readonly Key[] Steps = [Key.W, Key.S, Key.A, Key.D], Skills = [Key.Digit1, Key.Digit2, Key.Digit3, Key.Digit4];
+    /// <summary>Maximum time between two attacks in seconds, including the way to an enemy that runs around.</summary>
+    private const double IdleTimeout = 2.5;
 
-    private static readonly int Presses = int.TryParse(Environment.GetEnvironmentVariable("WALK"), out var presses) ? presses : 40;
+    private static readonly Key[] MovementKeys = [Key.W, Key.S, Key.A, Key.D], SkillKeys = [Key.Digit1, Key.Digit2, Key.Digit3, Key.Digit4];
 
-    private readonly List<string> _done = [];
-    private GSprite? _meant;
-    private int _steps;
-    private double _lastBlow, _fell = double.NegativeInfinity;
+    private static readonly int InputCount = int.TryParse(Environment.GetEnvironmentVariable("WALK"), out var inputCount) ? inputCount : 40;
+
+    private readonly List<string> _inputs = [];
+    private GSprite? _target;
+    private int _nextMovementKey;
+    private double _lastActivity, _targetDeathTime = double.NegativeInfinity;
 
     public CombatFuzzTests(GamePackage package) => Assert.Empty(package.Report.Errors);
 
@@ -30,104 +33,107 @@ public sealed class CombatFuzzTests
     [InlineData(0)]
     [InlineData(1)]
     [InlineData(2)]
-    public void Whom_the_frame_shows_is_struck_until_he_falls(int occupation)
+    public void Hero_attacks_the_selected_enemy_until_it_dies(int occupation)
     {
-        using var life = new StoryBot(occupation, StoryBot.Account);
+        using var bot = new StoryBot(occupation, StoryBot.Account);
         var scene = Global.Data.GameScene!;
         var role = Global.Data.roleData!;
-        var chance = new Random(Presses + occupation);
+        var random = new Random(InputCount + occupation);
         StoryBot.SendGmCommand($"-setlev {role.RoleName} 12");
         StoryBot.SendGmCommand($"-addmoney {role.RoleName} 5000");
         StoryBot.SendGmCommand($"-additem {role.RoleName} {Potion} 90");
-        life.Play(60, () => role.SkillDataListNew!.Count >= 4);
-        for (var i = 0; i < Presses; i++)
+        bot.Play(60, () => role.SkillDataListNew!.Count >= 4);
+        for (var i = 0; i < InputCount; i++)
         {
             // A chase may lead through a gate.
             if (scene.MapCode != Meadow)
             {
-                life.TeleportTo(Meadow);
-                _meant = null;
+                bot.TeleportTo(Meadow);
+                _target = null;
             }
-            if (Alive().Count() < Foes) StoryBot.SendGmCommand($"-summon {(i % 2 == 0 ? Wolf : GreatSlime)} 3");
-            if (role.LifeV < role.MaxLifeV / 2) Press(life, Key.Q, 0);
-            Act(life, scene, chance);
-            for (var end = life.Seconds + chance.NextDouble() * 3; life.Seconds < end;) Look(life, scene);
+            if (FindEnemies().Count() < MinEnemies) StoryBot.SendGmCommand($"-summon {(i % 2 == 0 ? Wolf : LargeSlime)} 3");
+            if (role.LifeV < role.MaxLifeV / 2) Press(bot, Key.Q, 0);
+            DoRandomInput(bot, scene, random);
+            for (var end = bot.Seconds + random.NextDouble() * 3; bot.Seconds < end;) StepAndCheck(bot, scene);
         }
-        Assert.Empty(life.Problems);
+        Assert.Empty(bot.Problems);
     }
 
-    /// <summary>Where he should stand to cast are stones, and from beside each of them the other one is in his way: he ran to and fro between them.</summary>
+    /// <summary>Regression: the best positions for casting were blocked by rocks, and the hero ran back and forth between two of
+    /// them.</summary>
     [Theory]
     [InlineData(29, 17, 41, 17)]
     [InlineData(28, 15, 40, 15)]
-    public void Stones_keep_nobody_from_a_foe_whom_he_strikes_from_afar(int foeX, int foeY, int x, int y)
+    public void Mage_finds_a_casting_position_between_rocks(int enemyX, int enemyY, int x, int y)
     {
         const int mage = 1;
-        using var life = new StoryBot(mage, StoryBot.Account);
-        life.TeleportTo(Meadow);
+        using var bot = new StoryBot(mage, StoryBot.Account);
+        bot.TeleportTo(Meadow);
         StoryBot.SendGmCommand($"-moveto {Meadow} {x * 100 + 50} {y * 100 + 50}");
         var scene = Global.Data.GameScene!;
-        life.PlayUntil(() => Global.InCircle(scene.Leader!.Coordinate, new Point(x * 100 + 50, y * 100 + 50), 50), "his place");
-        scene.SelectedSprite = Stand(new Point(foeX * 100 + 50, foeY * 100 + 50));
+        bot.PlayUntil(() => Global.InCircle(scene.Leader!.Coordinate, new Point(x * 100 + 50, y * 100 + 50), 50), "the start position");
+        scene.SelectedSprite = CreateEnemy(new Point(enemyX * 100 + 50, enemyY * 100 + 50));
         scene.AttackSelected();
         Assert.NotNull(scene.AttackController.ApproachCast);
-        for (var end = life.Seconds + 8; scene.AttackController.ApproachCast != null; life.Step()) Assert.True(life.Seconds < end, life.ToString());
+        for (var end = bot.Seconds + 8; scene.AttackController.ApproachCast != null; bot.Step())
+            Assert.True(bot.Seconds < end, bot.ToString());
     }
 
-    /// <summary>Two seconds after he had set out he mounted, and got off again with his first blow, or to pick what grows where his way ended.</summary>
+    /// <summary>Regression: the hero mounted two seconds after setting out, and dismounted again for his first attack or for a plant at the
+    /// end of the route.</summary>
     [Fact]
-    public void Who_is_nearly_there_or_goes_to_strike_a_foe_stays_on_foot()
+    public void Hero_does_not_mount_for_a_short_route_or_an_attack()
     {
         const int horse = 6002;
-        using var life = new StoryBot(Warrior, StoryBot.Account);
+        using var bot = new StoryBot(Warrior, StoryBot.Account);
         var role = Global.Data.roleData!;
         StoryBot.SendGmCommand($"-setlev {role.RoleName} 12");
         StoryBot.SendGmCommand($"-additem {role.RoleName} {horse} 1");
-        life.TeleportTo(Meadow);
+        bot.TeleportTo(Meadow);
         Assert.True(GoodsInfo.TryUse(horse));
-        life.PlayUntil(() => role.HorseDbID > 0, "his horse");
+        bot.PlayUntil(() => role.HorseDbID > 0, "the mount");
         Riding.ToggleMount();
-        life.PlayUntil(() => role.HorseDbID <= 0, "he gets off");
+        bot.PlayUntil(() => role.HorseDbID <= 0, "the hero to dismount");
         var scene = Global.Data.GameScene!;
         var here = new Point(4350, 3050);
         var near = new Point(2850, 3050);
-        Place();
+        MoveToStart();
         scene.AutoFindRoad(Meadow, near, ArrivalAction.None);
-        WalkOn();
+        StayOnFoot();
         Assert.True(Global.InCircle(scene.Leader!.Coordinate, near, 200));
-        Place();
-        scene.SelectedSprite = Stand(new Point(1850, 3050));
+        MoveToStart();
+        scene.SelectedSprite = CreateEnemy(new Point(1850, 3050));
         scene.AttackSelected();
-        WalkOn();
+        StayOnFoot();
         Assert.NotNull(scene.AttackController.ApproachCast);
         scene.AutoFindRoad(Town, new Point(2550, 3250), ArrivalAction.None);
-        life.PlayUntil(() => role.HorseDbID > 0, "he rides elsewhere");
+        bot.PlayUntil(() => role.HorseDbID > 0, "the hero to mount for a long route");
         scene.StopAutomaticActions();
         Riding.ToggleMount();
-        life.PlayUntil(() => role.HorseDbID <= 0, "he gets off again");
-        Place();
-        // Who clicks his way ahead before he is there may go far, and was left on foot.
-        for (var end = life.Seconds + UIGlobal.RideTime + 1; role.HorseDbID <= 0;)
+        bot.PlayUntil(() => role.HorseDbID <= 0, "the hero to dismount again");
+        MoveToStart();
+        // Regression: the hero stayed on foot if the player clicked the next point before he had arrived, even on a long way.
+        for (var end = bot.Seconds + UIGlobal.RideTime + 1; role.HorseDbID <= 0;)
         {
-            Assert.True(life.Seconds < end);
-            Click(life, PixelOf(scene.Leader!.CurrTrans!.Position - Vector3.UnitX * 8.5f), 0);
-            for (var next = life.Seconds + 0.6; life.Seconds < next;) life.Step();
+            Assert.True(bot.Seconds < end);
+            Click(bot, ToPixel(scene.Leader!.CurrTrans!.Position - Vector3.UnitX * 8.5f), 0);
+            for (var next = bot.Seconds + 0.6; bot.Seconds < next;) bot.Step();
         }
 
-        void Place()
+        void MoveToStart()
         {
             StoryBot.SendGmCommand($"-moveto {Meadow} {here.X} {here.Y}");
-            life.PlayUntil(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
+            bot.PlayUntil(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "the start position");
         }
 
-        void WalkOn()
+        void StayOnFoot()
         {
-            for (var end = life.Seconds + UIGlobal.RideTime + 1; life.Seconds < end; life.Step()) Assert.True(role.HorseDbID <= 0);
+            for (var end = bot.Seconds + UIGlobal.RideTime + 1; bot.Seconds < end; bot.Step()) Assert.True(role.HorseDbID <= 0);
         }
     }
 
-    /// <summary>One hand leads him up to a foe, and the other one strikes before the first lets go: he stood there, or struck once. Who runs on has only
-    /// struck by the way.</summary>
+    /// <summary>The player runs up to an enemy and presses the attack key just before he stops. Regression: the hero stood still or
+    /// attacked only once. If the player runs on, it is a single attack in passing.</summary>
     [Theory]
     [InlineData(Key.Space, 1, 0, true)]
     [InlineData(Key.Space, 1, 0.2, true)]
@@ -142,278 +148,293 @@ public sealed class CombatFuzzTests
     [InlineData(Key.Space, 6, 1, false, true)]
     [InlineData(Key.Z, 6, 0.8, true, true)]
     [InlineData(Key.Z, 6, 1.6, true, true, 1)]
-    public void A_blow_on_the_run_goes_on_when_the_player_lets_him_stand(Key blow, int metres, double overlap, bool isStruck, bool byPointer = false, int frost = 0)
+    public void Attack_begun_while_running_continues_when_the_hero_stops(Key attackKey, int metres, double overlap, bool fights,
+        bool isByMouse = false, int frozenSeconds = 0)
     {
-        using var life = new StoryBot(Warrior, StoryBot.Account);
+        using var bot = new StoryBot(Warrior, StoryBot.Account);
         var role = Global.Data.roleData!;
         StoryBot.SendGmCommand($"-setlev {role.RoleName} 12");
         StoryBot.SendGmCommand($"-addmoney {role.RoleName} 5000");
-        life.Play(60, () => role.SkillDataListNew!.Count >= 4);
-        life.TeleportTo(Meadow);
+        bot.Play(60, () => role.SkillDataListNew!.Count >= 4);
+        bot.TeleportTo(Meadow);
         var scene = Global.Data.GameScene!;
         var here = new Point(4350, 3050);
         StoryBot.SendGmCommand($"-moveto {Meadow} {here.X} {here.Y}");
-        life.PlayUntil(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
-        Pass(1);
-        var foe = Stand(new Point(here.X + metres * 100, here.Y));
-        Input.FeedPointer(PixelOf(scene.Leader!.CurrTrans!.Position + new Vector3(2, 0, 2)));
-        life.Step();
-        Lead(true);
-        Pass(0.5);
-        Assert.Equal((GActions.Run, byPointer), (scene.Leader.Action, scene.LeftButtonDown));
-        scene.SelectedSprite = foe; // a click on the ground chooses nobody
-        if (frost > 0) scene.ServerRoleStatusChanged(role.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), frost, 0);
-        Input.FeedKey(blow, true);
-        if (overlap > 0) Pass(overlap / 2);
-        Input.FeedKey(blow, false);
-        if (overlap > 0) Pass(overlap / 2);
-        Lead(false);
-        Pass(3);
-        Assert.Equal(isStruck, scene.AttackController.IsActive || Global.IsAutoFighting());
+        bot.PlayUntil(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "the start position");
+        WaitFor(1);
+        var enemy = CreateEnemy(new Point(here.X + metres * 100, here.Y));
+        Input.FeedPointer(ToPixel(scene.Leader!.CurrTrans!.Position + new Vector3(2, 0, 2)));
+        bot.Step();
+        HoldMovement(true);
+        WaitFor(0.5);
+        Assert.Equal((GActions.Run, isByMouse), (scene.Leader.Action, scene.LeftButtonDown));
+        scene.SelectedSprite = enemy; // a click on the ground has deselected it
+        if (frozenSeconds > 0)
+            scene.ServerRoleStatusChanged(role.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), frozenSeconds, 0);
+        Input.FeedKey(attackKey, true);
+        if (overlap > 0) WaitFor(overlap / 2);
+        Input.FeedKey(attackKey, false);
+        if (overlap > 0) WaitFor(overlap / 2);
+        HoldMovement(false);
+        WaitFor(3);
+        Assert.Equal(fights, scene.AttackController.IsActive || Global.IsAutoFighting());
 
-        void Lead(bool isHeld)
+        void HoldMovement(bool isHeld)
         {
-            if (byPointer) Input.FeedButton(0, isHeld);
+            if (isByMouse) Input.FeedButton(0, isHeld);
             else Input.FeedKey(Key.W, isHeld);
         }
 
-        void Pass(double seconds)
+        void WaitFor(double seconds)
         {
-            for (var end = life.Seconds + seconds; life.Seconds < end;) life.Step();
+            for (var end = bot.Seconds + seconds; bot.Seconds < end;) bot.Step();
         }
     }
 
-    /// <summary>Where he stands it waits until the last blow is over; for who ran on it was lost.</summary>
+    /// <summary>Regression: the skill was lost while the hero was running. While he stood, it was queued until the end of the current
+    /// attack.</summary>
     [Fact]
-    public void A_skill_that_is_asked_for_on_the_run_right_after_a_blow_comes_at_its_moment()
+    public void Skill_pressed_while_running_is_queued_behind_the_current_attack()
     {
-        using var life = new StoryBot(Warrior, StoryBot.Account);
+        using var bot = new StoryBot(Warrior, StoryBot.Account);
         var role = Global.Data.roleData!;
         StoryBot.SendGmCommand($"-setlev {role.RoleName} 12");
         StoryBot.SendGmCommand($"-addmoney {role.RoleName} 5000");
-        life.Play(60, () => role.SkillDataListNew!.Count >= 5);
-        life.TeleportTo(Meadow);
+        bot.Play(60, () => role.SkillDataListNew!.Count >= 5);
+        bot.TeleportTo(Meadow);
         var scene = Global.Data.GameScene!;
         var here = new Point(4350, 3050);
         StoryBot.SendGmCommand($"-moveto {Meadow} {here.X} {here.Y}");
-        life.PlayUntil(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
-        scene.SelectedSprite = Stand(new Point(here.X + 100, here.Y));
-        Press(life, Key.Space, 0);
-        life.PlayUntil(() => scene.Leader!.Action == GActions.Magic, "his blow");
+        bot.PlayUntil(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "the start position");
+        scene.SelectedSprite = CreateEnemy(new Point(here.X + 100, here.Y));
+        Press(bot, Key.Space, 0);
+        bot.PlayUntil(() => scene.Leader!.Action == GActions.Magic, "the attack");
         Input.FeedKey(Key.W, true);
-        Pass(0.2);
+        WaitFor(0.2);
         Assert.True(CooldownManager.IsInPublicCD());
-        Press(life, Key.Digit4, 0);
-        for (var end = life.Seconds + 1.5; role.MagicV == role.MaxMagicV; life.Step()) Assert.True(life.Seconds < end, life.ToString());
+        Press(bot, Key.Digit4, 0);
+        for (var end = bot.Seconds + 1.5; role.MagicV == role.MaxMagicV; bot.Step()) Assert.True(bot.Seconds < end, bot.ToString());
         Input.FeedKey(Key.W, false);
-        // It came a second time by itself, as soon as it had rested.
-        Pass(0.2);
+        // Regression: the skill was cast a second time as soon as its cooldown was over.
+        WaitFor(0.2);
         Assert.Null(scene.AttackController.QueuedCast);
-        // Whoever is sent elsewhere right after a blow on the run goes there.
+        // An order to go elsewhere cancels the attack.
         Input.FeedKey(Key.W, true);
-        Pass(0.3);
-        Press(life, Key.Space, 0);
+        WaitFor(0.3);
+        Press(bot, Key.Space, 0);
         Assert.True(scene.AutoFindRoad(Meadow, new Point(2850, 3050), ArrivalAction.None));
-        Pass(0.2);
+        WaitFor(0.2);
         Assert.Equal((null, AutoAttack.None), (scene.AttackController.QueuedCast, scene.AttackController.AutoAttack));
         Input.FeedKey(Key.W, false);
 
-        void Pass(double seconds)
+        void WaitFor(double seconds)
         {
-            for (var end = life.Seconds + seconds; life.Seconds < end;) life.Step();
+            for (var end = bot.Seconds + seconds; bot.Seconds < end;) bot.Step();
         }
     }
 
-    /// <summary>The fight that he had stepped out of began a second time, and stopped him on his way back.</summary>
+    /// <summary>Regression: the fight that the evasion had interrupted started a second time, and stopped the hero on his way
+    /// back.</summary>
     [Fact]
-    public void Who_presses_Z_while_he_steps_aside_runs_back_without_a_halt()
+    public void Auto_fight_key_during_an_evasion_does_not_interrupt_the_way_back()
     {
-        using var life = new StoryBot(Warrior, StoryBot.Account);
-        var (scene, _) = StepOutOfHisFight(life, 3);
-        for (var end = life.Seconds + 1; life.Seconds < end;) life.Step();
-        Press(life, Key.Z, 0);
-        for (var end = life.Seconds + 0.5; life.Seconds < end;) life.Step();
+        using var bot = new StoryBot(Warrior, StoryBot.Account);
+        var (scene, _) = BeginEvasion(bot, 3);
+        for (var end = bot.Seconds + 1; bot.Seconds < end;) bot.Step();
+        Press(bot, Key.Z, 0);
+        for (var end = bot.Seconds + 0.5; bot.Seconds < end;) bot.Step();
         Input.FeedKey(Key.W, false);
-        life.PlayUntil(() => scene.AttackController.ApproachCast != null, "his way back");
-        life.PlayUntil(() => scene.Leader!.Action == GActions.Run, "his first step");
-        for (; scene.Leader!.Action != GActions.Magic; life.Step()) Assert.Equal(GActions.Run, scene.Leader.Action);
+        bot.PlayUntil(() => scene.AttackController.ApproachCast != null, "the way back");
+        bot.PlayUntil(() => scene.Leader!.Action == GActions.Run, "the first step");
+        for (; scene.Leader!.Action != GActions.Magic; bot.Step()) Assert.Equal(GActions.Run, scene.Leader.Action);
     }
 
     [Fact]
-    public void Whose_foe_falls_while_he_steps_aside_fights_on_with_the_next()
+    public void Auto_fight_takes_the_next_enemy_if_the_target_dies_during_an_evasion()
     {
-        using var life = new StoryBot(Warrior, StoryBot.Account);
-        var (scene, foe) = StepOutOfHisFight(life, 2);
-        for (var end = life.Seconds + 0.5; life.Seconds < end;) life.Step();
-        scene.ServerInjured(new SpriteInjuredData { attackerRoleID = foe.RoleID, injuredRoleID = foe.RoleID, injure = 9, injuredRoleLife = 0 });
-        for (var end = life.Seconds + 0.5; life.Seconds < end;) life.Step();
+        using var bot = new StoryBot(Warrior, StoryBot.Account);
+        var (scene, enemy) = BeginEvasion(bot, 2);
+        for (var end = bot.Seconds + 0.5; bot.Seconds < end;) bot.Step();
+        scene.ServerInjured(new SpriteInjuredData
+        {
+            attackerRoleID = enemy.RoleID,
+            injuredRoleID = enemy.RoleID,
+            injure = 9,
+            injuredRoleLife = 0
+        });
+        for (var end = bot.Seconds + 0.5; bot.Seconds < end;) bot.Step();
         Input.FeedKey(Key.W, false);
-        life.PlayUntil(() => scene.AutoFight.PendingTargetKind != null, "his fight");
+        bot.PlayUntil(() => scene.AutoFight.PendingTargetKind != null, "auto-fight");
     }
 
-    /// <summary>A click on the ground ends the automatic fight, also one that he has just stepped out of: with his next blow that began again.</summary>
+    /// <summary>A click on the ground ends auto-fight, also if an evasion has only paused it. Regression: the next attack started it
+    /// again.</summary>
     [Fact]
-    public void Who_steps_aside_and_then_follows_the_pointer_fights_no_more_by_himself()
+    public void Walking_by_mouse_after_an_evasion_ends_auto_fight()
     {
-        using var life = new StoryBot(Warrior, StoryBot.Account);
-        var (scene, foe) = StepOutOfHisFight(life, 2);
-        Pass(0.5);
+        using var bot = new StoryBot(Warrior, StoryBot.Account);
+        var (scene, enemy) = BeginEvasion(bot, 2);
+        WaitFor(0.5);
         Input.FeedKey(Key.W, false);
-        Input.FeedPointer(PixelOf(scene.Leader!.CurrTrans!.Position + new Vector3(-3, 0, 3)));
-        life.Step();
+        Input.FeedPointer(ToPixel(scene.Leader!.CurrTrans!.Position + new Vector3(-3, 0, 3)));
+        bot.Step();
         Input.FeedButton(0, true);
-        Pass(0.4);
+        WaitFor(0.4);
         Assert.True(scene.LeftButtonDown);
-        scene.SelectedSprite = foe;
-        Press(life, Key.Space, 0);
-        Pass(0.1);
+        scene.SelectedSprite = enemy;
+        Press(bot, Key.Space, 0);
+        WaitFor(0.1);
         Input.FeedButton(0, false);
-        Pass(2);
+        WaitFor(2);
         Assert.Equal((true, null), (scene.AttackController.IsActive, scene.AutoFight.PendingTargetKind));
 
-        void Pass(double seconds)
+        void WaitFor(double seconds)
         {
-            for (var end = life.Seconds + seconds; life.Seconds < end;) life.Step();
+            for (var end = bot.Seconds + seconds; bot.Seconds < end;) bot.Step();
         }
     }
 
-    /// <summary>A warrior fights by himself, and the player begins to lead him aside.</summary>
-    private (GScene Scene, GSprite Foe) StepOutOfHisFight(StoryBot life, int metres)
+    /// <summary>Starts auto-fight and holds a movement key, so that the hero begins to evade.</summary>
+    private (GScene Scene, GSprite Enemy) BeginEvasion(StoryBot bot, int metres)
     {
-        life.TeleportTo(Meadow);
+        bot.TeleportTo(Meadow);
         var scene = Global.Data.GameScene!;
         var here = new Point(4350, 3050);
         StoryBot.SendGmCommand($"-moveto {Meadow} {here.X} {here.Y}");
-        life.PlayUntil(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "his place");
-        var foe = Stand(new Point(here.X + metres * 100, here.Y));
-        scene.SelectedSprite = foe;
-        Press(life, Key.Z, 0);
-        life.PlayUntil(() => scene.Leader!.Action == GActions.Magic, "his first blow");
+        bot.PlayUntil(() => Global.InCircle(scene.Leader!.Coordinate, here, 50), "the start position");
+        var enemy = CreateEnemy(new Point(here.X + metres * 100, here.Y));
+        scene.SelectedSprite = enemy;
+        Press(bot, Key.Z, 0);
+        bot.PlayUntil(() => scene.Leader!.Action == GActions.Magic, "the first attack");
         Input.FeedKey(Key.W, true);
-        return (scene, foe);
+        return (scene, enemy);
     }
 
-    /// <summary>A wolf that the realm does not know, so it stands still.</summary>
-    private static GSprite Stand(Point place)
+    /// <summary>Creates a wolf that the server does not know, so it does not move.</summary>
+    private static GSprite CreateEnemy(Point position)
     {
-        const int number = 990000001;
-        Global.Data.SystemMonsters[number] = new MonsterData { RoleID = number, ExtensionID = Wolf, LifeV = 9 };
-        var foe =
-            new GSprite
-            {
-                Name = "Role_" + number,
-                RoleID = number,
-                SpriteType = GSpriteTypes.Monster,
-                MonsterType = MonsterTypes.Normal,
-                ExtensionID = Wolf,
-                VLife = 9,
-                VLifeMax = 9,
-                Coordinate = place
-            };
-        ObjectsManager.Add(foe);
-        return foe;
+        const int id = 990000001;
+        Global.Data.SystemMonsters[id] = new MonsterData { RoleID = id, ExtensionID = Wolf, LifeV = 9 };
+        var enemy = new GSprite
+        {
+            Name = "Role_" + id,
+            RoleID = id,
+            SpriteType = GSpriteTypes.Monster,
+            MonsterType = MonsterTypes.Normal,
+            ExtensionID = Wolf,
+            VLife = 9,
+            VLifeMax = 9,
+            Coordinate = position
+        };
+        ObjectsManager.Add(enemy);
+        return enemy;
     }
 
-    private void Act(StoryBot life, GScene scene, Random chance)
+    private void DoRandomInput(StoryBot bot, GScene scene, Random random)
     {
-        var foes = Alive().Where(static foe => PlaceOf(foe) is var at && at.X is > 0 and < 1280 && at.Y is > 0 and < 720 && !MainGame.IsHasUITouch(at.X, at.Y, 0)).ToList();
-        switch (chance.Next(12))
+        var enemies = FindEnemies().Where(static enemy => ScreenPositionOf(enemy) is var at && at.X is > 0 and < 1280
+            && at.Y is > 0 and < 720 && !MainGame.IsHasUITouch(at.X, at.Y, 0)).ToList();
+        switch (random.Next(12))
         {
             case < 3:
-                Press(life, Key.Tab, 0);
-                // Whoever looks for the next one while the last one falls fights on, too.
-                if (_meant != null || life.Seconds < _fell + 1) _meant = scene.Targets.Selected;
+                Press(bot, Key.Tab, 0);
+                // Tab just after the death of the last target also continues the fight.
+                if (_target != null || bot.Seconds < _targetDeathTime + 1) _target = scene.Targets.Selected;
                 break;
             case < 5:
-                Press(life, Key.Space, 0);
-                _meant = scene.Targets.Selected;
+                Press(bot, Key.Space, 0);
+                _target = scene.Targets.Selected;
                 break;
             case 5:
-                Press(life, Key.Space, 3 + chance.NextDouble() * 5);
-                _meant = scene.Targets.Selected;
+                Press(bot, Key.Space, 3 + random.NextDouble() * 5);
+                _target = scene.Targets.Selected;
                 break;
             case < 8:
-                Press(life, Skills[chance.Next(4)], 0);
-                // It may have to rest, or need nobody.
-                if (scene.AttackController.AutoAttack != AutoAttack.None) _meant = scene.Targets.Selected;
+                Press(bot, SkillKeys[random.Next(4)], 0);
+                // The skill may be on cooldown, or need no target.
+                if (scene.AttackController.AutoAttack != AutoAttack.None) _target = scene.Targets.Selected;
                 break;
-            case < 10 when foes.Count > 0:
-                Click(life, foes[chance.Next(foes.Count)], 1);
-                _meant = scene.SelectedSprite;
+            case < 10 when enemies.Count > 0:
+                Click(bot, enemies[random.Next(enemies.Count)], 1);
+                _target = scene.SelectedSprite;
                 break;
-            case 10 when foes.Count > 0:
-                _meant = null;
-                _fell = double.NegativeInfinity;
-                Click(life, foes[chance.Next(foes.Count)], 0);
+            case 10 when enemies.Count > 0:
+                _target = null;
+                _targetDeathTime = double.NegativeInfinity;
+                Click(bot, enemies[random.Next(enemies.Count)], 0);
                 break;
             default:
-                _meant = null;
-                _fell = double.NegativeInfinity;
-                Press(life, Steps[_steps++ % 4], 0.5);
+                _target = null;
+                _targetDeathTime = double.NegativeInfinity;
+                Press(bot, MovementKeys[_nextMovementKey++ % 4], 0.5);
                 break;
         }
-        _lastBlow = life.Seconds;
+        _lastActivity = bot.Seconds;
     }
 
-    private void Look(StoryBot life, GScene scene)
+    private void StepAndCheck(StoryBot bot, GScene scene)
     {
-        life.Step();
+        bot.Step();
         if (scene.Leader is not { VLife: > 0 } leader)
             return;
-        var framed = scene.Targets.Selected;
-        if (_meant is { VLife: <= 0 }) (_meant, _fell) = (null, life.Seconds);
-        if (_meant != null && scene.AttackController.IsUnreachable(_meant)) _meant = null;
-        if (leader.Action != GActions.Stand || StoryBoard.ContainStoryBoard(leader.RoleID)) _lastBlow = life.Seconds;
-        if (_meant == null)
+        var selected = scene.Targets.Selected;
+        if (_target is { VLife: <= 0 }) (_target, _targetDeathTime) = (null, bot.Seconds);
+        if (_target != null && scene.AttackController.IsUnreachable(_target)) _target = null;
+        if (leader.Action != GActions.Stand || StoryBoard.ContainStoryBoard(leader.RoleID)) _lastActivity = bot.Seconds;
+        if (_target == null)
             return;
-        if (framed != _meant) Fail($"he was to strike {Name(_meant)}, the frame shows {Name(framed)}");
-        // The key may have come in the middle of a blow at somebody who bit him: that one still lands, and what was asked for follows.
-        if (scene.AttackingSprite is { } struck && struck != framed && scene.AttackController.QueuedCast?.Target != framed) Fail($"the frame shows {Name(framed)}, he strikes {Name(struck)}");
-        if (life.Seconds - _lastBlow > Patience) Fail($"he stands idle before {Name(_meant)}");
+        if (selected != _target) Fail($"the hero was told to attack {Describe(_target)}, but {Describe(selected)} is selected");
+        // The key may have come during an attack on another monster. That attack still lands, and the new target follows.
+        if (scene.AttackingSprite is { } attacked && attacked != selected && scene.AttackController.QueuedCast?.Target != selected)
+            Fail($"{Describe(selected)} is selected, but the hero attacks {Describe(attacked)}");
+        if (bot.Seconds - _lastActivity > IdleTimeout) Fail($"the hero stands idle near {Describe(_target)}");
 
-        void Fail(string what) => Assert.Fail($"{what}, after {string.Join(' ', _done.TakeLast(12))}: {life}");
+        void Fail(string message) => Assert.Fail($"{message}, after {string.Join(' ', _inputs.TakeLast(12))}: {bot}");
     }
 
-    private void Press(StoryBot life, Key key, double held)
+    private void Press(StoryBot bot, Key key, double heldSeconds)
     {
-        _done.Add(held > 0 ? $"{key} {held:0.0}" : $"{key}");
+        _inputs.Add(heldSeconds > 0 ? $"{key} {heldSeconds:0.0}" : $"{key}");
         Input.FeedKey(key, true);
-        life.Step();
-        _lastBlow = life.Seconds;
-        for (var end = life.Seconds + held; life.Seconds < end;)
+        bot.Step();
+        _lastActivity = bot.Seconds;
+        for (var end = bot.Seconds + heldSeconds; bot.Seconds < end;)
         {
-            life.Step();
-            if (Global.Data.GameScene!.Leader is not { Action: GActions.Stand } leader || !Alive().Any(foe => Global.GetTwoPointDistance(foe.Coordinate, leader.Coordinate) < Near))
-                _lastBlow = life.Seconds;
-            if (life.Seconds - _lastBlow > Patience) Assert.Fail($"he stands idle with {key} held, after {string.Join(' ', _done.TakeLast(12))}: {life}");
+            bot.Step();
+            if (Global.Data.GameScene!.Leader is not { Action: GActions.Stand } leader
+                || !FindEnemies().Any(enemy => Global.GetTwoPointDistance(enemy.Coordinate, leader.Coordinate) < NearbyRange))
+                _lastActivity = bot.Seconds;
+            if (bot.Seconds - _lastActivity > IdleTimeout)
+                Assert.Fail($"the hero stands idle while {key} is held, after {string.Join(' ', _inputs.TakeLast(12))}: {bot}");
         }
         Input.FeedKey(key, false);
-        life.Step();
+        bot.Step();
     }
 
-    private void Click(StoryBot life, GSprite foe, int button)
+    private void Click(StoryBot bot, GSprite enemy, int button)
     {
-        _done.Add($"click{button} {Name(foe)}");
-        Click(life, PlaceOf(foe), button);
+        _inputs.Add($"click{button} {Describe(enemy)}");
+        Click(bot, ScreenPositionOf(enemy), button);
     }
 
-    private static void Click(StoryBot life, Vector2 pixel, int button)
+    private static void Click(StoryBot bot, Vector2 pixel, int button)
     {
         Input.FeedPointer(pixel);
-        life.Step();
+        bot.Step();
         Input.FeedButton(button, true);
-        life.Step();
+        bot.Step();
         Input.FeedButton(button, false);
-        life.Step();
+        bot.Step();
     }
 
-    private static Vector2 PlaceOf(GSprite foe) => PixelOf(foe.CurrTrans!.Position + Vector3.UnitY / 2);
+    private static Vector2 ScreenPositionOf(GSprite enemy) => ToPixel(enemy.CurrTrans!.Position + Vector3.UnitY / 2);
 
-    private static Vector2 PixelOf(Vector3 place) => Global.MainCamera!.WorldToScreen(place) is var at ? new(at.X, at.Y) : default;
+    private static Vector2 ToPixel(Vector3 position) => Global.MainCamera!.WorldToScreen(position) is var at ? new(at.X, at.Y) : default;
 
-    private static string Name(GSprite? foe) => foe == null ? "nobody" : $"{foe.VSName} {foe.RoleID % 1000} ({foe.VLife})";
+    private static string Describe(GSprite? enemy) => enemy == null ? "no enemy" : $"{enemy.VSName} {enemy.RoleID % 1000} ({enemy.VLife})";
 
-    private static IEnumerable<GSprite> Alive() =>
-        ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { SpriteType: GSpriteTypes.Monster, VLife: > 0, CurrTrans: not null }
+    private static IEnumerable<GSprite> FindEnemies() =>
+        ObjectsManager.SpriteList.Values
+            .Where(static sprite => sprite is { SpriteType: GSpriteTypes.Monster, VLife: > 0, CurrTrans: not null }
         && sprite.MonsterType != MonsterTypes.CaiJi);
 }

@@ -5,16 +5,16 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>The game's own content: it builds without a complaint, and the client finds in it what it asks for.</summary>
+/// <summary>The game's own content, read with the code of the client and the server.</summary>
 public sealed class ContentTests
 {
     public ContentTests(GamePackage package) => Assert.Empty(package.Report.Errors);
 
     [Fact]
-    public void Whoever_plays_in_English_meets_no_other_language() => Assert.Empty(MissingTranslations.Find(GamePackage.Content));
+    public void Every_text_has_an_English_translation() => Assert.Empty(MissingTranslations.Find(GamePackage.Content));
 
     [Fact]
-    public void Every_table_of_the_road_into_the_world_is_there()
+    public void Tables_for_entering_the_world_have_rows()
     {
         Assert.NotEmpty(ConfigMonsters.MonsterXmlNode);
         Assert.NotEmpty(ConfigTasks.TaskXmlNodeDict);
@@ -22,7 +22,9 @@ public sealed class ContentTests
         Assert.NotEmpty(ConfigNPCs.NPCVODict);
         Assert.NotEmpty(ConfigGoods.GoodsXmlNodeDict);
         Assert.NotEmpty(ConfigSettings.GetSettingsMapVODict());
-        Assert.All([0, 1, 2], static occupation => Assert.InRange(ConfigMagicInfos.GetMaigcInfoVODict().Values.Count(row => row.ToOcuupation == occupation), 5, int.MaxValue));
+        Assert.All([0, 1, 2],
+            static occupation => Assert.InRange(ConfigMagicInfos.GetMaigcInfoVODict().Values.Count(row => row.ToOcuupation == occupation),
+                5, int.MaxValue));
         Assert.NotNull(ConfigDecoration.GetDecorationVOByCode(72));
         Assert.NotNull(ConfigCWInFo.Instance.GetCWInFoVODataById(1));
         Assert.Single(ConfigSheZhiGoods.Instance.ListSheZhiGoodsVOCfg!);
@@ -32,26 +34,27 @@ public sealed class ContentTests
         Assert.Equal(Global.GetLang("背包已满"), LangVO.GetContent(100014));
     }
 
-    /// <summary>These hurt when they are missing: who walks stands still, who fights finds nobody.</summary>
+    /// <summary>Without these values, heroes do not move or find no enemies.</summary>
     [Theory]
     [InlineData("MoveSpeedPer TongYongSkill MoRenWuQi SJDecoration ZBShiQuCategoriy EquipStarMax FaBuCD LowPowerTime")]
     [InlineData("AutoGuaJi TurnZhanDou JiNengFanWei JiNengTongXin TingDunTime ShiQuTime DingDianShiQu QuanPingShiQu QuanDiTuShiQu")]
     [InlineData("GuaJiDingDian GuaJiQuanPing GuaJiDiTu YaoGanBanJing MapLiKaiQueRen FirstMainTaskID WeiYiSkill BackWeiYiSkill")]
-    public void Parameters_have_values(string names) =>
+    public void Parameters_for_movement_and_combat_have_values(string names) =>
         Assert.All(names.Split(' '), static name => Assert.False(string.IsNullOrEmpty(ConfigSystemParam.GetSystemParamByName(name)), name));
 
-    /// <summary>What is recycled is gone, so a filter must name exactly the gear that its label says.</summary>
+    /// <summary>Recycled items are lost, so a filter must match exactly the items that its label names.</summary>
     [Theory]
     [InlineData("普通", 0)]
     [InlineData("优秀", 1)]
     [InlineData("精良", 2)]
     [InlineData("史诗", 3)]
-    public void A_ticked_grade_recycles_all_gear_of_that_colour_and_no_other(string label, int quality)
+    public void Recycling_filter_matches_exactly_the_gear_of_its_quality(string filterName, int quality)
     {
         var filters = new SVSettingData(1);
         filters.Init(HuiShouSettingType.BagSetting);
-        foreach (var row in ConfigBeiBaoHuiShouShaiXuan.Instance.GetBeiBaoHuiShouShaiXuanVODataById(1)!.Where(static row => row.Type == FilterOptionRow.GradeFilter))
-            filters.jieDic[row.CanShu] = row.Name == label;
+        foreach (var row in ConfigBeiBaoHuiShouShaiXuan.Instance.GetBeiBaoHuiShouShaiXuanVODataById(1)!
+            .Where(static row => row.Type == FilterOptionRow.GradeFilter))
+            filters.jieDic[row.CanShu] = row.Name == filterName;
         var gear = ConfigGoods.GoodsXmlNodeDict.Values.Where(static row =>
             ConfigSystemParam.IsConfigByPZTypeCategoriys(ConfigSystemParam.ZBShiQuCategoriy, row.Categoriy)).ToList();
         Assert.All(gear, row => Assert.Equal(row.GoodsQuality == quality, new LocalAutoFightData()
@@ -62,52 +65,58 @@ public sealed class ContentTests
     [Theory]
     [InlineData(0, "M")]
     [InlineData(1, "W")]
-    public void Whoever_comes_onto_a_map_finds_a_root_and_a_movement_for_each_skill(int sex, string letter)
+    public void Hero_has_an_animation_for_every_skill(int sex, string sexPrefix)
     {
         var root = Resources.Load<SceneObject>("Prefabs/SpriteRoot")!;
-        Assert.Equal((0, true, true), (root.Transform.ChildCount, root.GetComponent<BoxCollider>() != null, root.GetComponent<OwnerTypeManager>() != null));
-        var moves = Resources.Load<AnimatorController>($"Skeleton/Anim/{sex}/0/Controller")!;
-        Assert.Equal((letter + "_D_Stand", true), (moves.Clips[0].Name, moves.Clips[0].Loop));
-        var skills = ConfigMagicInfos.GetMaigcInfoVODict().Values.Where(static skill => skill is { ToOcuupation: 0 or 1 or 2, SkillAction: not (null or "") });
-        Assert.All(skills, skill => Assert.NotNull(moves.Find($"{letter}_T_{skill.SkillAction}")));
+        Assert.Equal((0, true, true),
+            (root.Transform.ChildCount, root.GetComponent<BoxCollider>() != null, root.GetComponent<OwnerTypeManager>() != null));
+        var controller = Resources.Load<AnimatorController>($"Skeleton/Anim/{sex}/0/Controller")!;
+        Assert.Equal((sexPrefix + "_D_Stand", true), (controller.Clips[0].Name, controller.Clips[0].Loop));
+        var skills = ConfigMagicInfos.GetMaigcInfoVODict().Values
+            .Where(static skill => skill is { ToOcuupation: 0 or 1 or 2, SkillAction: not (null or "") });
+        Assert.All(skills, skill => Assert.NotNull(controller.Find($"{sexPrefix}_T_{skill.SkillAction}")));
     }
 
-    /// <summary>Rings of the chosen, and the light of life, poison and a new level: who runs on takes them along.</summary>
+    /// <summary>The rings under a target, and the glow of healing, poison and a new level.</summary>
     [Theory]
     [InlineData(25)]
     [InlineData(26)]
     [InlineData(30)]
     [InlineData(31)]
     [InlineData(72)]
-    public void What_lies_under_somebody_goes_with_him(int effect)
+    public void Ground_effect_moves_with_its_sprite(int effect)
     {
         var name = ConfigDecoration.GetDecorationVOByCode(effect)!.ResName;
         var bundle = KyAssetBundleLoader.Open($"Decoration/{name}.awb")!;
         Assert.All(bundle.Load<SceneObject>(name)!.GetComponentsInChildren<ParticleSystem>(includeInactive: true),
-            static part => Assert.True(part.IsLocal || part.Facing != ParticleFacing.Ground));
+            static particles => Assert.True(particles.IsLocal || particles.Facing != ParticleFacing.Ground));
         bundle.Unload(withLoadedAssets: true);
     }
 
-    /// <summary>The ring under the chosen foe flashed once a second, and its arrows jumped back: a new one had come while the old one was there.</summary>
+    /// <summary>Regression: the ring under the target flashed once a second, and its arrows jumped, because a new particle appeared before
+    /// the last one was gone.</summary>
     [Fact]
-    public void What_is_shown_anew_over_itself_fades_in_and_out()
+    public void Particle_that_overlaps_its_successor_fades_in_and_out()
     {
         foreach (var file in Directory.GetFiles(Device.StreamingAssetsPath + "/Decoration", "*.awb"))
         {
             var bundle = Bundle.Open(file)!;
-            Assert.All(bundle.LoadAll<SceneObject>().SelectMany(static effect => effect.GetComponentsInChildren<ParticleSystem>(includeInactive: true)), part =>
-                Assert.True(!part.Loop || part.Rate > 0 || part.StartLife.Y <= part.Duration || part.Colors is [{ A: 0 }, .., { A: 0 }], $"{bundle.Name}/{part.Host.Name}"));
+            Assert.All(bundle.LoadAll<SceneObject>()
+                .SelectMany(static effect => effect.GetComponentsInChildren<ParticleSystem>(includeInactive: true)), particles =>
+                Assert.True(!particles.Loop || particles.Rate > 0 || particles.StartLife.Y <= particles.Duration
+                    || particles.Colors is [{ A: 0 }, .., { A: 0 }], $"{bundle.Name}/{particles.Host.Name}"));
             bundle.Unload(withLoadedAssets: true);
         }
     }
 
-    /// <summary>The guard saluted, and his fist leapt from his chest to his chin: in one picture a hand turns by less than half a right angle.</summary>
+    /// <summary>Regression: the hand of a saluting guard jumped from his chest to his chin. In one frame, a hand turns by less than
+    /// 45°.</summary>
     [Fact]
-    public void Villagers_hands_do_not_leap_in_a_gesture()
+    public void Hands_of_NPCs_do_not_jump_during_gestures()
     {
-        const float Moment = 1 / 60f;
-        var leap = MathF.Cos(MathF.PI / 4);
-        var leaps = new List<string>();
+        const float FrameTime = 1 / 60f;
+        var minCosine = MathF.Cos(MathF.PI / 4);
+        var jumps = new List<string>();
         foreach (var file in Directory.GetFiles(Device.StreamingAssetsPath + "/NPC", "*.awb"))
         {
             var bundle = Bundle.Open(file)!;
@@ -117,15 +126,16 @@ public sealed class ContentTests
             foreach (var clip in model.Clips)
                 foreach (var side in rig.IndexOf("fingers_l") < 0 ? [] : new[] { "_l", "_r" })
                 {
-                    Vector3? before = null;
-                    for (var at = 0f; at < clip.Length; at += Moment)
+                    Vector3? lastDirection = null;
+                    for (var time = 0f; time < clip.Length; time += FrameTime)
                     {
                         skeleton.ResetPose();
-                        clip.Sample(at, rig, skeleton.Pose);
+                        clip.Sample(time, rig, skeleton.Pose);
                         skeleton.Apply();
-                        var points = Vector3.Normalize(PlaceOf("fingers" + side) - PlaceOf("hand" + side));
-                        if (before is { } last && Vector3.Dot(last, points) < leap) leaps.Add($"{bundle.Name} {clip.Name}{side} at {at:0.00}: {Vector3.Dot(last, points):0.00}");
-                        before = points;
+                        var direction = Vector3.Normalize(PlaceOf("fingers" + side) - PlaceOf("hand" + side));
+                        if (lastDirection is { } last && Vector3.Dot(last, direction) < minCosine)
+                            jumps.Add($"{bundle.Name} {clip.Name}{side} at {time:0.00}: {Vector3.Dot(last, direction):0.00}");
+                        lastDirection = direction;
                     }
                 }
             bundle.Unload(withLoadedAssets: true);
@@ -137,93 +147,108 @@ public sealed class ContentTests
                 return Vector3.Transform(rest.Translation, skeleton.Palette[joint]);
             }
         }
-        Assert.True(leaps.Count == 0, string.Join('\n', leaps));
+        Assert.True(jumps.Count == 0, string.Join('\n', jumps));
     }
 
     [Fact]
-    public void Masters_see_marks_over_cells_and_a_number_on_those_that_are_free()
+    public void GM_tools_have_markers_for_cells()
     {
         Assert.NotNull(Resources.Load<SceneObject>("Test/TestRedCube"));
         Assert.NotNull(Resources.Load<SceneObject>("Test/TestCude")!.Transform.GetChild(0).Host.GetComponent<BatchesText>());
     }
 
     [Fact]
-    public void Gear_has_a_place_in_the_grid_named_attributes_and_stars_to_be_had()
+    public void Gear_has_a_slot_named_attributes_and_a_star_rating()
     {
         var gear = ConfigGoods.GoodsXmlNodeDict.Values.Where(static row => Global.IsEquip(row.ID)).ToList();
         Assert.All(gear, static row => Assert.InRange(Global.GetEquipPositionMySelf(new GoodsData { GoodsID = row.ID }), 0, 12));
-        Assert.All(gear, static row => Assert.All(ExtPropIndexes.GetPropTexts(row.EquipProps, 1, row.ToOccupation), static text => Assert.Matches("^\\[\\w+\\][^:]+:", text)));
+        Assert.All(gear, static row => Assert.All(ExtPropIndexes.GetPropTexts(row.EquipProps, 1, row.ToOccupation),
+            static text => Assert.Matches("^\\[\\w+\\][^:]+:", text)));
         Assert.All([1, 2, 3, 4, 5], static group => Assert.InRange(Super.GetEquipStar(new GoodsData { ExcellenceInfo = group }), 1, 5));
     }
 
-    /// <summary>Automatic play throws skills of the kinds 0 to 2 at monsters; the others wait for a friend in need or for their time.</summary>
+    /// <summary>Auto-fight casts skills with AutouUseType 0 to 2 at enemies. The others need a team mate or a special moment. Potions have
+    /// a cooldown of seconds.</summary>
     [Fact]
-    public void What_helps_a_friend_is_not_thrown_at_foes_and_potions_come_back_within_seconds()
+    public void Auto_fight_casts_no_support_skill_at_enemies()
     {
-        Assert.All(ConfigMagicInfos.GetMaigcInfoVODict().Values.Where(static row => row.TargetType == 2), static row => Assert.InRange(row.AutouUseType, 3, 4));
-        Assert.All(ConfigGoods.GoodsXmlNodeDict.Values.Where(static row => row.PickUpType == 4), static row => Assert.InRange(row.CDTime, 1, 60));
+        Assert.All(ConfigMagicInfos.GetMaigcInfoVODict().Values
+            .Where(static row => row.TargetType == 2), static row => Assert.InRange(row.AutouUseType, 3, 4));
+        Assert.All(ConfigGoods.GoodsXmlNodeDict.Values
+            .Where(static row => row.PickUpType == 4), static row => Assert.InRange(row.CDTime, 1, 60));
     }
 
     [Fact]
-    public void Whoever_has_something_made_can_wear_it_at_once()
+    public void Crafted_item_can_be_used_at_the_level_of_its_recipe()
     {
-        var atlas = GameData.Load(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
-        Assert.All(atlas.Recipes.Values, recipe => Assert.True(recipe.MinLevel >= atlas.Items[recipe.Result.ItemID].RequiredLevel, $"recipe {recipe.ID}"));
+        var gameData = GameData.Load(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
+        Assert.All(gameData.Recipes.Values,
+            recipe => Assert.True(recipe.MinLevel >= gameData.Items[recipe.Result.ItemID].RequiredLevel, $"recipe {recipe.ID}"));
     }
 
-    /// <summary>Who buys things and has something made of them never sells it for more. What lies in the woods may earn him something.</summary>
+    /// <summary>A player who buys all materials must not sell the product for more. Gathered materials may bring a profit.</summary>
     [Fact]
-    public void No_craftsman_makes_money_out_of_what_villagers_sell()
+    public void Crafting_from_bought_materials_makes_no_profit()
     {
-        var atlas = GameData.Load(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
-        var bought = atlas.ShopItems.Values.GroupBy(static offer => offer.Stack.ItemID)
-            .ToDictionary(static offers => offers.Key, static offers => offers.Min(static offer => (double)offer.Price / offer.Stack.Count));
-        // What is made of bought things goes into other things in turn.
-        foreach (var recipe in Enumerable.Repeat(atlas.Recipes.Values, atlas.Recipes.Count).SelectMany(static recipes => recipes))
+        var gameData = GameData.Load(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
+        var cheapestPrices = gameData.ShopItems.Values.GroupBy(static offer => offer.Stack.ItemID)
+            .ToDictionary(static offers => offers.Key, static offers => offers
+                .Min(static offer => (double)offer.Price / offer.Stack.Count));
+        // The product of one recipe may be the material of another, so this is repeated until all prices are known.
+        foreach (var recipe in Enumerable.Repeat(gameData.Recipes.Values, gameData.Recipes.Count).SelectMany(static recipes => recipes))
         {
-            List<ItemStack> parts = recipe.ReplacedGear == 0 ? recipe.Materials : [.. recipe.Materials, new ItemStack(recipe.ReplacedGear, 1, 0)];
-            if (!parts.Exists(part => bought.ContainsKey(part.ItemID)))
+            List<ItemStack> materials = recipe.ReplacedGear == 0
+                ? recipe.Materials
+                : [.. recipe.Materials, new ItemStack(recipe.ReplacedGear, 1, 0)];
+            if (!materials.Exists(material => cheapestPrices.ContainsKey(material.ItemID)))
                 continue;
-            var cost = recipe.Coins + parts.Sum(part => part.Count * bought.GetValueOrDefault(part.ItemID, atlas.Items[part.ItemID].SellPrice));
-            Assert.True(cost >= atlas.Items[recipe.Result.ItemID].SellPrice * recipe.Result.Count, $"recipe {recipe.ID} costs {cost}");
-            bought[recipe.Result.ItemID] = Math.Min(cost, bought.GetValueOrDefault(recipe.Result.ItemID, cost));
+            var cost = recipe.Coins + materials
+                .Sum(material => material.Count * cheapestPrices.GetValueOrDefault(material.ItemID,
+                    gameData.Items[material.ItemID].SellPrice));
+            Assert.True(cost >= gameData.Items[recipe.Result.ItemID].SellPrice * recipe.Result.Count, $"recipe {recipe.ID} costs {cost}");
+            cheapestPrices[recipe.Result.ItemID] = Math.Min(cost, cheapestPrices.GetValueOrDefault(recipe.Result.ItemID, cost));
         }
-        Assert.All(atlas.ShopItems.Values, offer => Assert.True(offer.Price >= atlas.Items[offer.Stack.ItemID].SellPrice * offer.Stack.Count, $"offer {offer.ID}"));
+        Assert.All(gameData.ShopItems.Values,
+            offer => Assert.True(offer.Price >= gameData.Items[offer.Stack.ItemID].SellPrice * offer.Stack.Count, $"offer {offer.ID}"));
     }
 
-    /// <summary>He may read what is to do there, wait for a friend, or have fallen and wake there.</summary>
+    /// <summary>The player may be reading his next quest, waiting for a team mate or just have revived there.</summary>
     [Fact]
-    public void Whoever_arrives_in_a_land_is_not_hunted_before_he_takes_a_step()
+    public void Monsters_do_not_attack_heroes_who_have_just_arrived()
     {
-        var atlas = GameData.Load(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
-        foreach (var gate in atlas.Maps.Values.SelectMany(static land => land.Gates.Values))
-            foreach (var camp in atlas.Maps[gate.TargetMap].Spawns)
-                Assert.True(atlas.Monsters[camp.MonsterID].AggroRadius == 0
-                    || gate.Arrival.DistanceTo(camp.Position) > camp.Radius + atlas.Monsters[camp.MonsterID].AggroRadius, $"{camp.MonsterID} hunts whoever comes to land {gate.TargetMap}");
+        var gameData = GameData.Load(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
+        foreach (var gate in gameData.Maps.Values.SelectMany(static map => map.Gates.Values))
+            foreach (var spawn in gameData.Maps[gate.TargetMap].Spawns)
+                Assert.True(gameData.Monsters[spawn.MonsterID].AggroRadius == 0
+                    || gate.Arrival.DistanceTo(spawn.Position) > spawn.Radius + gameData.Monsters[spawn.MonsterID].AggroRadius,
+                    $"monster {spawn.MonsterID} attacks heroes who arrive on map {gate.TargetMap}");
     }
 
-    /// <summary>Else he has found it before he reads of it, or pays for a look with his life.</summary>
+    /// <summary>Otherwise the place would be found before the player has read the quest, or looking at it would cost his life.</summary>
     [Fact]
-    public void Whoever_is_sent_to_look_at_something_has_to_go_there_and_is_not_hunted_by_a_great_foe()
+    public void Place_to_find_is_away_from_its_NPCs_and_from_bosses()
     {
-        var atlas = GameData.Load(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
-        foreach (var quest in atlas.Quests.Values.Where(static quest => quest.FirstGoal.Kind == Goal.Find))
+        var gameData = GameData.Load(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
+        foreach (var quest in gameData.Quests.Values.Where(static quest => quest.FirstGoal.Kind == Goal.Find))
         {
             var goal = quest.FirstGoal;
-            var land = atlas.Maps[quest.FirstGoal.MapCode];
-            int[] tellers = [quest.GiverNpc, atlas.Quests.GetValueOrDefault(quest.PreviousQuest)?.EnderNpc ?? 0];
-            Assert.All(land.Npcs.Where(one => tellers.Contains(one.ID)),
-                one => Assert.True(one.Position.DistanceTo(goal.Position) > goal.Radius + ArrivalAction.InteractionRange, $"{quest.ID} is done where {one.ID} tells of it"));
-            Assert.All(land.Spawns.Where(camp => atlas.Monsters[camp.MonsterID] is { IsEliteOrBoss: true, AggroRadius: > 0 }),
-                camp => Assert.True(camp.Position.DistanceTo(goal.Position) > camp.Radius + atlas.Monsters[camp.MonsterID].AggroRadius, $"{camp.MonsterID} hunts whoever does {quest.ID}"));
+            var map = gameData.Maps[quest.FirstGoal.MapCode];
+            int[] questNpcs = [quest.GiverNpc, gameData.Quests.GetValueOrDefault(quest.PreviousQuest)?.EnderNpc ?? 0];
+            Assert.All(map.Npcs.Where(one => questNpcs.Contains(one.ID)),
+                one => Assert.True(one.Position.DistanceTo(goal.Position) > goal.Radius + ArrivalAction.InteractionRange,
+                    $"the goal of quest {quest.ID} is beside the NPC {one.ID}"));
+            Assert.All(map.Spawns.Where(spawn => gameData.Monsters[spawn.MonsterID] is { IsEliteOrBoss: true, AggroRadius: > 0 }),
+                spawn => Assert.True(
+                    spawn.Position.DistanceTo(goal.Position) > spawn.Radius + gameData.Monsters[spawn.MonsterID].AggroRadius,
+                    $"monster {spawn.MonsterID} attacks heroes at the goal of quest {quest.ID}"));
         }
     }
 
     [Fact]
-    public void Every_map_has_its_files_and_gates_lead_both_ways()
+    public void Every_map_has_its_files_and_gates_in_both_directions()
     {
         var gates = ConfigMapTeleports.Instance.ListMapTeleportsVOCfg!;
-        Assert.All(gates, gate => Assert.Contains(gates, back => back.MapCode == gate.To && back.To == gate.MapCode));
+        Assert.All(gates, gate => Assert.Contains(gates, backHeight => backHeight.MapCode == gate.To && backHeight.To == gate.MapCode));
         foreach (var map in ConfigSettings.GetSettingsMapVODict().Values)
         {
             var grid = Bundle.Open($"{Device.StreamingAssetsPath}/MapConfig/MapConfig{map.PicCode}.awb")!;
@@ -235,80 +260,85 @@ public sealed class ContentTests
             Assert.NotNull(scenery.Load<SceneObject>(Path.GetFileNameWithoutExtension(map.ResName)));
             scenery.Unload(withLoadedAssets: true);
         }
-        foreach (var picture in ConfigSettings.GetSettingsMapVODict().Keys.Append(0).Select(ConfigSettings.GetLoadingImage))
+        foreach (var image in ConfigSettings.GetSettingsMapVODict().Keys.Append(0).Select(ConfigSettings.GetLoadingImage))
         {
-            var bundle = Bundle.Open($"{Device.StreamingAssetsPath}/{PathUtils.GetImageAssetBnudleName(picture)}")!;
-            Assert.Equal(1600, bundle.Load<Texture2D>(PathUtils.GetImageAssetBundleName(picture))!.Width);
+            var bundle = Bundle.Open($"{Device.StreamingAssetsPath}/{PathUtils.GetImageAssetBnudleName(image)}")!;
+            Assert.Equal(1600, bundle.Load<Texture2D>(PathUtils.GetImageAssetBundleName(image))!.Width);
             bundle.Unload(withLoadedAssets: true);
         }
     }
 
     [Fact]
-    public void Whoever_may_not_go_somewhere_is_told_why()
+    public void Every_map_change_error_has_a_message()
     {
-        foreach (var reason in typeof(GameServer.Logic.MapChangeErrorCode).GetFields().Select(static field => (int)field.GetRawConstantValue()!))
+        foreach (var reason in typeof(GameServer.Logic.MapChangeErrorCode).GetFields()
+            .Select(static field => (int)field.GetRawConstantValue()!))
             Assert.True(GameServer.Logic.MapChangeErrorCode.GetErrMsg(reason).Length > 0, $"{reason}");
     }
 
     [Theory]
     [InlineData("man", "M_T_")]
     [InlineData("woman", "W_T_")]
-    public void Actions_are_known_to_last_as_long_as_their_clips(string body, string prefix)
+    public void Table_of_clip_lengths_matches_the_hero_models(string body, string prefix)
     {
         var bundle = Bundle.Open($"{Device.StreamingAssetsPath}/Equip/{body}.awb")!;
         var clips = bundle.Load<Model>("body.glb")!.Clips.ToDictionary(static clip => clip.Name, static clip => clip.Length);
         ConfigAnimationClip.GetClipLength("");
-        var told = ConfigAnimationClip.AnimClipList.FindAll(row => row.AnimName.StartsWith(prefix, StringComparison.Ordinal));
-        Assert.NotEmpty(told);
-        Assert.All(told, row => Assert.Equal(clips[row.AnimName], row.Length, 0.01f));
+        var rows = ConfigAnimationClip.AnimClipList.FindAll(row => row.AnimName.StartsWith(prefix, StringComparison.Ordinal));
+        Assert.NotEmpty(rows);
+        Assert.All(rows, row => Assert.Equal(clips[row.AnimName], row.Length, 0.01f));
         bundle.Unload(withLoadedAssets: true);
     }
 
-    /// <summary>Who fell on the run lay there with wings that flew on.</summary>
+    /// <summary>Regression: the wings went on flapping on a hero who had died while running.</summary>
     [Theory]
     [InlineData("Run", GActions.Run, "Run")]
     [InlineData("Die", GActions.Death, "Stand")]
     [InlineData("zuoxia", GActions.Zuoxia, "Stand")]
-    public void Wings_come_to_rest_with_who_wears_them(string move, GActions action, string beat)
+    public void Wings_follow_the_animation_of_their_wearer(string clipName, GActions action, string expectedClip)
     {
         var bundle = Bundle.Open($"{Device.StreamingAssetsPath}/Equip/wings_feather.awb")!;
-        var wings = SceneObject.Instantiate(bundle.Load<SceneObject>("wings_feather.prefab")!);
-        var animator = wings.GetComponentInChildren<Animator>()!;
-        var control = wings.AddComponent<RoleWingAnimationController>();
+        var wingsModel = SceneObject.Instantiate(bundle.Load<SceneObject>("wings_feather.prefab")!);
+        var animator = wingsModel.GetComponentInChildren<Animator>()!;
+        var control = wingsModel.AddComponent<RoleWingAnimationController>();
         control.Init(new GSprite());
         control.PlayAnimation("Run", GActions.Run);
         animator.Evaluate(1);
-        control.PlayAnimation(move, action);
+        control.PlayAnimation(clipName, action);
         animator.Evaluate(1);
-        Assert.Equal(animator.Controller!.Find(beat)!.Length, animator.CurrentClip!.Length);
-        EngineObject.DestroyNow(wings);
+        Assert.Equal(animator.Controller!.Find(expectedClip)!.Length, animator.CurrentClip!.Length);
+        EngineObject.DestroyNow(wingsModel);
         bundle.Unload(withLoadedAssets: true);
     }
 
-    /// <summary>Red words on a red back with a white mane are not read, nor the bar of life below them.</summary>
+    /// <summary>On a red back with a white mane, neither the red name nor the health bar below it can be read.</summary>
     [Fact]
-    public void Names_hang_over_their_monsters_and_not_on_them() =>
+    public void Nameplate_is_above_the_back_of_its_monster() =>
         Assert.All(ConfigMonsters.MonsterXmlNode.Values.Where(static row => row.MonsterType is 101 or 301 or 401), static row =>
         {
             var bundle = Bundle.Open($"{Device.StreamingAssetsPath}/Monster/{row.ResName}.awb")!;
             var body = SceneObject.Instantiate(bundle.Load<Model>("body.glb")!.Prototype);
-            var back = body.GetComponentsInChildren<SkinnedMeshRenderer>(includeInactive: true).SelectMany(static part => part.Mesh!.Positions)
-                .Where(static point => new Vector2(point.X, point.Z).Length() < 0.25f).Max(static point => point.Y) * (row.Scale > 0 ? row.Scale : 1);
+            var backHeight = body.GetComponentsInChildren<SkinnedMeshRenderer>(includeInactive: true)
+                .SelectMany(static renderer => renderer.Mesh!.Positions)
+                .Where(static point => new Vector2(point.X, point.Z).Length() < 0.25f)
+                    .Max(static point => point.Y) * (row.Scale > 0 ? row.Scale : 1);
             SceneObject.DestroyNow(body);
             bundle.Unload(withLoadedAssets: true);
             var name = Nameplates.GetHeight(new GSprite { SpriteType = GSpriteTypes.Monster, MonsterNameHeight = row.Height });
-            Assert.True(name > back + 0.1, $"the name of {row.ID} hangs at {name:0.00} m, and it is {back:0.00} m high");
+            Assert.True(name > backHeight + 0.1,
+                $"the nameplate of monster {row.ID} is at {name:0.00} m, but its back at {backHeight:0.00} m");
         });
 
-    /// <summary>The route to a dungeon's target ends with somebody at its gate, not on the other side of the world.</summary>
+    /// <summary>If the target is in a dungeon, the route ends at the gate of the dungeon.</summary>
     [Fact]
-    public void Every_quest_leads_to_its_target_or_to_the_gate_before_it()
+    public void Route_of_every_quest_ends_at_its_target_or_dungeon_gate()
     {
         var gates = ConfigMapTeleports.Instance.ListMapTeleportsVOCfg!;
         Assert.All(ConfigTasks.GetTaskVOList(), quest =>
         {
             Super.GetTaskTargetID(quest, 1, out _, out var map, out _, out _, out _, true, out _, out _);
-            Assert.True(map == quest.TargetMapCode1 || gates.Exists(gate => gate.MapCode == map && gate.To == quest.TargetMapCode1), $"{quest.ID} leads to map {map}");
+            Assert.True(map == quest.TargetMapCode1
+                || gates.Exists(gate => gate.MapCode == map && gate.To == quest.TargetMapCode1), $"{quest.ID} leads to map {map}");
         });
     }
 }

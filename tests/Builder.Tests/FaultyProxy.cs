@@ -5,13 +5,13 @@ using System.Text;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>Stands between a client and a web server of this machine, and can break in the middle of an answer.</summary>
+/// <summary>A proxy between a client and a web server on this machine, with faults on demand.</summary>
 public sealed class FaultyProxy : IDisposable
 {
     private readonly int _server;
     private TcpListener _listener = new(IPAddress.Loopback, 0);
 
-    /// <summary>Whoever waits for nothing that somebody holds is collected one day, and his line ends.</summary>
+    /// <summary>Keeps silent connections open. Without it, the garbage collector would close them.</summary>
     private readonly TaskCompletionSource _end = new();
 
     public FaultyProxy(int server)
@@ -24,31 +24,31 @@ public sealed class FaultyProxy : IDisposable
 
     public string Address { get; }
 
-    /// <summary>The bytes of content after which an answer breaks off.</summary>
+    /// <summary>Number of content bytes after which the connection breaks.</summary>
     public int CutAfter { get; set; } = int.MaxValue;
 
-    /// <summary>Answers never come.</summary>
+    /// <summary>The proxy accepts connections, but never answers.</summary>
     public bool IsSilent { get; set; }
 
-    /// <summary>Whoever asks for this path finds nobody any more.</summary>
+    /// <summary>The proxy stops with the request for this path.</summary>
     public string? EndsAt { get; set; }
 
     /// <summary>Gets the path of each request before the server answers.</summary>
     public Action<string>? Requested { get; set; }
 
-    /// <summary>The server sends whole files only.</summary>
+    /// <summary>The server ignores byte ranges.</summary>
     public bool KnowsNoRanges { get; set; }
 
-    /// <summary>The most bytes that come at once.</summary>
+    /// <summary>Maximum size of one piece of an answer, in bytes.</summary>
     public int Piece { get; set; } = 16 << 10;
 
-    /// <summary>Between two pieces of an answer.</summary>
+    /// <summary>The delay between two pieces of an answer.</summary>
     public TimeSpan Pause { get; set; }
 
-    /// <summary>Path and query of what clients asked for.</summary>
+    /// <summary>Path and query of all requests.</summary>
     public ConcurrentQueue<string> Requests { get; } = new();
 
-    /// <summary>Bytes of all contents that were passed on.</summary>
+    /// <summary>Content bytes of all answers.</summary>
     public long Sent;
 
     public void Dispose()
@@ -57,7 +57,7 @@ public sealed class FaultyProxy : IDisposable
         _end.TrySetResult();
     }
 
-    /// <summary>It is there again.</summary>
+    /// <summary>Starts the proxy again on the same port.</summary>
     public void Return()
     {
         EndsAt = null;
@@ -75,11 +75,11 @@ public sealed class FaultyProxy : IDisposable
         }
         catch (Exception error) when (error is SocketException or ObjectDisposedException or InvalidOperationException)
         {
-            // The test is over, or the line.
+            // The proxy was stopped.
         }
     }
 
-    /// <summary>One request for each connection, so that it is known where an answer begins.</summary>
+    /// <summary>Answers one request and closes the connection.</summary>
     private async Task Serve(TcpClient client)
     {
         using (client)
@@ -99,14 +99,16 @@ public sealed class FaultyProxy : IDisposable
                     return;
                 }
                 if (KnowsNoRanges)
-                    request = string.Join("\r\n", request.Split("\r\n").Where(static line => !line.StartsWith("Range", StringComparison.OrdinalIgnoreCase)));
+                    request = string.Join("\r\n", request.Split("\r\n")
+                        .Where(static line => !line.StartsWith("Range", StringComparison.OrdinalIgnoreCase)));
                 using var server = new TcpClient();
                 await server.ConnectAsync(IPAddress.Loopback, _server);
                 await server.GetStream().WriteAsync(Encoding.ASCII.GetBytes(request.Replace("\r\n\r\n", "\r\nConnection: close\r\n\r\n")));
                 var head = await ReadHead(server.GetStream());
                 await client.GetStream().WriteAsync(Encoding.ASCII.GetBytes(head));
                 var buffer = new byte[Piece];
-                for (int left = CutAfter, read; left > 0 && (read = await server.GetStream().ReadAsync(buffer.AsMemory(0, Math.Min(left, buffer.Length)))) > 0; left -= read)
+                for (int left = CutAfter, read; left > 0
+                    && (read = await server.GetStream().ReadAsync(buffer.AsMemory(0, Math.Min(left, buffer.Length)))) > 0; left -= read)
                 {
                     await client.GetStream().WriteAsync(buffer.AsMemory(0, read));
                     if (Pause > TimeSpan.Zero)
@@ -116,7 +118,7 @@ public sealed class FaultyProxy : IDisposable
             }
             catch (Exception error) when (error is IOException or SocketException)
             {
-                // One of the two has left.
+                // Client or server has closed the connection.
             }
     }
 

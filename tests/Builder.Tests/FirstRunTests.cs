@@ -6,43 +6,44 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>The first minutes of somebody who has just installed the game, with his own keys and clicks: `./play --tour FOLDER` shows them.</summary>
+/// <summary>The first minutes of a new player with simulated keys and clicks, as in `./play --tour FOLDER`.</summary>
 public sealed class FirstRunTests(GamePackage package) : IDisposable
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _files = Device.PersistentDataPath, _settings = SettingsStore.FilePath;
-    private readonly Func<long> _clock = MyDateTime.TickCount;
-    private readonly TextWriter _errors = Console.Error;
-    private readonly Dictionary<string, string> _parameters = Global.RootParams;
+    private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _savedDataPath = Device.PersistentDataPath,
+        _savedSettingsPath = SettingsStore.FilePath;
+    private readonly Func<long> _savedClock = MyDateTime.TickCount;
+    private readonly TextWriter _savedErrorOutput = Console.Error;
+    private readonly Dictionary<string, string> _savedParameters = Global.RootParams;
 
     public void Dispose()
     {
-        Console.SetError(_errors);
+        Console.SetError(_savedErrorOutput);
         Super.BackToLogin();
         GameHost.End();
-        // The game has learnt where its servers are, and how one logs in there.
-        Global.RootParams = _parameters;
+        // The client has stored the addresses of its servers and the login data.
+        Global.RootParams = _savedParameters;
         Global.NetVersionXML = null;
-        MyDateTime.TickCount = _clock;
-        (Device.PersistentDataPath, SettingsStore.FilePath) = (_files, _settings);
+        MyDateTime.TickCount = _savedClock;
+        (Device.PersistentDataPath, SettingsStore.FilePath) = (_savedDataPath, _savedSettingsPath);
         PathUtils.PersistentPathDict.Clear();
         Directory.Delete(_folder, recursive: true);
     }
 
     [Fact]
-    public void A_newcomer_comes_into_the_world_and_finds_his_hero_again()
+    public void New_player_enters_the_world_and_finds_his_character_again()
     {
         Assert.Empty(package.Report.Errors);
-        using var said = new StringWriter();
-        Console.SetError(said);
+        using var errors = new StringWriter();
+        Console.SetError(errors);
         World.Clear(survivorsToo: true);
         Screen.SetWindowSize(1280, 720);
         using (var game = new ServerStartup(Options.Parse(["--tour", _folder]), Task.FromResult(true)))
-            Assert.True(game.Run(null) == 0, said.ToString());
-        Assert.Equal("", said.ToString());
+            Assert.True(game.Run(null) == 0, errors.ToString());
+        Assert.Equal("", errors.ToString());
     }
 
     [Fact]
-    public void Whoever_is_there_before_the_place_behind_can_choose_all_the_same()
+    public void Character_creation_works_before_its_scenery_is_loaded()
     {
         Assert.Empty(package.Report.Errors);
         World.Clear(survivorsToo: true);
@@ -61,16 +62,20 @@ public sealed class FirstRunTests(GamePackage package) : IDisposable
         Assert.True(creator.mCurOcc == 1 && creator.CreateRoleBtn.IsActiveAndEnabled);
     }
 
-    /// <summary>Somebody has started the game twice, and then ends the first.</summary>
+    /// <summary>The player starts the game twice and then closes the first one.</summary>
     [Fact]
-    public void A_second_game_plays_in_the_realm_of_the_first_and_can_open_it_again()
+    public void Second_game_joins_the_server_of_the_first_and_can_replace_it()
     {
         Assert.Empty(package.Report.Errors);
         (Device.PersistentDataPath, SettingsStore.FilePath) = (Path.Combine(_folder, "files"), Path.Combine(_folder, "settings.json"));
         PathUtils.PersistentPathDict.Clear();
         World.Clear(survivorsToo: true);
         Screen.SetWindowSize(1280, 720);
-        using var first = Realm.Start(new RealmOptions { DatabaseFile = Path.Combine(_folder, "realm", "world.db"), PackageFolder = Device.StreamingAssetsPath });
+        using var first = Realm.Start(new RealmOptions
+        {
+            DatabaseFile = Path.Combine(_folder, "realm", "world.db"),
+            PackageFolder = Device.StreamingAssetsPath
+        });
         using var second = new ServerStartup(Options.Parse(["--lang", "en"]), Task.FromResult(true));
         second.Run(null, static () =>
         {
@@ -85,13 +90,14 @@ public sealed class FirstRunTests(GamePackage package) : IDisposable
         first.Stop();
         LoginFlow.Fail("the server does not answer");
         for (var i = 0; i < 5000 && !(HostStatus.CanOpen && UIManager.Instance.UIIsOpen(UIDefine.eMessageBox)); i++) Step(1);
-        // What else fails for want of the world waits with it, and asks nothing.
+        // Other errors caused by the missing server wait for it too, and open no question of their own.
         Global.RootParams["uid"] = "anna";
         Assert.True(UIManager.Instance.TryGetUI<PlatformUserLogin>(out var gate));
         gate.RequestRecommendAndLastSeverData();
         for (var i = 0; i < 5000 && gate.m_RequestRecommendAndLastSeverData is { IsDone: false }; i++) Step(1);
         Step(30);
-        Assert.True(UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var told) && told.HintText_Label.Text.StartsWith("Whoever had this world open"), told?.HintText_Label.Text);
+        Assert.True(UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var message)
+            && message.HintText_Label.Text.StartsWith("Whoever had this world open"), message?.HintText_Label.Text);
         LoginFlow.Fail("the server does not answer, either");
         for (var i = 0; i < 5000 && gate.m_RequestRecommendAndLastSeverData is { IsDone: false }; i++) Step(1);
         var failed = gate.m_RequestRecommendAndLastSeverData;
@@ -99,8 +105,8 @@ public sealed class FirstRunTests(GamePackage package) : IDisposable
         for (var i = 0; i < 5000 && HostStatus.Now != HostStatus.State.Own; i++) Step(1);
         Step(5);
         Assert.NotSame(failed, gate.m_RequestRecommendAndLastSeverData);
-        using var visitor = new System.Net.Sockets.TcpClient();
-        visitor.Connect(address);
+        using var connection = new System.Net.Sockets.TcpClient();
+        connection.Connect(address);
     }
 
     private static void Step(int frames)

@@ -4,87 +4,98 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>Nobody slides over the ground: the way of his feet is measured against the way of his body.</summary>
+/// <summary>Feet must not slide over the ground: in every animation they must move as fast as the sprite.</summary>
 public sealed class FootSlidingTests
 {
-    private const int Pictures = 120;
+    private const int SampleCount = 120;
 
-    /// <summary>Centimetres a second at which a monster strolls, hunts and runs home.</summary>
-    private static readonly int[] Paces = [150, 330, 660];
+    /// <summary>How fast monsters stroll, chase and return to their spawn point, in cm/s.</summary>
+    private static readonly int[] MonsterSpeeds = [150, 330, 660];
 
-    /// <summary>What hops or floats touches the ground with no foot.</summary>
-    private static readonly string[] Footless = ["slime", "wisp", "sip"];
+    /// <summary>These monsters hop or float, so no foot touches the ground.</summary>
+    private static readonly string[] FootlessModels = ["slime", "wisp", "sip"];
 
     [Fact]
-    public void Monsters_keep_to_the_ground_at_every_pace()
+    public void Feet_of_monsters_do_not_slide()
     {
-        var faults = new List<string>();
-        foreach (var row in ConfigMonsters.MonsterXmlNode.Values.Where(static row => row.MonsterType is 101 or 301 or 401 && !Array.Exists(Footless, row.ResName.StartsWith)))
+        var errors = new List<string>();
+        foreach (var row in ConfigMonsters.MonsterXmlNode.Values
+            .Where(static row => row.MonsterType is 101 or 301 or 401 && !Array.Exists(FootlessModels, row.ResName.StartsWith)))
         {
-            var steps = StepsOf($"Monster/{row.ResName}", "Walk") * (float)(row.Scale > 0 ? row.Scale : 1);
-            foreach (var pace in Paces)
-                Judge($"{row.ID} {row.ResName}", steps, pace,
-                    new GSprite { SpriteType = GSpriteTypes.Monster, ExtensionID = row.ID, MoveSpeed = pace / StoryBoard._MovingSpeedPerSec }, faults);
+            var footSpeed = MeasureFootSpeed($"Monster/{row.ResName}", "Walk") * (float)(row.Scale > 0 ? row.Scale : 1);
+            foreach (var speed in MonsterSpeeds)
+                CheckFootSpeed($"{row.ID} {row.ResName}", footSpeed, speed,
+                    new GSprite
+                    {
+                        SpriteType = GSpriteTypes.Monster,
+                        ExtensionID = row.ID,
+                        MoveSpeed = speed / StoryBoard._MovingSpeedPerSec
+                    }, errors);
         }
-        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        Assert.True(errors.Count == 0, string.Join('\n', errors));
     }
 
-    /// <summary>Slowed, as usual, and faster.</summary>
+    /// <summary>When slowed, at normal speed and when accelerated.</summary>
     [Theory]
     [InlineData("Equip/man", "M_D_Run")]
     [InlineData("Equip/woman", "W_D_Run")]
-    public void Heroes_keep_to_the_ground(string body, string clip)
+    public void Feet_of_heroes_do_not_slide(string body, string clipName)
     {
-        var steps = StepsOf(body, clip);
-        var faults = new List<string>();
-        foreach (var pace in new[] { 300, 600, 780 })
-            Judge(body, steps, pace, new GSprite { SpriteType = GSpriteTypes.Other, MoveSpeed = pace / StoryBoard._MovingSpeedPerSec }, faults);
-        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        var footSpeed = MeasureFootSpeed(body, clipName);
+        var errors = new List<string>();
+        foreach (var speed in new[] { 300, 600, 780 })
+            CheckFootSpeed(body, footSpeed, speed,
+                new GSprite { SpriteType = GSpriteTypes.Other, MoveSpeed = speed / StoryBoard._MovingSpeedPerSec }, errors);
+        Assert.True(errors.Count == 0, string.Join('\n', errors));
     }
 
-    private static void Judge(string who, float steps, int pace, GSprite sprite, List<string> faults)
+    private static void CheckFootSpeed(string name, float footSpeed, int speed, GSprite sprite, List<string> errors)
     {
-        var share = steps * sprite.StepSpeed / (pace / 100f);
-        if (share is < 0.85f or > 1.15f) faults.Add($"{who}: at {pace / 100f} m/s his feet make {share:0.00} of his way");
+        var ratio = footSpeed * sprite.StepSpeed / (speed / 100f);
+        if (ratio is < 0.85f or > 1.15f) errors.Add($"{name}: at {speed / 100f} m/s the feet move {ratio:0.00} times as fast");
     }
 
-    /// <summary>Metres a second that the ground goes by below a model's feet.</summary>
-    private static float StepsOf(string file, string clip)
+    /// <summary>Returns the speed of the feet relative to the body while they touch the ground, in m/s.</summary>
+    private static float MeasureFootSpeed(string file, string clipName)
     {
         var bundle = Bundle.Open($"{Device.StreamingAssetsPath}/{file}.awb")!;
         var model = bundle.Load<Model>("body.glb")!;
         var body = SceneObject.Instantiate(model.Prototype);
-        var moves = model.Clips.First(one => one.Name == clip);
+        var clip = model.Clips.First(one => one.Name == clipName);
         var skeleton = body.GetComponentInChildren<Skeleton>(includeInactive: true)!;
         var rig = skeleton.Rig!;
-        // The lowest point of each part.
-        var rest = Enumerable.Repeat(new Vector3(0, 9, 0), rig.Joints.Length)
-            .ToArray();
-        var mesh = body.GetComponentsInChildren<SkinnedMeshRenderer>(includeInactive: true).MaxBy(static one => one.Mesh!.Positions.Count)!.Mesh!;
+        // The lowest vertex of each bone.
+        var lowestVertices = Enumerable.Repeat(new Vector3(0, 9, 0), rig.Joints.Length).ToArray();
+        var mesh = body.GetComponentsInChildren<SkinnedMeshRenderer>(includeInactive: true)
+            .MaxBy(static one => one.Mesh!.Positions.Count)!.Mesh!;
         for (var i = 0; i < mesh.Positions.Count; i++)
         {
-            var joint = Enumerable.Range(0, 4).MaxBy(part => mesh.BoneWeights[i] >> part * 8 & 255) is var most ? mesh.BoneIndices[i] >> most * 8 & 255 : 0;
-            if (mesh.Positions[i].Y < rest[joint].Y) rest[joint] = mesh.Positions[i];
+            var joint = Enumerable.Range(0, 4).MaxBy(part => mesh.BoneWeights[i] >> part * 8 & 255) is var strongest
+                ? mesh.BoneIndices[i] >> strongest * 8 & 255
+                : 0;
+            if (mesh.Positions[i].Y < lowestVertices[joint].Y) lowestVertices[joint] = mesh.Positions[i];
         }
-        var way = new Vector3[Pictures][];
-        for (var i = 0; i < Pictures; i++)
+        var samples = new Vector3[SampleCount][];
+        for (var i = 0; i < SampleCount; i++)
         {
             skeleton.ResetPose();
-            moves.Sample(moves.Length * i / Pictures, rig, skeleton.Pose);
+            clip.Sample(clip.Length * i / SampleCount, rig, skeleton.Pose);
             skeleton.Apply();
-            way[i] = [.. rest.Select((place, joint) => Vector3.Transform(place, skeleton.Palette[joint]))];
+            samples[i] = [.. lowestVertices.Select((place, joint) => Vector3.Transform(place, skeleton.Palette[joint]))];
         }
         EngineObject.DestroyNow(body);
         bundle.Unload(withLoadedAssets: true);
-        // Feet are the lowest parts of those that swing; one stands while it is at its lowest.
-        var lowest = Enumerable.Range(0, rest.Length).Select(joint => way.Min(places => places[joint].Y)).ToArray();
-        int[] swinging = [.. Enumerable.Range(0, rest.Length).Where(joint => way.Max(places => places[joint].Z) - way.Min(places => places[joint].Z) > 0.1f)];
-        var ground = swinging.Min(joint => lowest[joint]);
-        var speeds = new List<float>();
-        foreach (var foot in swinging.Where(joint => lowest[joint] < ground + 0.03f))
-            for (var i = 1; i < Pictures; i++)
-                if (Math.Max(way[i][foot].Y, way[i - 1][foot].Y) < lowest[foot] + 0.01f) speeds.Add(Math.Abs(way[i][foot].Z - way[i - 1][foot].Z) * Pictures / moves.Length);
-        speeds.Sort();
-        return speeds[speeds.Count / 2];
+        // Feet are the lowest of the swinging bones. A foot touches the ground while it is near its lowest point.
+        var lowestHeights = Enumerable.Range(0, lowestVertices.Length).Select(joint => samples.Min(sample => sample[joint].Y)).ToArray();
+        int[] swingingBones = [.. Enumerable.Range(0, lowestVertices.Length)
+            .Where(joint => samples.Max(sample => sample[joint].Z) - samples.Min(sample => sample[joint].Z) > 0.1f)];
+        var ground = swingingBones.Min(joint => lowestHeights[joint]);
+        var groundSpeeds = new List<float>();
+        foreach (var foot in swingingBones.Where(joint => lowestHeights[joint] < ground + 0.03f))
+            for (var i = 1; i < SampleCount; i++)
+                if (Math.Max(samples[i][foot].Y, samples[i - 1][foot].Y) < lowestHeights[foot] + 0.01f)
+                    groundSpeeds.Add(Math.Abs(samples[i][foot].Z - samples[i - 1][foot].Z) * SampleCount / clip.Length);
+        groundSpeeds.Sort();
+        return groundSpeeds[groundSpeeds.Count / 2];
     }
 }

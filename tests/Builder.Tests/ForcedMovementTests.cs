@@ -6,25 +6,26 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>Charges, rushes and blows carry somebody over the ground, and webs and claws hold him. No body leaps, and who is held goes nowhere, whatever the player does.</summary>
+/// <summary>Attacks that move or root a sprite: charges, knockback, webs and claws. No sprite may jump from one place to another, and a
+/// rooted hero must not move, whatever the player does.</summary>
 public sealed class ForcedMovementTests : IDisposable
 {
-    private const int Warrior = 0, Meadow = 2, Blow = 100, Charge = 102;
+    private const int Warrior = 0, Meadow = 2, BasicAttack = 100, Charge = 102;
 
-    /// <summary>How far the fastest body gets in a frame, in metres.</summary>
-    private const float Stride = 1.3f;
+    /// <summary>The distance that the fastest sprite covers in a frame, in metres.</summary>
+    private const float MaxFrameDistance = 1.3f;
 
-    private readonly StoryBot _life;
+    private readonly StoryBot _bot;
 
     public ForcedMovementTests(GamePackage package)
     {
         Assert.Empty(package.Report.Errors);
-        _life = new StoryBot(Warrior, StoryBot.Account, "friend");
+        _bot = new StoryBot(Warrior, StoryBot.Account, "friend");
         StoryBot.SendGmCommand($"-setlev {Global.Data.roleData!.RoleName} 30");
         StoryBot.SendGmCommand($"-addmoney {Global.Data.roleData.RoleName} 9000");
         StoryBot.SendGmCommand($"-moveto {Meadow} 3050 3050");
-        _life.PlayUntil(static () => StoryBot.IsInWorld && Scene.MapCode == Meadow, "the meadow");
-        Pass(1);
+        _bot.PlayUntil(static () => StoryBot.IsInWorld && Scene.MapCode == Meadow, "the meadow");
+        WaitFor(1);
     }
 
     private static GScene Scene => Global.Data.GameScene!;
@@ -33,201 +34,210 @@ public sealed class ForcedMovementTests : IDisposable
 
     public void Dispose()
     {
-        Press(false);
-        _life.Dispose();
+        HoldBackKey(false);
+        _bot.Dispose();
     }
 
     [Theory]
     [InlineData(111, false)] // Old Tusker rushes
     [InlineData(109, true)] // the Spider Queen throws a web
-    [InlineData(119, true)] // Old Pincer draws him to its claw
-    public void A_boss_runs_where_it_is_seen_to_run_and_holds_whom_it_has_caught(int kind, bool holds)
+    [InlineData(119, true)] // Old Pincer pulls him to its claw
+    public void Special_attack_moves_no_sprite_by_leaps_and_roots_its_target(int bossID, bool isRooting)
     {
-        const int often = 2, most = 90;
-        StoryBot.SendGmCommand($"-summon {kind} 1");
-        _life.PlayUntil(() => Find(kind) != null, "the boss");
-        var boss = Find(kind)!;
-        var times = 0;
-        var wasOn = false;
+        const int AttackCount = 2, Timeout = 90;
+        StoryBot.SendGmCommand($"-summon {bossID} 1");
+        _bot.PlayUntil(() => FindMonster(bossID) != null, "the boss");
+        var boss = FindMonster(bossID)!;
+        var attacks = 0;
+        var wasActive = false;
         Scene.SelectSprite(boss);
-        Scene.ExternalSkillAttack(Blow, false);
-        for (var end = _life.Seconds + most; times < often && _life.Seconds < end;)
+        Scene.ExternalSkillAttack(BasicAttack, false);
+        for (var end = _bot.Seconds + Timeout; attacks < AttackCount && _bot.Seconds < end;)
         {
-            var place = Hero.Coordinate;
+            var position = Hero.Coordinate;
             var isHeld = Hero is { IsRooted: true, canMove: true };
-            var hero = BodyOf(Hero);
-            var beast = BodyOf(boss);
-            // The player wants to get away.
-            Press(Hero.IsRooted);
-            _life.Step();
-            Assert.True(boss.VLife > 0 && Hero.VLife > 0, $"{times} times only: {_life}");
-            Assert.InRange(Vector2.Distance(hero, BodyOf(Hero)), 0, Stride);
-            Assert.InRange(Vector2.Distance(beast, BodyOf(boss)), 0, Stride);
-            if (isHeld && Hero is { IsRooted: true, canMove: true }) Assert.Equal(place, Hero.Coordinate);
-            var isOn = holds ? Hero.IsRooted : !boss.canMove;
-            if (isOn && !wasOn) times++;
-            wasOn = isOn;
+            var heroPosition = PositionOf(Hero);
+            var bossPosition = PositionOf(boss);
+            // The player tries to escape.
+            HoldBackKey(Hero.IsRooted);
+            _bot.Step();
+            Assert.True(boss.VLife > 0 && Hero.VLife > 0, $"only {attacks} attacks: {_bot}");
+            Assert.InRange(Vector2.Distance(heroPosition, PositionOf(Hero)), 0, MaxFrameDistance);
+            Assert.InRange(Vector2.Distance(bossPosition, PositionOf(boss)), 0, MaxFrameDistance);
+            if (isHeld && Hero is { IsRooted: true, canMove: true }) Assert.Equal(position, Hero.Coordinate);
+            var isActive = isRooting ? Hero.IsRooted : !boss.canMove;
+            if (isActive && !wasActive) attacks++;
+            wasActive = isActive;
         }
-        Assert.Equal(often, times);
+        Assert.Equal(AttackCount, attacks);
     }
 
     [Theory]
     [InlineData(0, 0.05)]
-    [InlineData(0.5, 0.35)] // the answer comes when he has gone on
-    public void Who_charges_and_goes_on_is_neither_thrown_nor_drawn_back(double delay, double pause)
+    [InlineData(0.5, 0.35)] // the server answers after he has run on
+    public void Hero_who_runs_on_after_a_charge_is_not_pulled_back(double delay, double pause)
     {
-        LearnToCharge();
-        _life.Latency = delay;
-        Pass(1);
+        LearnCharge();
+        _bot.Latency = delay;
+        WaitFor(1);
         Scene.ExternalSkillAttack(Charge, true, 0.7f, 0.7f);
         var end = new Vector2(Hero.cx, Hero.cy) / 100;
-        var far = 0f;
-        Pass(pause);
-        Press(true);
-        Pass(1.5, () =>
+        var distance = 0f;
+        WaitFor(pause);
+        HoldBackKey(true);
+        WaitFor(1.5, () =>
         {
             if (!Hero.canMove) return;
-            Assert.InRange(Vector2.Distance(end, BodyOf(Hero)), far, 100);
-            far = Vector2.Distance(end, BodyOf(Hero));
+            Assert.InRange(Vector2.Distance(end, PositionOf(Hero)), distance, 100);
+            distance = Vector2.Distance(end, PositionOf(Hero));
         });
-        Assert.InRange(far, 2, 100);
+        Assert.InRange(distance, 2, 100);
     }
 
-    /// <summary>In a herd others may stand nearer to where his charge ends.</summary>
+    /// <summary>In a group, other enemies may be closer to the end of the charge.</summary>
     [Fact]
-    public void Whom_the_player_has_chosen_his_charge_strikes()
+    public void Charge_hits_the_selected_enemy()
     {
-        const int often = 5;
-        LearnToCharge();
+        const int AttackCount = 5;
+        LearnCharge();
         StoryBot.SendGmCommand($"-moveto {Meadow} 5150 1450");
-        Pass(2);
-        var struck = new List<int>();
-        void Hear(object? sender, SVSocketConnectEventArgs news)
+        WaitFor(2);
+        var hits = new List<int>();
+        void OnPacket(object? sender, SVSocketConnectEventArgs packet)
         {
-            if (news.CmdID == (int)TCPGameServerCmds.CMD_SPR_HITED && news.GetObject<SpriteHitedData>() is { magicCode: Charge } hit) struck.Add(hit.enemy);
+            if (packet.CmdID == (int)TCPGameServerCmds.CMD_SPR_HITED && packet.GetObject<SpriteHitedData>() is { magicCode: Charge } hit)
+                hits.Add(hit.enemy);
         }
-        GameInstance.Game.SocketCommand += Hear;
-        var chosen = new List<int>();
-        for (var end = _life.Seconds + 120; chosen.Count < often && _life.Seconds < end;)
+        GameInstance.Game.SocketCommand += OnPacket;
+        var targets = new List<int>();
+        for (var end = _bot.Seconds + 120; targets.Count < AttackCount && _bot.Seconds < end;)
         {
-            var herd = ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { MonsterType: MonsterTypes.Normal, VLife: > 0 }).OrderBy(FarFrom).ToList();
-            if (herd.Find(static sprite => FarFrom(sprite) is > 300 and < 590) is { } foe)
+            var monsters = ObjectsManager.SpriteList.Values
+                .Where(static sprite => sprite is { MonsterType: MonsterTypes.Normal, VLife: > 0 }).OrderBy(DistanceTo).ToList();
+            if (monsters.Find(static sprite => DistanceTo(sprite) is > 300 and < 590) is { } enemy)
             {
-                Scene.SelectSprite(foe);
+                Scene.SelectSprite(enemy);
                 Scene.ExternalSkillAttack(Charge, true);
-                chosen.Add(foe.RoleID);
-                Pass(1);
+                targets.Add(enemy.RoleID);
+                WaitFor(1);
                 Scene.AttackController.Cancel();
-                Pass(8);
+                WaitFor(8);
             }
             else
             {
-                Scene.LinearMove(Hero, herd[^1].Coordinate, GActions.Run);
-                Pass(1);
+                Scene.LinearMove(Hero, monsters[^1].Coordinate, GActions.Run);
+                WaitFor(1);
             }
         }
-        GameInstance.Game.SocketCommand -= Hear;
-        Assert.Equal(often, chosen.Count);
-        Assert.Equal(chosen, struck);
+        GameInstance.Game.SocketCommand -= OnPacket;
+        Assert.Equal(AttackCount, targets.Count);
+        Assert.Equal(targets, hits);
 
-        static double FarFrom(GSprite sprite) => Global.GetTwoPointDistance(sprite.Coordinate, Hero.Coordinate);
+        static double DistanceTo(GSprite sprite) => Global.GetTwoPointDistance(sprite.Coordinate, Hero.Coordinate);
     }
 
-    /// <summary>The realm knows nothing of his skill. He is back where he began, and it agrees with him wherever he goes from there.</summary>
+    /// <summary>The server rejects the skill, because the hero has not learned it. He must return to his start position, and the server
+    /// must accept all his movements from there.</summary>
     [Theory]
     [InlineData(0, false)]
     [InlineData(0.3, false)]
     [InlineData(0.3, true)]
-    public void A_charge_that_is_not_granted_leads_back(double delay, bool goesOn)
+    public void Rejected_charge_returns_the_hero_to_his_start(double delay, bool runsOn)
     {
-        _life.Latency = delay;
-        Pass(1);
-        var place = Hero.Coordinate;
-        var isBack = false;
-        var told = 0;
-        void Hear(object? sender, SVSocketConnectEventArgs news) => told += news.CmdID == (int)TCPGameServerCmds.CMD_SPR_CHANGEPOS ? 1 : 0;
-        GameInstance.Game.SocketCommand += Hear;
+        _bot.Latency = delay;
+        WaitFor(1);
+        var position = Hero.Coordinate;
+        var hasReturned = false;
+        var corrections = 0;
+        void OnPacket(object? sender, SVSocketConnectEventArgs packet) =>
+            corrections += packet.CmdID == (int)TCPGameServerCmds.CMD_SPR_CHANGEPOS ? 1 : 0;
+        GameInstance.Game.SocketCommand += OnPacket;
         Scene.ExternalSkillAttack(Charge, true, 0.7f, 0.7f);
-        Assert.InRange(Global.GetTwoPointDistance(place, Hero.Coordinate), 400, 700);
-        Press(goesOn);
-        // A monster that strolls about where he charged would have him run back there and go on with it.
-        Pass(2, () =>
+        Assert.InRange(Global.GetTwoPointDistance(position, Hero.Coordinate), 400, 700);
+        HoldBackKey(runsOn);
+        // Otherwise the hero would run back to a monster near the end of the charge and attack it.
+        WaitFor(2, () =>
         {
-            isBack |= Hero.Coordinate == place;
-            if (isBack) Scene.AttackController.Cancel();
+            hasReturned |= Hero.Coordinate == position;
+            if (hasReturned) Scene.AttackController.Cancel();
         });
-        Press(false);
-        Pass(1, static () => { });
-        Assert.True(isBack);
-        if (!goesOn) Assert.Equal((place, new Vector2(place.X, place.Y) / 100), (Hero.Coordinate, BodyOf(Hero)));
-        told = 0;
-        Press(true);
-        Pass(1, static () => { });
-        Press(false);
-        Pass(1, static () => { });
-        GameInstance.Game.SocketCommand -= Hear;
-        Assert.Equal(0, told);
+        HoldBackKey(false);
+        WaitFor(1, static () => { });
+        Assert.True(hasReturned);
+        if (!runsOn) Assert.Equal((position, new Vector2(position.X, position.Y) / 100), (Hero.Coordinate, PositionOf(Hero)));
+        corrections = 0;
+        HoldBackKey(true);
+        WaitFor(1, static () => { });
+        HoldBackKey(false);
+        WaitFor(1, static () => { });
+        GameInstance.Game.SocketCommand -= OnPacket;
+        Assert.Equal(0, corrections);
     }
 
-    /// <summary>He runs to and fro, and his line is slow. Whoever comes then sees him where he sees himself, and in the next land nothing holds him.</summary>
+    /// <summary>The hero runs back and forth over a slow connection when a boss stops him. A player who arrives later must see him where he
+    /// sees himself, and on the next map he must be free.</summary>
     [Theory]
     [InlineData(109)] // the Spider Queen's web
-    [InlineData(111)] // Old Tusker throws him back
-    public void Who_is_stopped_on_his_way_is_so_for_all_and_free_elsewhere(int kind)
+    [InlineData(111)] // Old Tusker knocks him back
+    public void Stopped_hero_has_one_position_for_all_and_is_free_on_the_next_map(int bossID)
     {
-        using var friend = new TestPlayer(_life.Realm.Address);
+        using var friend = new TestPlayer(_bot.Realm.Address);
         friend.LogIn("friend", "secret");
         var id = friend.EnterWithNewRole("Bert").RoleID;
-        _life.Latency = 0.3;
-        StoryBot.SendGmCommand($"-summon {kind} 1");
-        _life.PlayUntil(() => Find(kind) != null, "the boss");
-        Scene.SelectSprite(Find(kind)!);
-        Scene.ExternalSkillAttack(Blow, false);
-        for (var end = _life.Seconds + 90; !Hero.IsRooted && Hero.canMove && _life.Seconds < end; _life.Step())
+        _bot.Latency = 0.3;
+        StoryBot.SendGmCommand($"-summon {bossID} 1");
+        _bot.PlayUntil(() => FindMonster(bossID) != null, "the boss");
+        Scene.SelectSprite(FindMonster(bossID)!);
+        Scene.ExternalSkillAttack(BasicAttack, false);
+        for (var end = _bot.Seconds + 90; !Hero.IsRooted && Hero.canMove && _bot.Seconds < end; _bot.Step())
         {
-            Press((int)(_life.Seconds / 0.6) % 2 == 0);
+            HoldBackKey((int)(_bot.Seconds / 0.6) % 2 == 0);
             Input.FeedKey(Key.W, !Input.IsHeld(Key.S));
         }
-        Press(false);
+        HoldBackKey(false);
         Input.FeedKey(Key.W, false);
-        Pass(1);
-        friend.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 1, textMsg = $"-moveto {Meadow} 3050 3050" }));
+        WaitFor(1);
+        friend.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
+            DataHelper.ObjectToBytes(new SpritChatData { index = 1, textMsg = $"-moveto {Meadow} 3050 3050" }));
         friend.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
         friend.ReportMapLoaded(id);
-        var seen = friend.Client.Wait((int)TCPGameServerCmds.CMD_OTHER_ROLE).GetObject<RoleDataMini>()!;
-        // By then he has heard all that had happened to him.
-        Pass(_life.Latency);
-        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, new Point(seen.PosX, seen.PosY)), 0, Realms.World.ClientControlledActor.MaxDesync);
+        var receivedData = friend.Client.Wait((int)TCPGameServerCmds.CMD_OTHER_ROLE).GetObject<RoleDataMini>()!;
+        // After this time he has received every message about himself.
+        WaitFor(_bot.Latency);
+        Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, new Point(receivedData.PosX, receivedData.PosY)), 0,
+            Realms.World.ClientControlledActor.MaxDesync);
 
         StoryBot.SendGmCommand("-moveto 1 3250 3000");
-        _life.PlayUntil(static () => StoryBot.IsInWorld && Scene.MapCode == 1, "the town");
-        var place = Hero.Coordinate;
-        Press(true);
-        Pass(1);
-        Assert.NotEqual(place, Hero.Coordinate);
+        _bot.PlayUntil(static () => StoryBot.IsInWorld && Scene.MapCode == 1, "the town");
+        var position = Hero.Coordinate;
+        HoldBackKey(true);
+        WaitFor(1);
+        Assert.NotEqual(position, Hero.Coordinate);
     }
 
-    private void LearnToCharge()
+    private void LearnCharge()
     {
         ClassSkills.Learn(ConfigMagicsLevel.GetMagicsLevelVOBySkillId(Charge)!);
-        _life.PlayUntil(static () => Global.GetSkillDataByID(Charge) != null, "the lesson");
+        _bot.PlayUntil(static () => Global.GetSkillDataByID(Charge) != null, "the new skill");
     }
 
-    private static GSprite? Find(int kind) => ObjectsManager.SpriteList.Values.FirstOrDefault(sprite => sprite.ExtensionID == kind && sprite.VLife > 0);
+    private static GSprite? FindMonster(int bossID) =>
+        ObjectsManager.SpriteList.Values.FirstOrDefault(sprite => sprite.ExtensionID == bossID && sprite.VLife > 0);
 
-    private static Vector2 BodyOf(GSprite sprite) => sprite.CurrTrans!.LocalPosition is var place ? new Vector2(place.X, place.Z) : default;
+    private static Vector2 PositionOf(GSprite sprite) =>
+        sprite.CurrTrans!.LocalPosition is var position ? new Vector2(position.X, position.Z) : default;
 
-    private static void Press(bool isHeld) => Input.FeedKey(Key.S, isHeld);
+    private static void HoldBackKey(bool isHeld) => Input.FeedKey(Key.S, isHeld);
 
-    private void Pass(double seconds, Action? look = null)
+    private void WaitFor(double seconds, Action? check = null)
     {
-        for (var end = _life.Seconds + seconds; _life.Seconds < end;)
+        for (var end = _bot.Seconds + seconds; _bot.Seconds < end;)
         {
-            var before = BodyOf(Hero);
-            _life.Step();
-            if (look == null) continue;
-            Assert.InRange(Vector2.Distance(before, BodyOf(Hero)), 0, Stride);
-            look();
+            var before = PositionOf(Hero);
+            _bot.Step();
+            if (check == null) continue;
+            Assert.InRange(Vector2.Distance(before, PositionOf(Hero)), 0, MaxFrameDistance);
+            check();
         }
     }
 }

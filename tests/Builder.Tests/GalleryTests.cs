@@ -4,12 +4,12 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>Everything in the gallery is built, shown and used for two seconds without a word in the log.</summary>
+/// <summary>Builds every scene of the gallery and uses it for two seconds. None may log a warning or an error.</summary>
 public sealed class GalleryTests : IDisposable
 {
-    private readonly List<string> _said = [];
-    private readonly bool _wasOpen = OBDebug.IsOpenDebug;
-    private readonly LogCallback _log = OBDebug.EngineLog;
+    private readonly List<string> _errors = [];
+    private readonly bool _wasDebugOpen = OBDebug.IsOpenDebug;
+    private readonly LogCallback _savedLog = OBDebug.EngineLog;
     private GalleryScene? _scene;
 
     public GalleryTests(GamePackage package)
@@ -18,36 +18,36 @@ public sealed class GalleryTests : IDisposable
         World.Clear(survivorsToo: true);
         Screen.SetWindowSize(1280, 720);
         GameHost.Start("en");
-        // Panels keep their faults to themselves: only this log knows them.
+        // Panels catch their exceptions and only write them to this log.
         OBDebug.IsOpenDebug = true;
         OBDebug.EngineLog = (message, stack, type) =>
         {
-            if (type == LogType.Exception) _said.Add(message + stack);
+            if (type == LogType.Exception) _errors.Add(message + stack);
         };
-        EngineLog.Written += Listen;
+        EngineLog.Written += OnEngineLog;
     }
 
     public static TheoryData<string> Scenes => [.. GalleryPlayer.Scenes.Select(static scene => scene.Name)];
 
     public void Dispose()
     {
-        EngineLog.Written -= Listen;
+        EngineLog.Written -= OnEngineLog;
         GameHost.End();
         _scene?.Close();
-        OBDebug.IsOpenDebug = _wasOpen;
-        OBDebug.EngineLog = _log;
+        OBDebug.IsOpenDebug = _wasDebugOpen;
+        OBDebug.EngineLog = _savedLog;
     }
 
     [Theory]
     [MemberData(nameof(Scenes))]
-    public void A_scene_works_without_a_complaint(string name)
+    public void Gallery_scene_logs_no_errors(string name)
     {
         var scene = _scene = GalleryPlayer.Scenes.First(scene => scene.Name == name).CreateNew();
         scene.Build();
         Run(scene, 120);
         scene.TryOut();
         Run(scene, 30);
-        Assert.Empty(_said);
+        Assert.Empty(_errors);
     }
 
     private static void Run(GalleryScene scene, int frames)
@@ -60,8 +60,8 @@ public sealed class GalleryTests : IDisposable
         }
     }
 
-    private void Listen(string message, string stack, LogLevel level)
+    private void OnEngineLog(string message, string stack, LogLevel level)
     {
-        if (level != LogLevel.Log) _said.Add(message);
+        if (level != LogLevel.Log) _errors.Add(message);
     }
 }

@@ -5,10 +5,10 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>What the game's own content becomes, opened as the client opens it. Made once for all tests.</summary>
+/// <summary>The package of the game's own content, built once for all tests and opened as the client does.</summary>
 public sealed class GamePackage : IDisposable
 {
-    /// <summary>Runs side by side read the same package, and each writes in a folder of its own.</summary>
+    /// <summary>A temporary folder for files that tests write. Test runs in parallel share the package, but not this folder.</summary>
     public static string Folder => field ??= Directory.CreateTempSubdirectory("dawnmere").FullName;
 
     /// <summary>The folder of the sources.</summary>
@@ -17,13 +17,13 @@ public sealed class GamePackage : IDisposable
     public GamePackage()
     {
         Device.DataPath = Path.Combine(Content, "..", "build", "tested");
-        // Whoever plays on this machine keeps his settings, and no test depends on them.
+        // The tests neither change nor depend on the settings of the player on this machine.
         (Device.PersistentDataPath, SettingsStore.FilePath) = (Path.Combine(Folder, "files"), Path.Combine(Folder, "settings.json"));
         Report = new PackageBuilder(Content, Device.StreamingAssetsPath).Build();
         Open(Device.StreamingAssetsPath);
     }
 
-    /// <summary>Reads the tables that every game needs.</summary>
+    /// <summary>Opens the tables that the client loads at the start.</summary>
     public static void Open(string package)
     {
         PackageTables.Open();
@@ -39,7 +39,7 @@ public sealed class GamePackage : IDisposable
 
     public void Dispose()
     {
-        SettingsStore.Save(); // nobody writes there any more
+        SettingsStore.Save(); // otherwise a delayed write would need the folder
         Directory.Delete(Folder, recursive: true);
     }
 

@@ -58,7 +58,7 @@ public sealed class GamePanelTests : IDisposable
         GC.WaitForPendingFinalizers();
         GC.Collect();
         // A list that is reused may still refer to the last one.
-        Assert.InRange(opened.Count(static was => was.IsAlive), 0, 1);
+        Assert.InRange(opened.Count(static reference => reference.IsAlive), 0, 1);
     }
 
     [Theory]
@@ -158,8 +158,8 @@ public sealed class GamePanelTests : IDisposable
         Assert.NotEmpty(controls);
         Assert.All(controls, static control =>
         {
-            var at = Global.UICamera!.WorldToScreen(control.Transform.Position);
-            Assert.Same(control, UIPointer.ObjectAt(new Vector2(at.X, at.Y)));
+            var pixel = Global.UICamera!.WorldToScreen(control.Transform.Position);
+            Assert.Same(control, UIPointer.ObjectAt(new Vector2(pixel.X, pixel.Y)));
         });
     }
 

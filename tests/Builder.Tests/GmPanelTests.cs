@@ -15,11 +15,11 @@ public sealed class GmPanelTests
     [Fact]
     public void Test_panel_shows_the_sources_of_the_hero_s_stats()
     {
-        using var life = new StoryBot(0, StoryBot.Account);
-        TestGUIData.Props_Titles.Clear(); // another master may have read them before
+        using var bot = new StoryBot(0, StoryBot.Account);
+        TestGUIData.Props_Titles.Clear(); // static, and may be filled by another test
         PlayZone.GlobalPlayZone!.OpenTestCodePartWindow();
-        life.PlayUntil(static () => UIManager.Instance.TryGetUI<TestCodePart>(out _)
-            && TestGUIData.Props_Titles.Count > 0, "the realm's answer");
+        bot.PlayUntil(static () => UIManager.Instance.TryGetUI<TestCodePart>(out _)
+            && TestGUIData.Props_Titles.Count > 0, "the server's answer");
         UIManager.Instance.TryGetUI<TestCodePart>(out var panel);
         for (panel!.m_IntPage = 0; panel.m_IntPage < panel.m_ListBtns.Count; panel.m_IntPage++)
         {
@@ -31,68 +31,69 @@ public sealed class GmPanelTests
         Assert.Equal(("Level", "196"), (columns[1][0], columns[1][Array.IndexOf(columns[0], "Max. life")]));
 
         // Commands that the server does not know are disabled.
-        life.PlayUntil(() => !Row("Server version").isEnabled, "the orders that it knows");
-        Assert.True(Row("Coins").isEnabled && Row("Set quest").isEnabled && Row("Memory").isEnabled);
-        Assert.Empty(life.Problems);
+        bot.PlayUntil(() => !FindButton("Server version").isEnabled, "the supported commands");
+        Assert.True(FindButton("Coins").isEnabled && FindButton("Set quest").isEnabled && FindButton("Memory").isEnabled);
+        Assert.Empty(bot.Problems);
 
-        GButton Row(string name) => panel.Host.GetComponentsInChildren<GButton>(includeInactive: true).First(button => button.Label
+        GButton FindButton(string name) => panel.Host.GetComponentsInChildren<GButton>(includeInactive: true).First(button => button.Label
             .Exists() && button.Text == name);
     }
 
     [Fact]
     public void Test_panel_rows_run_their_actions()
     {
-        using var life = new StoryBot(0, StoryBot.Account);
+        using var bot = new StoryBot(0, StoryBot.Account);
         Press("显示隐藏-FPSCounter|213");
         Press("临时开启ping显示测试|314");
-        life.PlayUntil(static () => Reads(" FPS") && Reads(" ms"), "frames and answers");
+        bot.PlayUntil(static () => IsTextShown(" FPS") && IsTextShown(" ms"), "the frame rate and the ping");
         Press("临时开启ping显示测试|314");
-        life.PlayUntil(static () => Reads(" FPS") && !Reads(" ms"), "frames alone");
+        bot.PlayUntil(static () => IsTextShown(" FPS") && !IsTextShown(" ms"), "the frame rate alone");
         Press("功能开启窗口|403|900227");
-        life.PlayUntil(static () => Reads("Wheel of fortune"), "the new function");
+        bot.PlayUntil(static () => IsTextShown("Wheel of fortune"), "the unlocked function");
         Press("本职业套装ID|204|1004");
-        life.PlayUntil(static () => Array.TrueForAll([2051, 3083], static goods => Global.Data.roleData!.GoodsDataList!
+        bot.PlayUntil(static () => Array.TrueForAll([2051, 3083], static goods => Global.Data.roleData!.GoodsDataList!
             .Exists(item => item.GoodsID == goods)),
             "the gear of a warrior");
         Press("激活引导|402|2");
-        life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide), "the finger at the bag");
+        bot.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide), "the tutorial step");
         Press("点击NPC|412|201");
-        life.PlayUntil(static () => NpcDialog.IsOpen, "the elder's words");
-        Assert.Empty(life.Problems);
+        bot.PlayUntil(static () => NpcDialog.IsOpen, "the dialog");
+        Assert.Empty(bot.Problems);
 
         void Press(string row)
         {
             PlayZone.GlobalPlayZone!.OpenTestCodePartWindow();
             TestCodePart? panel = null;
-            life.PlayUntil(() => UIManager.Instance.TryGetUI(out panel), "the panel");
+            bot.PlayUntil(() => UIManager.Instance.TryGetUI(out panel), "the panel");
             panel!.AddOnClick(row.Split('|'));
             Assert.False(UIManager.Instance.UIIsOpen(UIDefine.TestCodePart));
         }
 
-        static bool Reads(string text) => World.FindAll<UILabel>().Exists(label => label.text.EndsWith(text, StringComparison.Ordinal));
+        static bool IsTextShown(string text) =>
+            World.FindAll<UILabel>().Exists(label => label.text.EndsWith(text, StringComparison.Ordinal));
     }
 
     [Fact]
     public void Test_panel_names_the_monster_on_a_cell()
     {
-        using var life = new StoryBot(0, StoryBot.Account);
-        life.TeleportTo(2);
+        using var bot = new StoryBot(0, StoryBot.Account);
+        bot.TeleportTo(2);
         PlayZone.GlobalPlayZone!.OpenTestCodePartWindow();
         TestCodePart? panel = null;
-        life.PlayUntil(() => UIManager.Instance.TryGetUI(out panel) && panel.m_IsYR.OnClick != null, "the panel");
+        bot.PlayUntil(() => UIManager.Instance.TryGetUI(out panel) && panel.m_IsYR.OnClick != null, "the panel");
         Global.CurrentMapData!.HoldMonster = 1;
-        var beast = ObjectsManager.SpriteList.Values.First(static one => one.SpriteType == GSpriteTypes.Monster
+        var monster = ObjectsManager.SpriteList.Values.First(static one => one.SpriteType == GSpriteTypes.Monster
             && (one.cx / 100, one.cy / 100) == (one.OldGridX, one.OldGridY));
-        var said = new List<string>();
+        var messages = new List<string>();
         OBDebug.IsOpenDebug = true;
-        OBDebug.LogCallBack += Listen;
-        (panel!.m_GridX.Text, panel.m_GridY.Text) = ($"{beast.OldGridX}", $"{beast.OldGridY}");
+        OBDebug.LogCallBack += OnMessage;
+        (panel!.m_GridX.Text, panel.m_GridY.Text) = ($"{monster.OldGridX}", $"{monster.OldGridY}");
         panel.m_IsYR.OnClick!(panel.m_IsYR.Host);
-        OBDebug.LogCallBack -= Listen;
+        OBDebug.LogCallBack -= OnMessage;
         OBDebug.IsOpenDebug = false;
-        Assert.Contains(said, text => text.EndsWith("不可以行走 | name  | " + beast.ShowName, StringComparison.Ordinal));
+        Assert.Contains(messages, text => text.EndsWith("不可以行走 | name  | " + monster.ShowName, StringComparison.Ordinal));
 
-        void Listen(string text, string stack, LogType type) => said.Add(text);
+        void OnMessage(string text, string stack, LogType type) => messages.Add(text);
     }
 
     /// <summary>Messages that the program keeps. None appears twice in the chat.</summary>
@@ -101,79 +102,80 @@ public sealed class GmPanelTests
     [InlineData(ShowGameInfoTypes.OnlyBox, false, 1)]
     [InlineData(ShowGameInfoTypes.HintAndBox, true, 1)]
     [InlineData(null, true, 1)]
-    public void Program_message_goes_to_hint_or_chat_by_its_type(ShowGameInfoTypes? kind, bool floats, int lines)
+    public void Program_message_goes_to_hint_or_chat_by_its_type(ShowGameInfoTypes? messageType, bool isHint, int chatLines)
     {
-        using var life = new StoryBot(0, StoryBot.Account);
+        using var bot = new StoryBot(0, StoryBot.Account);
         var before = ChatLog.Count;
         Super.goodsHintDict.Clear();
-        if (kind is { } wanted) GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Normal, wanted, "a bell rings");
+        if (messageType is { } type) GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Normal, type, "a bell rings");
         else ISystemBroadCast.instance.AddMsgInof(MsgWithGoodsType.JingJiChangConWin, "Bert:5");
-        Assert.Equal((floats, lines), (Super.goodsHintDict.Count == 1, ChatLog.Count - before));
+        Assert.Equal((isHint, chatLines), (Super.goodsHintDict.Count == 1, ChatLog.Count - before));
     }
 
     [Fact]
     public void GM_console_sends_commands_and_shows_their_results()
     {
-        using var life = new StoryBot(0, StoryBot.Account);
+        using var bot = new StoryBot(0, StoryBot.Account);
         var role = Global.Data.roleData!;
-        Press(life, Key.F2);
+        Press(bot, Key.F2);
         Assert.True(UIManager.Instance.TryGetUI<GmConsolePart>(out var window));
-        life.PlayUntil(() => Rows(window!.KnownCommands).Contains(("addmoney", "Hero · Gold Coins")), "the list of orders");
-        Assert.DoesNotContain(Rows(window!.KnownCommands), static row => row.Item2.Split(" · ")
-            .Any(static need => need.Length > 1 && need == need.ToUpperInvariant()));
-        window!.KnownCommands.Host.GetComponentsInChildren<GmCommandRow>().First(static row => row.CommandText.text == "addmoney").Button.Press();
+        bot.PlayUntil(() => GetRows(window!.KnownCommands).Contains(("addmoney", "Hero · Gold Coins")), "the list of commands");
+        Assert.DoesNotContain(GetRows(window!.KnownCommands), static row => row.Item2.Split(" · ")
+            .Any(static parameter => parameter.Length > 1 && parameter == parameter.ToUpperInvariant()));
+        window!.KnownCommands.Host.GetComponentsInChildren<GmCommandRow>()
+            .First(static row => row.CommandText.text == "addmoney").Button.Press();
         Assert.Equal($"-addmoney {role.RoleName} ", window.Input.Text);
 
         var coins = role.Money1;
         window.Input.Insert("70");
         window.Input.Submit();
-        life.PlayUntil(() => Rows(window.SentCommands).SequenceEqual([($"-addmoney {role.RoleName} 70", "Done")]), "the answer");
+        bot.PlayUntil(() => GetRows(window.SentCommands).SequenceEqual([($"-addmoney {role.RoleName} 70", "Done")]), "the answer");
         Assert.Equal(coins + 70, role.Money1);
         window.SentCommands.Host.GetComponentInChildren<GmCommandRow>()!.Button.Press();
-        life.PlayUntil(() => role.Money1 == coins + 140, "as much again");
+        bot.PlayUntil(() => role.Money1 == coins + 140, "the same amount again");
         window.Input.Text = "additem nobody 1001 1";
         window.Input.Submit();
-        life.PlayUntil(() => Rows(window.SentCommands)[0] == ("-additem nobody 1001 1", "Wrong: Hero"), "the refusal");
+        bot.PlayUntil(() => GetRows(window.SentCommands)[0] == ("-additem nobody 1001 1", "Wrong: Hero"), "the error message");
 
-        Press(life, Key.F2);
+        Press(bot, Key.F2);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.GMCommand));
 
         // Another key takes the hero to the end of his route at once.
         (Global.Data.AutoRoadItemsList,
             Global.Data.CurrentAutoRoadIndex) = ([new RoadItem { MapID = role.MapCode, ToPos = new Point(2650, 3350) }], 0);
-        Press(life, Key.F4);
-        life.PlayUntil(static () => Global.Data.GameScene!.Leader!.Coordinate is { X: 2650, Y: 3350 }, "the end of the way");
-        Assert.Empty(life.Problems);
+        Press(bot, Key.F4);
+        bot.PlayUntil(static () => Global.Data.GameScene!.Leader!.Coordinate is { X: 2650, Y: 3350 }, "the end of the route");
+        Assert.Empty(bot.Problems);
     }
 
     [Fact]
     public void GM_tools_disappear_with_the_permission_or_the_map()
     {
-        using var life = new StoryBot(0, StoryBot.Account);
+        using var bot = new StoryBot(0, StoryBot.Account);
         var home = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponent<UIPanel>()!;
         try
         {
             TestGUIData.ShowZuDang = true;
-            PutUp();
-            life.TeleportTo(2);
+            ShowTools();
+            bot.TeleportTo(2);
             Assert.True(IsGone<Matrix.GameHierarchy>());
-            PutUp();
+            ShowTools();
             Global.Data.roleData!.GMAuth = 0;
-            life.Step();
+            bot.Step();
             Assert.True(IsGone<Matrix.GameHierarchy>());
             Assert.Empty(TestGUIData.ZuDangPoints);
-            Assert.Empty(life.Problems);
+            Assert.Empty(bot.Problems);
         }
         finally
         {
             TestGUIData.ShowZuDang = false;
         }
 
-        void PutUp()
+        void ShowTools()
         {
             GmTools.GetOrCreate<Matrix.GameHierarchy>("tree");
             HideInfoManager.Instance.ShowUI_Proxy();
-            life.PlayUntil(static () => TestGUIData.ZuDangPoints.Count > 0, "the marks");
+            bot.PlayUntil(static () => TestGUIData.ZuDangPoints.Count > 0, "the markers");
             Assert.True(home.alpha < 0.5f);
         }
 
@@ -185,31 +187,31 @@ public sealed class GmPanelTests
     [Fact]
     public void Hidden_nameplates_stay_hidden_when_new_ones_appear()
     {
-        using var life = new StoryBot(0, StoryBot.Account);
-        life.TeleportTo(2);
+        using var bot = new StoryBot(0, StoryBot.Account);
+        bot.TeleportTo(2);
         HideInfoManager.Instance.ShowHUD();
-        var foes = ObjectsManager.SpriteList.Values
+        var enemies = ObjectsManager.SpriteList.Values
             .Where(static sprite => sprite is { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.Normal }).ToList();
-        foreach (var foe in foes) foe.VLife = foe.VLifeMax / 2;
-        for (var i = 0; i < 3; i++) life.Step();
-        Assert.Contains(foes, static foe => Nameplates.Instance!.Find(foe) != null);
+        foreach (var enemy in enemies) enemy.VLife = enemy.VLifeMax / 2;
+        for (var i = 0; i < 3; i++) bot.Step();
+        Assert.Contains(enemies, static enemy => Nameplates.Instance!.Find(enemy) != null);
         Assert.DoesNotContain(Nameplates.Instance!.Shown, static plate => plate.Owner is GSprite && !plate.lookAtCamera!.IsHidden);
         HideInfoManager.Instance.ShowHUD();
         Assert.DoesNotContain(Nameplates.Instance.Shown, static plate => plate.Owner is GSprite && plate.lookAtCamera!.IsHidden);
-        Assert.Empty(life.Problems);
+        Assert.Empty(bot.Problems);
     }
 
     [Fact]
     public void Test_characters_can_be_removed_after_reopening_the_tool()
     {
-        using var life = new StoryBot(0, StoryBot.Account);
+        using var bot = new StoryBot(0, StoryBot.Account);
         Click("5", static tool => tool.buttonAddCharacter);
         var heroes = QualityControlGUI.characterIDs.ToList();
-        life.PlayUntil(() => heroes.TrueForAll(static id => ObjectsManager.FindSprite(id) != null), "the heroes");
+        bot.PlayUntil(() => heroes.TrueForAll(static id => ObjectsManager.FindSprite(id) != null), "the heroes");
         Assert.All(heroes, static id => Assert.NotEmpty(Global.Data.OtherRoles[id].GoodsDataList!));
         Click("5", static tool => tool.buttonRemoveCharacter);
         Assert.Equal((5, 0), (heroes.Count, heroes.Count(static id => ObjectsManager.FindSprite(id) != null)));
-        Assert.Empty(life.Problems);
+        Assert.Empty(bot.Problems);
 
         void Click(string count, Func<QualityControlGUI, SceneObject> button)
         {
@@ -218,24 +220,24 @@ public sealed class GmPanelTests
             tool.characterCount.value = count;
             button(tool).GetComponent<GButton>()!.OnClick!(button(tool));
             GmToolWindow.Toggle(nameof(QualityControlGUI));
-            life.Step();
+            bot.Step();
         }
     }
 
     [Fact]
     public void Debug_settings_list_log_messages_and_system_data()
     {
-        using var life = new StoryBot(0, StoryBot.Account);
+        using var bot = new StoryBot(0, StoryBot.Account);
         SettingsStore.SetInt("RemberLog", 1);
         UIManager.Instance.OpenUIByAction<AndroidMobileSettingPart>((int)UIDefine.AndroidMobileSetting,
             static panel => panel?.InitDebugHandler());
         AndroidMobileSettingPart? panel = null;
-        life.PlayUntil(() => UIManager.Instance.TryGetUI(out panel), "the checks");
+        bot.PlayUntil(() => UIManager.Instance.TryGetUI(out panel), "the tool");
         OBDebug.Log("a bell rings");
-        life.PlayUntil(() => Lists("a bell rings"), "the message");
+        bot.PlayUntil(() => Lists("a bell rings"), "the message");
         panel!.btnGrid[7].Press();
-        life.PlayUntil(() => Lists("systemMemorySize="), "the machine");
-        Assert.Empty(life.Problems);
+        bot.PlayUntil(() => Lists("systemMemorySize="), "the system information");
+        Assert.Empty(bot.Problems);
 
         bool Lists(string text) => panel!.Host.GetComponentsInChildren<LogCell>()
             .Any(cell => cell.LblLog.text.Contains(text, StringComparison.Ordinal));
@@ -244,22 +246,22 @@ public sealed class GmPanelTests
     [Fact]
     public void GM_console_stays_closed_without_permission()
     {
-        using var life = new StoryBot(0);
-        Press(life, Key.F2);
+        using var bot = new StoryBot(0);
+        Press(bot, Key.F2);
         UIManager.Instance.OpenUI(UIDefine.GMCommand);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.GMCommand));
-        Assert.Empty(life.Problems);
+        Assert.Empty(bot.Problems);
     }
 
-    private static List<(string, string)> Rows(Component list) =>
+    private static List<(string, string)> GetRows(Component list) =>
         list.Host.GetComponentsInChildren<GmCommandRow>().Select(static row => (row.CommandText.text, row.ResultText.text)).ToList();
 
-    private static void Press(StoryBot life, Key key)
+    private static void Press(StoryBot bot, Key key)
     {
         Input.FeedKey(key, true);
-        life.Step();
+        bot.Step();
         Input.FeedKey(key, false);
         // These keys are ignored for a moment after each press.
-        for (var i = 0; i < 6; i++) life.Step();
+        for (var i = 0; i < 6; i++) bot.Step();
     }
 }

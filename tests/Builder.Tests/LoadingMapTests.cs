@@ -6,19 +6,19 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>A land that cannot be entered: nobody waits before it for ever.</summary>
+/// <summary>Maps that are missing, damaged or cannot be downloaded. The loading screen must not stay open forever.</summary>
 public sealed class LoadingMapTests : IDisposable
 {
     private const int Forest = 3;
 
-    private readonly string _root = Directory.CreateTempSubdirectory("dawnmere").FullName, _files = Device.PersistentDataPath;
-    private readonly SettingMapVO _land = ConfigSettings.GetSettingMapVOByCode(Forest)!;
-    private readonly string _resource;
+    private readonly string _root = Directory.CreateTempSubdirectory("dawnmere").FullName, _savedDataPath = Device.PersistentDataPath;
+    private readonly SettingMapVO _map = ConfigSettings.GetSettingMapVOByCode(Forest)!;
+    private readonly string _savedResName;
 
     public LoadingMapTests(GamePackage package)
     {
         Assert.Empty(package.Report.Errors);
-        _resource = _land.ResName;
+        _savedResName = _map.ResName;
         Device.PersistentDataPath = _root + "/files";
         World.Clear(survivorsToo: true);
         Screen.SetWindowSize(1280, 720);
@@ -29,12 +29,12 @@ public sealed class LoadingMapTests : IDisposable
     public void Dispose()
     {
         LoadedMap.Clear();
-        _land.ResName = _resource;
+        _map.ResName = _savedResName;
         Edition.Current = new Edition();
         Global.NetVersionXML = null;
         GameInstance.Game.CurrentSession.roleData = null;
         GameHost.End();
-        Device.PersistentDataPath = _files;
+        Device.PersistentDataPath = _savedDataPath;
         PathUtils.PersistentPathDict.Clear();
         Directory.Delete(_root, recursive: true);
     }
@@ -42,82 +42,82 @@ public sealed class LoadingMapTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_land_that_has_no_room_on_the_disk_says_how_much_it_needs(bool isDamaged)
+    public void Full_disk_message_names_the_size_of_the_map(bool isDamaged)
     {
         using var server = Serve(new byte[100_000]);
-        var place = _root + "/files/Map/far.awb";
-        Directory.CreateDirectory(Path.GetDirectoryName(place)!);
-        if (isDamaged) File.WriteAllText(place, "half a file");
-        File.CreateSymbolicLink(place + ".part", "/dev/full");
+        var path = _root + "/files/Map/far.awb";
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        if (isDamaged) File.WriteAllText(path, "half a file");
+        File.CreateSymbolicLink(path + ".part", "/dev/full");
         Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.RoleSelection);
         Assert.Contains("98KB", WaitForMessage());
     }
 
     [Fact]
-    public void A_land_whose_picture_does_not_come_has_the_one_for_any()
+    public void Loading_screen_shows_the_default_image_if_its_own_is_missing()
     {
-        var picture = _land.loadingImage;
-        _land.loadingImage = "999";
-        // Without an answer the screen stays as long as it takes to look at it.
+        var savedImage = _map.loadingImage;
+        _map.loadingImage = "999";
+        // Without an answer the loading screen stays open long enough to look at it.
         using var server = Serve([]);
-        using var line = new FaultyProxy(new Uri(server.Address).Port) { IsSilent = true };
-        Global.NetVersionXML = XElement.Parse($"<Version URL=\"{line.Address}\"/>");
+        using var proxy = new FaultyProxy(new Uri(server.Address).Port) { IsSilent = true };
+        Global.NetVersionXML = XElement.Parse($"<Version URL=\"{proxy.Address}\"/>");
         DownLoadAssestManager.Instance.Init();
         Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.RoleSelection);
-        _land.loadingImage = picture;
+        _map.loadingImage = savedImage;
         LoadingMap? screen = null;
         Wait(() => UIManager.Instance.TryGetUI(out screen) && screen.MapPic.ItsSizeWidth > 0);
         Assert.Equal(ConfigSettings.DefaultLoadingImage, screen!.MapPic.URL);
     }
 
-    /// <summary>A small installation looks for it only when somebody goes there.</summary>
+    /// <summary>A small installation notices a missing map only when a player goes there.</summary>
     [Fact]
-    public void A_land_that_is_lost_is_fetched()
+    public void Missing_map_is_downloaded()
     {
-        using var server = Serve(File.ReadAllBytes(PathUtils.SteamingAssetsBundlePath("Map/" + _resource)));
+        using var server = Serve(File.ReadAllBytes(PathUtils.SteamingAssetsBundlePath("Map/" + _savedResName)));
         Edition.Current = new Edition { Code = 1 };
         var loading = Game.MainGame._current!.StartTask(LoadedMap.Load(Forest));
         Wait(() => loading.IsDone);
         Assert.NotNull(Global.CurrentTerrainLoader);
     }
 
-    /// <summary>He was sent to the login, and read that the land was damaged.</summary>
+    /// <summary>Regression: the player was sent to the login with the message that the map was damaged.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whoever_waits_for_a_land_outlasts_a_break_of_the_line(bool comesBack)
+    public void Map_download_survives_a_short_interruption(bool comesBack)
     {
-        using var server = Serve(File.ReadAllBytes(PathUtils.SteamingAssetsBundlePath("Map/" + _resource)));
-        using var line = new FaultyProxy(new Uri(server.Address).Port) { IsSilent = true };
-        Global.NetVersionXML = XElement.Parse($"<Version URL=\"{line.Address}\"/>");
+        using var server = Serve(File.ReadAllBytes(PathUtils.SteamingAssetsBundlePath("Map/" + _savedResName)));
+        using var proxy = new FaultyProxy(new Uri(server.Address).Port) { IsSilent = true };
+        Global.NetVersionXML = XElement.Parse($"<Version URL=\"{proxy.Address}\"/>");
         DownLoadAssestManager.Instance.Init();
         Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.OtherMap);
-        Wait(() => line.Requests.Any(static path => path.StartsWith("/Map/far.awb")));
-        line.IsSilent = !comesBack;
+        Wait(() => proxy.Requests.Any(static path => path.StartsWith("/Map/far.awb")));
+        proxy.IsSilent = !comesBack;
         if (comesBack) Wait(static () => Global.CurrentTerrainLoader != null);
         else Assert.Contains("no network", WaitForMessage());
     }
 
-    /// <summary>He was sent to the login, though the server was there again at once.</summary>
+    /// <summary>Regression: the player was sent to the login, although the server was available again at once.</summary>
     [Fact]
-    public void A_land_whose_line_breaks_off_half_way_goes_on_from_there()
+    public void Interrupted_map_download_resumes_where_it_stopped()
     {
-        var land = File.ReadAllBytes(PathUtils.SteamingAssetsBundlePath("Map/" + _resource));
-        using var server = Serve(land);
-        using var line = new FaultyProxy(new Uri(server.Address).Port) { CutAfter = land.Length / 2 + 1 };
-        Global.NetVersionXML = XElement.Parse($"<Version URL=\"{line.Address}\"/>");
+        var mapFile = File.ReadAllBytes(PathUtils.SteamingAssetsBundlePath("Map/" + _savedResName));
+        using var server = Serve(mapFile);
+        using var proxy = new FaultyProxy(new Uri(server.Address).Port) { CutAfter = mapFile.Length / 2 + 1 };
+        Global.NetVersionXML = XElement.Parse($"<Version URL=\"{proxy.Address}\"/>");
         DownLoadAssestManager.Instance.Init();
         Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.OtherMap);
         Wait(static () => Global.CurrentTerrainLoader != null);
     }
 
     [Fact]
-    public void A_land_that_comes_when_nobody_waits_for_it_any_more_is_closed()
+    public void Map_is_closed_if_its_loading_was_cancelled()
     {
-        using var server = Serve(File.ReadAllBytes(PathUtils.SteamingAssetsBundlePath("Map/" + _resource)));
+        using var server = Serve(File.ReadAllBytes(PathUtils.SteamingAssetsBundlePath("Map/" + _savedResName)));
         Game.MainGame._current!.StartTask(LoadedMap.Load(Forest)).Stop();
         LoadedMap.Clear();
-        // It comes with the first of these.
+        // The cancelled map has been loaded by the first of these.
         for (var i = 0; i < 2; i++)
         {
             var other = KyAssetBundleLoader.OpenAsync("Map/far.awb");
@@ -128,20 +128,21 @@ public sealed class LoadingMapTests : IDisposable
     }
 
     [Fact]
-    public void A_land_that_stops_on_the_way_leads_back_to_the_login()
+    public void Failed_loading_returns_to_the_login()
     {
         Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.RoleSelection);
         ((LoadingMap)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eLoadingMap)!).StopAllTasks();
         Assert.Contains("no network", WaitForMessage());
     }
 
-    /// <summary>The land is another one, which only the server has.</summary>
-    private ContentServer Serve(byte[] land)
+    /// <summary>Replaces the map by another one that only the server has.</summary>
+    private ContentServer Serve(byte[] mapFile)
     {
         Directory.CreateDirectory(_root + "/server/Map");
-        File.WriteAllBytes(_root + "/server/Map/far.awb", land);
-        DownloadedFiles.Use(XElement.Parse($"<Files><File Name='Map/far.awb' FileSize='{land.Length}' SHA256='{FileFingerprint.Of(land).Sum}'/></Files>"), null);
-        _land.ResName = "far.awb";
+        File.WriteAllBytes(_root + "/server/Map/far.awb", mapFile);
+        var fileElement = $"<File Name='Map/far.awb' FileSize='{mapFile.Length}' SHA256='{FileFingerprint.Of(mapFile).Sum}'/>";
+        DownloadedFiles.Use(XElement.Parse($"<Files>{fileElement}</Files>"), null);
+        _map.ResName = "far.awb";
         var server = new ContentServer(_root + "/server");
         Global.NetVersionXML = XElement.Parse($"<Version URL=\"{server.Address}\"/>");
         DownLoadAssestManager.Instance.Init();

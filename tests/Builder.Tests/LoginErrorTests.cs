@@ -10,12 +10,14 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>Before the gate something goes wrong: the player hears of it and can go on.</summary>
+/// <summary>Errors and impatient players between the start of the game and the world. Each problem shows a message, after which the player
+/// can go on.</summary>
 public sealed class LoginErrorTests : IDisposable
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _files = Device.PersistentDataPath, _settings = SettingsStore.FilePath;
-    private readonly Dictionary<string, string> _parameters = Global.RootParams;
-    private readonly TimeSpan _patience = LoginFlow.ResponseTimeout;
+    private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _savedDataPath = Device.PersistentDataPath,
+        _savedSettingsPath = SettingsStore.FilePath;
+    private readonly Dictionary<string, string> _savedParameters = Global.RootParams;
+    private readonly TimeSpan _savedTimeout = LoginFlow.ResponseTimeout;
     private readonly Realm _realm;
 
     private string DatabaseFile => Path.Combine(_folder, "realm", "world.db");
@@ -28,7 +30,7 @@ public sealed class LoginErrorTests : IDisposable
         World.Clear(survivorsToo: true);
         Screen.SetWindowSize(1280, 720);
         GameHost.Start("en");
-        // With room for one.
+        // A second player has to wait in the queue.
         _realm =
             Realm.Start(new RealmOptions
             {
@@ -45,27 +47,31 @@ public sealed class LoginErrorTests : IDisposable
 
     public void Dispose()
     {
-        LoginFlow.ResponseTimeout = _patience;
+        LoginFlow.ResponseTimeout = _savedTimeout;
         Super.BackToLogin();
         GameHost.End();
         _realm.Dispose();
-        Global.RootParams = _parameters;
+        Global.RootParams = _savedParameters;
         Global.NetVersionXML = null;
-        (Device.PersistentDataPath, SettingsStore.FilePath) = (_files, _settings);
+        (Device.PersistentDataPath, SettingsStore.FilePath) = (_savedDataPath, _savedSettingsPath);
         PathUtils.PersistentPathDict.Clear();
         Directory.Delete(_folder, recursive: true);
     }
 
-    /// <summary>Two realms answer for one platform: the first is full, the other has room.</summary>
+    /// <summary>Two servers are in one list: the first is full, the other has free places.</summary>
     [Fact]
-    public void Whoever_would_rather_not_wait_is_offered_what_has_room()
+    public void Queue_offers_a_server_with_free_places()
     {
-        using var other = Realm.Start(new RealmOptions { PackageFolder = Device.StreamingAssetsPath, MapFile = PathUtils.SteamingAssetsBundlePath("realm.awb") });
+        using var other = Realm.Start(new RealmOptions
+        {
+            PackageFolder = Device.StreamingAssetsPath,
+            MapFile = PathUtils.SteamingAssetsBundlePath("realm.awb")
+        });
         using var guest = new TestPlayer(_realm.Address);
         guest.LogIn("guest", "secret");
         guest.JoinGameServer();
         guest.ListRoles();
-        EnterGate();
+        OpenCharacterScreen();
         Until(static () => UIManager.Instance.TryGetUI<WaitingQueue>(out var queue) && queue.textField_2.text.Contains('1'));
         Assert.Empty(Panel<WaitingQueue>().ServerData);
         Global.ServerListURL = Global.ServerListURL.Replace(_realm.FilesAddress!, other.FilesAddress);
@@ -73,25 +79,29 @@ public sealed class LoginErrorTests : IDisposable
         Until(static () => Panel<WaitingQueue>().ServerData.Count == 2);
         Panel<WaitingQueue>().RecommandBtn.Press();
         Until(static () => Panel<PlatformUserLogin>().m_RequestRecommendAndLastSeverData is { IsDone: true });
-        Assert.Equal((2, other.Address.Port), Panel<PlatformUserLogin>().CurServerInfoVO is { } chosen ? (chosen.nServerID, chosen.nServerPort) : default);
+        Assert.Equal((2, other.Address.Port), Panel<PlatformUserLogin>().CurServerInfoVO is { } chosen
+            ? (chosen.nServerID, chosen.nServerPort)
+            : default);
     }
 
-    /// <summary>It lay before the question whether he leaves, and the dark picture behind that one took the gate's place.</summary>
+    /// <summary>Regression: the next screen opened over the question whether to quit, and then disappeared behind the dark background of
+    /// that question.</summary>
     [Fact]
-    public void The_next_screen_of_the_start_waits_for_an_answer()
+    public void Next_screen_of_the_start_waits_for_an_open_question()
     {
         GameHost.End();
         World.Clear(survivorsToo: true);
         GameHost.Start("en");
         UserLogin.AskToQuit();
         Super.ShowLoadingGame(Global.MainStage);
-        Answer(UIDefine.eLoadingGame);
+        AnswerQuestion(UIDefine.eLoadingGame);
         UserLogin.AskToQuit();
-        Answer(UIDefine.UserLogin);
+        AnswerQuestion(UIDefine.UserLogin);
 
-        static void Answer(UIDefine next)
+        static void AnswerQuestion(UIDefine next)
         {
-            Until(static () => UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _) && (!UIManager.Instance.TryGetUI<LoadingGame>(out var loading) || loading.slider.Percent == 1));
+            Until(static () => UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _)
+                && (!UIManager.Instance.TryGetUI<LoadingGame>(out var loading) || loading.slider.Percent == 1));
             Step();
             Assert.False(UIManager.Instance.UIIsOpen(next));
             Panel<MyMessageBoxPart>().CancelBtn.Press();
@@ -99,24 +109,26 @@ public sealed class LoginErrorTests : IDisposable
         }
     }
 
-    /// <summary>Nothing but statues is there until the camera has arrived, and many a player presses once more. On a slow machine the place comes after the buttons.</summary>
+    /// <summary>While the camera moves, the player only sees statues, and many press Enter again. On a slow machine the scenery is loaded
+    /// after the buttons appear.</summary>
     [Theory]
     [InlineData(true, true)]
     [InlineData(false, false)]
     [InlineData(false, true)]
-    public void No_hero_is_made_by_an_Enter_that_was_meant_for_the_gate(bool isPlaceThere, bool isAlive)
+    public void Enter_pressed_again_does_not_create_a_character(bool isSceneryLoaded, bool isReady)
     {
         Until(static () => RoleSceneMgr.Instance.SceneObj.Exists());
-        EnterGate();
+        OpenCharacterScreen();
         PlatSDKMgr._lastCreateRole = "";
-        if (!isPlaceThere)
+        if (!isSceneryLoaded)
         {
             Super.UnloadLoginMap();
-            Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled);
+            Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var creator) && creator.CreateRoleBtn.IsActiveAndEnabled);
             PressEnter();
             Super.ShowLoginMap();
         }
-        Until(() => UIManager.Instance.UIIsOpen(UIDefine.eRoleCreator) && RoleSceneMgr.Instance.StartCreater is { } table && table.IsEnable == isAlive);
+        Until(() => UIManager.Instance.UIIsOpen(UIDefine.eRoleCreator) && RoleSceneMgr.Instance.StartCreater is { } turntable
+            && turntable.IsEnable == isReady);
         PressEnter();
         Assert.Equal("", PlatSDKMgr._lastCreateRole);
         Until(static () => RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
@@ -131,60 +143,65 @@ public sealed class LoginErrorTests : IDisposable
         }
     }
 
-    /// <summary>The way to the pillars began once more behind his back, and ended while they were still rising.</summary>
+    /// <summary>Regression: the camera movement was started again in the background, and ended while the pillars were still
+    /// rising.</summary>
     [Fact]
-    public void Whoever_goes_back_to_the_gate_and_in_again_at_once_finds_the_pillars_up()
+    public void Pillars_are_up_after_going_back_and_forth()
     {
-        EnterGate();
-        var first = Height();
+        OpenCharacterScreen();
+        var first = GetPillarHeight();
         Panel<RoleCreator>().GoBackBtn.Press();
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.ePlatformUserLogin));
         Step();
-        // The place stands there: no picture of another one comes before it.
+        // The scenery is still there, so the page needs no other background.
         Assert.Equal(0, Panel<PlatformUserLogin>().GetComponentInChildren<LoginBackdrop>()!.GetComponent<UITexture>()!.alpha);
-        Until(static () => UIManager.Instance.TryGetUI<PlatformUserLogin>(out var gate) && gate.CurServerInfoVO != null);
+        Until(static () => UIManager.Instance.TryGetUI<PlatformUserLogin>(out var serverPage) && serverPage.CurServerInfoVO != null);
         Panel<PlatformUserLogin>().EnterGameBtn.Press();
-        Assert.Equal(first, Height(), 0.01f);
+        Assert.Equal(first, GetPillarHeight(), 0.01f);
 
-        static float Height()
+        static float GetPillarHeight()
         {
-            Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled
+            Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var creator) && creator.CreateRoleBtn.IsActiveAndEnabled
                 && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
             return RoleSceneMgr.Instance.StartCreater!.creaters[0].Position.Y;
         }
     }
 
-    /// <summary>His friend plays there. The gate led to the first one again, and he made his hero in that.</summary>
+    /// <summary>Regression: the player had selected the server of a friend, but the first one was selected again, and he created his
+    /// character there.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_comes_back_without_a_hero_has_still_chosen_his_server(bool hasHeroElsewhere)
+    public void Server_stays_selected_if_no_character_is_created(bool hasHeroElsewhere)
     {
-        if (hasHeroElsewhere) MakeHeroes("Anna");
+        if (hasHeroElsewhere) CreateHeroes("Anna");
         LogIn(isNew: !hasHeroElsewhere);
         Until(static () => Panel<PlatformUserLogin>() is { CurServerInfoVO: not null, m_RequestRecommendAndLastSeverData.IsDone: true });
-        Panel<PlatformUserLogin>().UpdateSelectedServerInfo(Global.Data.ServerData.RecommendServerInfos!.Find(static server => server.nServerID == 2));
+        Panel<PlatformUserLogin>().UpdateSelectedServerInfo(
+            Global.Data.ServerData.RecommendServerInfos!.Find(static server => server.nServerID == 2));
         Panel<PlatformUserLogin>().EnterGameBtn.Press();
-        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.GoBackBtn.IsActiveAndEnabled);
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var creator) && creator.GoBackBtn.IsActiveAndEnabled);
         Panel<RoleCreator>().GoBackBtn.Press();
-        Until(static () => UIManager.Instance.TryGetUI<PlatformUserLogin>(out var gate) && gate.m_RequestRecommendAndLastSeverData is { IsDone: true });
+        Until(static () => UIManager.Instance.TryGetUI<PlatformUserLogin>(out var serverPage)
+            && serverPage.m_RequestRecommendAndLastSeverData is { IsDone: true });
         Assert.Equal(2, Panel<PlatformUserLogin>().CurServerInfoVO?.nServerID);
     }
 
-    /// <summary>What he typed after "Please enter the number of a server" went nowhere, and after a wrong one behind that.</summary>
+    /// <summary>Regression: text typed after the message "Please enter the number of a server" was lost, or appended to the wrong
+    /// number.</summary>
     [Theory]
     [InlineData("")]
     [InlineData("9")]
-    public void Who_is_asked_for_the_number_of_a_server_types_it(string before)
+    public void Server_number_can_be_typed_after_the_message_that_asks_for_it(string firstInput)
     {
         LogIn();
-        // The page asks for the list by itself at first, and opens none meanwhile.
+        // The page first requests the server list by itself, and cannot open it meanwhile.
         Until(static () => Panel<PlatformUserLogin>() is { CurServerInfoVO: not null, mAllServerDataReqeust: null });
         Panel<PlatformUserLogin>().SpriteChangeServer.Press();
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eXuanFuPart));
-        Panel<XuanFuPart>().ServerTextBox.Text = before;
+        Panel<XuanFuPart>().ServerTextBox.Text = firstInput;
         Panel<XuanFuPart>().m_EnterServer.Press();
-        Until(static () => IsTold("number"));
+        Until(static () => IsMessageShown("number"));
         Panel<MyMessageBoxPart>().OkBtn.Press();
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
         Input.FeedText("2");
@@ -195,22 +212,22 @@ public sealed class LoginErrorTests : IDisposable
     }
 
     [Fact]
-    public void Whose_new_hero_may_not_enter_has_his_buttons_again()
+    public void Buttons_come_back_if_the_new_character_cannot_enter()
     {
-        EnterGate();
-        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled);
+        OpenCharacterScreen();
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var creator) && creator.CreateRoleBtn.IsActiveAndEnabled);
         var creator = Panel<RoleCreator>();
         PlatSDKMgr._lastCreateRole = "";
         creator.CreateRoleBtn.Press();
         Until(static () => PlatSDKMgr._lastCreateRole.Length > 0);
-        // The hero is made, but the server takes him for another player's.
+        // The character is created, but the server takes it for another player's.
         GameInstance.Game.CurrentSession.UserID = "somebody else";
-        Until(static () => IsTold("could not enter"));
+        Until(static () => IsMessageShown("could not enter"));
         Until(() => creator.GoBackBtn.IsActiveAndEnabled);
     }
 
     [Fact]
-    public void A_statue_that_has_come_to_life_is_gone_though_its_body_comes_later()
+    public void Statue_loaded_after_its_end_is_not_visible()
     {
         var statue = new SceneObject("pillar").AddComponent(new ClassPreview { IsStatue = true, IsAlive = true });
         Until(() => statue.GetComponentInChildren<Animator>(includeInactive: true) != null);
@@ -219,9 +236,9 @@ public sealed class LoginErrorTests : IDisposable
         Assert.True(statue.GetComponentInChildren<Animator>(includeInactive: true)!.Host.ActiveInHierarchy);
     }
 
-    /// <summary>Whoever reads and thinks first turns to the others only after a while.</summary>
+    /// <summary>Players who read and think first look at the other classes only after a while.</summary>
     [Fact]
-    public void A_hero_holds_his_weapon_as_he_comes_however_long_his_statue_has_stood()
+    public void Character_has_its_weapon_at_once_after_a_long_wait()
     {
         new SceneObject("pillar").AddComponent(new ClassPreview { Occupation = 2, IsStatue = true });
         Until(static () => QdResourceManager.CachedPools.ContainsKey("Equip/bow"));
@@ -232,13 +249,13 @@ public sealed class LoginErrorTests : IDisposable
     }
 
     [Fact]
-    public void A_hero_stands_as_before_when_his_player_comes_back()
+    public void Reused_character_model_plays_its_idle_animation()
     {
         for (var visit = 0; visit < 2; visit++)
         {
             SceneObject? body = null;
             _ = new RoleResLoader(new RoleLoaderData { goodsDataList = [], skeletonName = Global.GetSkeletonNameByOccupation(0, 0) },
-                (data, made) => ClassPreview.Dress(body = made!, data));
+                (data, creator) => ClassPreview.Dress(body = creator!, data));
             Until(() => body != null);
             for (var left = 5; left > 0; left--) Step();
             Assert.Equal("M_D_UIStand", body!.GetComponentInChildren<Animator>()!.CurrentClip?.Name);
@@ -248,32 +265,32 @@ public sealed class LoginErrorTests : IDisposable
     }
 
     [Fact]
-    public void An_account_that_cannot_be_checked_or_is_refused_is_told_so()
+    public void Failed_account_check_shows_a_message()
     {
         Global.VerifyAccountServerURL = "http://127.0.0.1:1/";
         LogIn();
-        Until(static () => IsTold("cannot be reached"));
+        Until(static () => IsMessageShown("cannot be reached"));
         UIManager.Instance.CloseUIById(UIDefine.eMessageBox);
         PlatSDKMgr.PlatVerifyResult("-3:600");
-        Until(static () => IsTold("in 13m"));
+        Until(static () => IsMessageShown("in 13m"));
     }
 
     [Fact]
-    public void What_a_shop_wants_accepted_is_called_in_the_players_language()
+    public void Link_to_the_agreement_follows_the_language()
     {
-        var looks = UIGlobalPlat.PlatPathDic;
-        looks[PlatSDKMgr.GetServiceId()] = new UIGlobalPlat.PlatPathData { AgreementShow = true, AgreementTxt1 = "公告" };
+        var platforms = UIGlobalPlat.PlatPathDic;
+        platforms[PlatSDKMgr.GetServiceId()] = new UIGlobalPlat.PlatPathData { AgreementShow = true, AgreementTxt1 = "公告" };
         Super.BackToLogin();
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.ePlatformUserLogin));
         var link = Panel<PlatformUserLogin>().Agreements[0];
         Assert.Equal("News", link.Text);
         Global.Language = "zh";
         Assert.Equal("公告", link.Text);
-        looks.Clear();
+        platforms.Clear();
     }
 
     [Fact]
-    public void No_page_excuses_itself_while_its_text_is_still_on_the_way()
+    public void Text_page_shows_an_error_only_after_the_download_has_failed()
     {
         UIManager.Instance.OpenUI(UIDefine.AgeTip, "", "http://127.0.0.1:1/");
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.AgeTip));
@@ -283,9 +300,9 @@ public sealed class LoginErrorTests : IDisposable
         Assert.Contains("cannot be read", text.text);
     }
 
-    /// <summary>Who has no wish to answer closes the window a second time.</summary>
+    /// <summary>A player who does not want to answer closes the window a second time.</summary>
     [Fact]
-    public void The_window_closes_at_once_unless_somebody_else_plays_in_its_world()
+    public void Closing_the_window_needs_no_confirmation_without_guests()
     {
         var guests = UserLogin.GetGuests;
         Assert.True(UserLogin.ConfirmClose());
@@ -294,49 +311,50 @@ public sealed class LoginErrorTests : IDisposable
         {
             Assert.False(UserLogin.ConfirmClose());
             GameLoop.Step(0.7);
-            Assert.False(UserLogin.ConfirmClose()); // a double click, the first half of which has waited for a long frame
-            Until(static () => IsTold("Bert"));
+            Assert.False(UserLogin.ConfirmClose()); // the second half of a double click after a long frame
+            Until(static () => IsMessageShown("Bert"));
             Until(UserLogin.ConfirmClose);
             Panel<MyMessageBoxPart>().CancelBtn.Press();
             Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
         }
         UserLogin.GetGuests = guests;
 
-        // Nor does it before he knows that something is lost.
+        // It also asks if the world could not be saved.
         UserLogin.IsWorldUnsaved = static () => true;
         Assert.False(UserLogin.ConfirmClose());
-        Until(static () => IsTold("cannot be saved"));
+        Until(static () => IsMessageShown("cannot be saved"));
         Panel<MyMessageBoxPart>().CancelBtn.Press();
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
         UserLogin.IsWorldUnsaved = static () => false;
     }
 
-    /// <summary>He was told that there are no new heroes at the moment, and to try again later.</summary>
+    /// <summary>Regression: the player read that no new characters were possible at the moment and that he should try again
+    /// later.</summary>
     [Fact]
-    public void Who_begins_on_a_full_disk_reads_what_to_do()
+    public void Full_disk_message_says_what_to_do()
     {
         UserLogin.IsWorldUnsaved = () => _realm.IsUnsaved;
         var fullDisk = WorldFile.Block(DatabaseFile);
         (Panel<UserLogin>().UserName.Text, Panel<UserLogin>().UserPassword.Text) = ("newcomer", "secret");
         Panel<UserLogin>().LoginBtn.Press();
-        Until(static () => IsTold("newcomer"));
+        Until(static () => IsMessageShown("newcomer"));
         Panel<MyMessageBoxPart>().OkBtn.Press();
-        Until(static () => IsTold("Make room"));
+        Until(static () => IsMessageShown("Make room"));
         Panel<MyMessageBoxPart>().OkBtn.Press();
         fullDisk.Dispose();
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
 
-        EnterGate();
-        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled);
+        OpenCharacterScreen();
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var creator) && creator.CreateRoleBtn.IsActiveAndEnabled);
         using var fullAgain = WorldFile.Block(DatabaseFile);
         Panel<RoleCreator>().CreateRoleBtn.Press();
-        Until(static () => IsTold("Make room"));
+        Until(static () => IsMessageShown("Make room"));
         UserLogin.IsWorldUnsaved = static () => false;
     }
 
-    /// <summary>The page remembers another one's name, and asked him for that one's password.</summary>
+    /// <summary>Regression: the page kept the name of the last account and asked for its password.</summary>
     [Fact]
-    public void Whoever_is_somebody_else_begins_with_his_name()
+    public void Change_of_account_selects_the_name()
     {
         LogIn();
         Until(static () => Panel<PlatformUserLogin>().CurServerInfoVO != null);
@@ -347,108 +365,109 @@ public sealed class LoginErrorTests : IDisposable
         Assert.Equal((name, "newcomer"), (UITextInput.selection, name.selectedText));
     }
 
-    /// <summary>He has left the game open for a day, and wants to play another hero now.</summary>
+    /// <summary>The player has left the game open for a day and now wants to play another character.</summary>
     [Fact]
-    public void Whose_login_has_expired_has_the_page_for_a_new_one_before_him()
+    public void Expired_login_returns_to_the_password()
     {
         LogIn();
         Until(static () => Panel<PlatformUserLogin>().CurServerInfoVO != null);
         Global.RootParams["token"] = "old";
         Panel<PlatformUserLogin>().EnterGameBtn.Press();
-        Until(static () => IsTold("expired"));
+        Until(static () => IsMessageShown("expired"));
         Panel<MyMessageBoxPart>().OkBtn.Press();
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
         Step();
         Assert.Same(Panel<UserLogin>().UserPassword, UITextInput.selection);
     }
 
-    /// <summary>He comes from a lost line, and both lists of servers fail. Whatever ends the question, he has not said that he wants to go.</summary>
+    /// <summary>After a lost connection both requests for server lists fail. However the question is closed, the player has not chosen to
+    /// quit.</summary>
     [Theory]
     [InlineData("try again")]
     [InlineData("Escape")]
     [InlineData("closed")]
-    public void When_all_servers_are_gone_one_question_is_asked(string end)
+    public void Unreachable_servers_cause_a_single_question(string closedBy)
     {
-        var hasLeft = false;
-        Device.Quitting += Leave;
+        var hasQuit = false;
+        Device.Quitting += OnQuitting;
         LogIn();
         Until(static () => Panel<PlatformUserLogin>().CurServerInfoVO != null);
-        var gate = Panel<PlatformUserLogin>();
+        var serverPage = Panel<PlatformUserLogin>();
         var address = Global.ServerListURL;
         UIMessageBoxMgr.ShowMessageBox(0, "", "lost", null);
         Global.ServerListURL = "http://127.0.0.1:1/";
-        Ask();
-        // The picture behind a question is taken first; a second one would come as soon as this.
-        Until(static () => UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _) && !IsTold("lost"));
+        RequestServerLists();
+        // The game takes a screenshot before it shows a question. A second question would appear now.
+        Until(static () => UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _) && !IsMessageShown("lost"));
         for (var left = 10; left > 0; left--) Step();
         Assert.Single(UIManager.Instance.AllPanels.OfType<MyMessageBoxPart>());
         Global.ServerListURL = address;
-        if (end == "try again") Panel<MyMessageBoxPart>().OkBtn.Press();
+        if (closedBy == "try again") Panel<MyMessageBoxPart>().OkBtn.Press();
         else
         {
-            if (end == "closed") UIManager.Instance.CloseUIById(UIDefine.eMessageBox);
+            if (closedBy == "closed") UIManager.Instance.CloseUIById(UIDefine.eMessageBox);
             else Panel<MyMessageBoxPart>().OnEscape();
-            Until(static () => IsTold("leave Dawnmere"));
+            Until(static () => IsMessageShown("leave Dawnmere"));
             Panel<MyMessageBoxPart>().CancelBtn.Press();
         }
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
-        Until(() => gate is { mAllServerDataReqeust: null, m_RequestRecommendAndLastSeverData.IsDone: true });
-        Assert.Equal((false, false), (UIManager.Instance.UIIsOpen(UIDefine.eMessageBox), hasLeft));
-        Device.Quitting -= Leave;
+        Until(() => serverPage is { mAllServerDataReqeust: null, m_RequestRecommendAndLastSeverData.IsDone: true });
+        Assert.Equal((false, false), (UIManager.Instance.UIIsOpen(UIDefine.eMessageBox), hasQuit));
+        Device.Quitting -= OnQuitting;
 
-        void Leave() => hasLeft = true;
+        void OnQuitting() => hasQuit = true;
 
-        void Ask()
+        void RequestServerLists()
         {
-            gate.RequestRecommendAndLastSeverData();
-            gate.InitAllServersData();
-            Until(() => gate is { mAllServerDataReqeust: null, m_RequestRecommendAndLastSeverData.IsDone: true });
+            serverPage.RequestRecommendAndLastSeverData();
+            serverPage.InitAllServersData();
+            Until(() => serverPage is { mAllServerDataReqeust: null, m_RequestRecommendAndLastSeverData.IsDone: true });
         }
     }
 
-    /// <summary>All of its machine hangs, also what knows the servers.</summary>
+    /// <summary>The whole machine of the server hangs, including its list of servers.</summary>
     [Theory]
     [InlineData("loginport")]
     [InlineData("gameport")]
-    public void A_server_that_is_silent_ends_in_words_and_the_next_attempt_gets_in(string server)
+    public void Silent_server_causes_a_message_and_the_next_attempt_works(string server)
     {
         using var silent = new TcpListener(IPAddress.Loopback, 0);
         silent.Start();
         LogIn();
         Until(static () => Panel<PlatformUserLogin>().CurServerInfoVO != null);
         LoginFlow.ResponseTimeout = TimeSpan.FromSeconds(2);
-        var own = Panel<PlatformUserLogin>().CurServerInfoVO!.nServerPort;
+        var savedPort = Panel<PlatformUserLogin>().CurServerInfoVO!.nServerPort;
         var port = ((IPEndPoint)silent.LocalEndpoint).Port;
         if (server == "loginport") Panel<PlatformUserLogin>().CurServerInfoVO!.nServerPort = port;
         Panel<PlatformUserLogin>().EnterGameBtn.Press();
         if (server == "gameport") Global.RootParams["gameport"] = $"{port}";
-        var lists = Global.ServerListURL;
+        var savedListUrl = Global.ServerListURL;
         Global.ServerListURL = $"http://127.0.0.1:{port}/";
-        // A game that is busy hears nobody, which is not the server's silence.
+        // A client that was busy itself must not take the delay for a silent server.
         Thread.Sleep(LoginFlow.ResponseTimeout);
         Step();
         Step();
-        Assert.False(IsTold("does not answer"));
-        Until(static () => IsTold("does not answer"));
+        Assert.False(IsMessageShown("does not answer"));
+        Until(static () => IsMessageShown("does not answer"));
         Assert.False(Super.IsWaiting);
-        LoginFlow.ResponseTimeout = _patience;
-        Global.ServerListURL = lists;
+        LoginFlow.ResponseTimeout = _savedTimeout;
+        Global.ServerListURL = savedListUrl;
         Panel<MyMessageBoxPart>().OkBtn.Press();
         Panel<PlatformUserLogin>().RequestRecommendAndLastSeverData();
         Until(static () => Panel<PlatformUserLogin>().m_RequestRecommendAndLastSeverData is { IsDone: true });
-        Panel<PlatformUserLogin>().CurServerInfoVO!.nServerPort = own;
+        Panel<PlatformUserLogin>().CurServerInfoVO!.nServerPort = savedPort;
         Panel<PlatformUserLogin>().EnterGameBtn.Press();
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eRoleCreator));
     }
 
     [Fact]
-    public void The_hero_is_the_one_who_stood_there_when_he_was_made_and_has_the_name_that_was_typed()
+    public void New_character_has_the_selected_class_and_the_typed_name()
     {
-        EnterGate();
-        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled
+        OpenCharacterScreen();
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var creator) && creator.CreateRoleBtn.IsActiveAndEnabled
             && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         var creator = Panel<RoleCreator>();
-        // What is typed takes the place of the name that was offered, and nobody is called by a part of it.
+        // The typed name replaces the suggested one. A name that is too long is rejected, not cut off.
         creator.SetRoleName("Ruola");
         creator.textBox1.isSelected = true;
         Step();
@@ -464,22 +483,24 @@ public sealed class LoginErrorTests : IDisposable
         creator.CreateRoleBtn.Press();
         creator.mOccButtons[1].Button.Press();
         Until(static () => GameInstance.Game.CurrentSession.roleData != null);
-        Assert.Equal(("Wren", 1, 0), GameInstance.Game.CurrentSession.roleData is { } role ? (role.RoleName, role.RoleSex, role.Occupation) : default);
+        Assert.Equal(("Wren", 1, 0), GameInstance.Game.CurrentSession.roleData is { } role
+            ? (role.RoleName, role.RoleSex, role.Occupation)
+            : default);
     }
 
-    /// <summary>His letters were lost, and with Enter he was somebody else.</summary>
+    /// <summary>Regression: the typed letters were lost, and the character got the suggested name.</summary>
     [Fact]
-    public void Who_writes_a_name_before_he_has_clicked_on_its_box_is_called_so()
+    public void Name_can_be_typed_without_a_click_on_its_input()
     {
-        EnterGate();
-        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled
+        OpenCharacterScreen();
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var creator) && creator.CreateRoleBtn.IsActiveAndEnabled
             && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         var creator = Panel<RoleCreator>();
         Input.FeedText("W");
         Step();
         Input.FeedText("r");
         Step();
-        // He writes on when he has looked at somebody else.
+        // The player goes on typing after a look at another character.
         creator.SexButtons[1].Press();
         Until(() => !creator.textBox1.IsActiveAndEnabled);
         Until(() => creator.textBox1.IsActiveAndEnabled);
@@ -488,12 +509,12 @@ public sealed class LoginErrorTests : IDisposable
         Assert.Equal("Wren", creator.textBox1.Text);
     }
 
-    /// <summary>The place took his buttons away when it came, until the camera was there.</summary>
+    /// <summary>Regression: the buttons disappeared when the scenery was loaded, until the camera had arrived.</summary>
     [Fact]
-    public void Who_is_quicker_than_the_place_behind_him_keeps_his_buttons_while_it_comes()
+    public void Buttons_stay_while_the_scenery_is_loaded()
     {
-        EnterGate();
-        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled
+        OpenCharacterScreen();
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var creator) && creator.CreateRoleBtn.IsActiveAndEnabled
             && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         var creator = Panel<RoleCreator>();
         Super.UnloadLoginMap();
@@ -506,12 +527,13 @@ public sealed class LoginErrorTests : IDisposable
         });
     }
 
-    /// <summary>"Begin" shows the new name's hair for a moment first. Who turns in that moment means the other calling, and his next press counts at once.</summary>
+    /// <summary>"Begin" first shows the hair that belongs to the new name for a moment. A player who selects another class in this moment
+    /// wants that class, and his next press counts at once.</summary>
     [Fact]
-    public void Who_turns_to_another_calling_right_after_Begin_begins_with_that_one()
+    public void Class_selected_right_after_Begin_is_used()
     {
-        EnterGate();
-        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled
+        OpenCharacterScreen();
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var creator) && creator.CreateRoleBtn.IsActiveAndEnabled
             && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         var creator = Panel<RoleCreator>();
         creator.textBox1.Text = Hair.LookOf(creator.textBox1.Text) == Hair.LookOf("Wren") ? "Hilda" : "Wren";
@@ -524,20 +546,21 @@ public sealed class LoginErrorTests : IDisposable
         Assert.Equal(1, GameInstance.Game.CurrentSession.roleData!.Occupation);
     }
 
-    /// <summary>His letters were lost, and then the rest of his name went into the password, and the password into the name.</summary>
+    /// <summary>Regression: the letters were lost, or the rest of the name went into the password and the password into the name.</summary>
     [Fact]
-    public void Who_ticks_a_box_or_ends_the_music_writes_on()
+    public void Click_on_another_control_does_not_interrupt_typing()
     {
         var page = Panel<UserLogin>();
         Step();
         Input.FeedText("a");
-        Click(PixelOf(Panel<PlatformUserLogin>().ChangeMusicBG));
+        Click(ToPixel(Panel<PlatformUserLogin>().ChangeMusicBG));
         Input.FeedText("n");
         var options = page.OptionsBtn;
         var age = Panel<PlatformUserLogin>().ShiLingBtn;
-        foreach (var (button, window, key) in new[] { (options, UIDefine.eSystemSettingPart, Key.Escape), (age, UIDefine.AgeTip, Key.Enter) })
+        foreach (var (button, window, key) in new[] { (options, UIDefine.eSystemSettingPart, Key.Escape),
+            (age, UIDefine.AgeTip, Key.Enter) })
         {
-            Click(PixelOf(button));
+            Click(ToPixel(button));
             Until(() => UIManager.Instance.UIIsOpen(window));
             Step();
             foreach (var isDown in new[] { true, false }) Input.FeedKey(key, isDown);
@@ -547,23 +570,23 @@ public sealed class LoginErrorTests : IDisposable
         Input.FeedText("na");
         foreach (var isDown in new[] { true, false }) Input.FeedKey(Key.Tab, isDown);
         Input.FeedText("sec");
-        Click(PixelOf(page.Remember));
+        Click(ToPixel(page.Remember));
         Input.FeedText("ret");
         Step();
         Assert.Equal(("anna", "secret", false), (page.UserName.Text, page.UserPassword.Text, page.Remember.Check));
-        // Whose name is taken clicks on it and types another one in its place.
-        Click(PixelOf(page.UserName));
+        // If the name is taken, the player clicks on it and types another one.
+        Click(ToPixel(page.UserName));
         Step();
         Input.FeedText("ben");
         Step();
         Assert.Equal("ben", page.UserName.Text);
 
-        static Vector3 PixelOf(Behaviour thing) => Global.UICamera!.WorldToScreen(thing.Transform.Position);
+        static Vector3 ToPixel(Behaviour control) => Global.UICamera!.WorldToScreen(control.Transform.Position);
     }
 
-    /// <summary>The account was made with a password that he has never seen.</summary>
+    /// <summary>Regression: the account was created with a password that the player had never seen.</summary>
     [Fact]
-    public void What_is_typed_while_the_server_thinks_goes_into_no_password()
+    public void Text_typed_during_a_request_does_not_change_the_password()
     {
         var page = Panel<UserLogin>();
         (page.UserName.Text, page.UserPassword.Text) = ("newcomer", "secret");
@@ -575,14 +598,14 @@ public sealed class LoginErrorTests : IDisposable
         Assert.Equal("secret", page.UserPassword.Text);
     }
 
-    /// <summary>The same question lay behind the first one, and came up over the gate when the account had long been made.</summary>
+    /// <summary>Regression: a second question was waiting behind the first, and appeared after the account had been created.</summary>
     [Fact]
-    public void Who_presses_Enter_again_before_the_question_stands_there_is_asked_once()
+    public void Enter_pressed_again_during_the_request_opens_no_second_question()
     {
         var page = Panel<UserLogin>();
         (page.UserName.Text, page.UserPassword.Text) = ("newcomer", "secret");
         page.UserPassword.isSelected = true;
-        while (!IsTold("newcomer"))
+        while (!IsMessageShown("newcomer"))
         {
             foreach (var isDown in new[] { true, false }) Input.FeedKey(Key.Enter, isDown);
             Step();
@@ -594,41 +617,41 @@ public sealed class LoginErrorTests : IDisposable
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
     }
 
-    /// <summary>The server is slow, and somebody else stood there than who came into the world.</summary>
+    /// <summary>Regression: over a slow connection, another class stood at the front than the one that entered the world.</summary>
     [Theory]
     [InlineData("an arrow key")]
     [InlineData("a drag under way")]
-    public void Who_is_being_made_stays_at_the_front(string hand)
+    public void Selection_is_locked_while_the_character_is_created(string input)
     {
-        EnterGate();
-        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled
+        OpenCharacterScreen();
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var creator) && creator.CreateRoleBtn.IsActiveAndEnabled
             && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
-        var table = RoleSceneMgr.Instance.StartCreater!;
-        var beside = table.Camera!.WorldToScreen(table.creaters[1].Position + Vector3.UnitY);
-        if (hand == "a drag under way")
+        var turntable = RoleSceneMgr.Instance.StartCreater!;
+        var nextPixel = turntable.Camera!.WorldToScreen(turntable.creaters[1].Position + Vector3.UnitY);
+        if (input == "a drag under way")
         {
-            Input.FeedPointer(new Vector2(beside.X, beside.Y));
+            Input.FeedPointer(new Vector2(nextPixel.X, nextPixel.Y));
             Input.FeedButton(0, true);
             Step();
-            Input.FeedPointer(new Vector2(beside.X - 6, beside.Y));
+            Input.FeedPointer(new Vector2(nextPixel.X - 6, nextPixel.Y));
             Step();
         }
         Super.ShowNetWaiting();
-        Input.FeedPointer(new Vector2(beside.X - 200, beside.Y));
-        Input.FeedKey(Key.Right, hand == "an arrow key");
+        Input.FeedPointer(new Vector2(nextPixel.X - 200, nextPixel.Y));
+        Input.FeedKey(Key.Right, input == "an arrow key");
         Step();
         Input.FeedButton(0, false);
         Input.FeedKey(Key.Right, false);
         Step();
-        Assert.Equal(0, table.CenterIndex);
+        Assert.Equal(0, turntable.CenterIndex);
     }
 
-    /// <summary>Who takes the name that the game offers is not to blame for it.</summary>
+    /// <summary>The player must not get an error message for a name that the game has suggested.</summary>
     [Fact]
-    public void Whom_the_game_gives_a_name_that_somebody_has_it_calls_otherwise()
+    public void Suggested_name_that_is_taken_is_replaced_automatically()
     {
-        EnterGate();
-        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled);
+        OpenCharacterScreen();
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var creator) && creator.CreateRoleBtn.IsActiveAndEnabled);
         var creator = Panel<RoleCreator>();
         creator.SetRoleName("Bella");
         creator.CreateRoleBtn.Press();
@@ -636,16 +659,16 @@ public sealed class LoginErrorTests : IDisposable
         Assert.NotEqual("Bella", GameInstance.Game.CurrentSession.roleData!.RoleName);
     }
 
-    /// <summary>A villager is called so, or nobody may be. Who reads it fast and types another name replaces the first one, and finds no dead button.</summary>
+    /// <summary>The name belongs to an NPC or is not allowed. The player may type another one at once, and it replaces the first.</summary>
     [Theory]
     [InlineData("Bella")]
     [InlineData("moron")]
     [InlineData("Annabell")]
     [InlineData("Ann[a]")]
-    public void Whose_name_cannot_be_had_begins_with_another_one_at_once(string name)
+    public void Rejected_name_is_replaced_by_typing_another(string name)
     {
-        EnterGate();
-        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled
+        OpenCharacterScreen();
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var creator) && creator.CreateRoleBtn.IsActiveAndEnabled
             && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         var creator = Panel<RoleCreator>();
         creator.textBox1.Text = name;
@@ -666,11 +689,11 @@ public sealed class LoginErrorTests : IDisposable
     [InlineData("moron")]
     [InlineData("Annabell")]
     [InlineData("Ann[a]")]
-    public void Whoever_wants_a_name_that_cannot_be_had_types_another_one_in_its_place(string name)
+    public void Rejected_name_in_the_rename_dialog_is_replaced_by_typing_another(string name)
     {
-        MakeHeroes("Anna");
-        EnterGate(isNew: false);
-        Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled);
+        CreateHeroes("Anna");
+        OpenCharacterScreen(isNew: false);
+        Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var selector) && selector.EnterGameBtn.IsActiveAndEnabled);
         Panel<RoleSelector>().EditBtn.Press();
         Until(static () => UIManager.Instance.TryGetUI<RoleChangeNamePart>(out _));
         var question = Panel<RoleChangeNamePart>();
@@ -684,15 +707,16 @@ public sealed class LoginErrorTests : IDisposable
         Assert.Equal("Wren", question.NameTxt.Text);
     }
 
-    /// <summary>The hero is made, and nobody hears of it. Then he is the one who was played last.</summary>
+    /// <summary>The answer of the server is lost. The character is in the list all the same, and is selected after it has been
+    /// played.</summary>
     [Fact]
-    public void Whose_new_hero_was_not_announced_finds_him_in_the_list_and_the_next_time_chosen()
+    public void Character_created_without_an_answer_appears_in_the_list()
     {
-        MakeHeroes("Anna");
-        EnterGate(isNew: false);
-        Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled);
+        CreateHeroes("Anna");
+        OpenCharacterScreen(isNew: false);
+        Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var selector) && selector.EnterGameBtn.IsActiveAndEnabled);
         Panel<RoleSelector>().CreateRoleBtn_MouseLeftButtonUp();
-        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled);
+        Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var creator) && creator.CreateRoleBtn.IsActiveAndEnabled);
         var game = GameInstance.Game;
         var manager = Super.roleManager!;
         var isMade = false;
@@ -714,16 +738,16 @@ public sealed class LoginErrorTests : IDisposable
         Assert.Equal("Wren", selector.RoleNameTextBlock.text);
     }
 
-    /// <summary>The second click comes while the heroes still turn.</summary>
+    /// <summary>The second click comes while the characters are still turning.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(10)]
-    public void Of_two_quick_clicks_the_last_one_chooses(int frames)
+    public void Second_of_two_quick_clicks_selects_the_character(int frames)
     {
-        MakeHeroes("Anna", "Berta", "Clara");
-        EnterGate(isNew: false);
-        // The heroes stand on their turntable, and it is free.
-        Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled
+        CreateHeroes("Anna", "Berta", "Clara");
+        OpenCharacterScreen(isNew: false);
+        // The characters stand on their turntable, which does not turn any more.
+        Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var selector) && selector.EnterGameBtn.IsActiveAndEnabled
             && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         var selector = Panel<RoleSelector>();
         selector.m_ListItems[1].Button.Press();
@@ -736,70 +760,71 @@ public sealed class LoginErrorTests : IDisposable
     }
 
     [Fact]
-    public void Enter_begins_a_hero_where_nobody_stands_but_not_on_the_way_back_to_somebody()
+    public void Enter_creates_a_character_only_at_an_empty_place()
     {
-        MakeHeroes("Anna");
-        EnterGate(isNew: false);
-        Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled
+        CreateHeroes("Anna");
+        OpenCharacterScreen(isNew: false);
+        Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var selector) && selector.EnterGameBtn.IsActiveAndEnabled
             && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         var selector = Panel<RoleSelector>();
-        var table = RoleSceneMgr.Instance.StartCreater!;
-        table.TurnTo(1);
+        var turntable = RoleSceneMgr.Instance.StartCreater!;
+        turntable.TurnTo(1);
         Until(() => !selector.EnterGameBtn.IsActiveAndEnabled);
         for (var left = 60; left > 0; left--) Step();
-        table.TurnTo(0);
+        turntable.TurnTo(0);
         Step();
         selector.OnConfirm();
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eRoleCreator));
-        table.TurnTo(1);
+        turntable.TurnTo(1);
         for (var left = 60; left > 0; left--) Step();
         selector.OnConfirm();
         Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eRoleCreator));
     }
 
     [Fact]
-    public void Who_lets_go_of_a_button_beside_it_chooses_nobody_who_stands_there()
+    public void Click_released_outside_a_button_selects_no_character()
     {
-        MakeHeroes("Anna", "Berta");
-        EnterGate(isNew: false);
-        Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled
+        CreateHeroes("Anna", "Berta");
+        OpenCharacterScreen(isNew: false);
+        Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var selector) && selector.EnterGameBtn.IsActiveAndEnabled
             && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         for (var left = 60; left > 0; left--) Step();
-        // The news of the day do not come after him through the gate.
+        // The news page does not open behind the player.
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eGonggaoPart));
-        var table = RoleSceneMgr.Instance.StartCreater!;
-        var berta = table.Camera!.WorldToScreen(table.creaters[1].Position + Vector3.UnitY);
+        var turntable = RoleSceneMgr.Instance.StartCreater!;
+        var berta = turntable.Camera!.WorldToScreen(turntable.creaters[1].Position + Vector3.UnitY);
         var button = UIPointer.currentCamera!.WorldToScreen(Panel<RoleSelector>().EnterGameBtn.Transform.Position);
         Click(button, berta);
-        Assert.Equal(0, table.CenterIndex);
+        Assert.Equal(0, turntable.CenterIndex);
         Click(berta);
-        Assert.Equal(1, table.CenterIndex);
+        Assert.Equal(1, turntable.CenterIndex);
     }
 
-    /// <summary>Where an arrow points, and where a hand draws him from. Each click means those who stand there now.</summary>
+    /// <summary>The next character stands on the right, where the arrow points and from where a drag pulls it. Each click means the
+    /// characters who stand there at that moment.</summary>
     [Fact]
-    public void The_next_hero_stands_on_the_right_and_comes_when_he_is_clicked()
+    public void Click_on_the_right_selects_the_next_character()
     {
-        MakeHeroes("Anna");
-        EnterGate(isNew: false);
+        CreateHeroes("Anna");
+        OpenCharacterScreen(isNew: false);
         for (var times = 0; times < 2; times++)
         {
-            Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var open) && open.EnterGameBtn.IsActiveAndEnabled
+            Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var selector) && selector.EnterGameBtn.IsActiveAndEnabled
                 && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
-            // A hand on her turns her, and where nobody stands the table.
+            // A drag on a character turns the character, a drag on an empty place turns the table.
             Until(static () => RoleSceneMgr.Instance.StartCreater!.creaters[0].Host.GetComponentInChildren<Animator>() != null);
-            Assert.Equal((CursorKind.Arrow, CursorKind.Hand), (SignAt(Front()), SignAt(Next())));
-            Draw(Front(), -200);
+            Assert.Equal((CursorKind.Arrow, CursorKind.Hand), (CursorAt(FrontPosition()), CursorAt(NextPosition())));
+            Drag(FrontPosition(), -200);
             Assert.Equal(0, RoleSceneMgr.Instance.StartCreater!.CenterIndex);
-            Click(Next());
-            Draw(Front(), 200);
+            Click(NextPosition());
+            Drag(FrontPosition(), 200);
             Assert.Equal(0, RoleSceneMgr.Instance.StartCreater!.CenterIndex);
-            Click(Next());
-            Click(Front());
-            Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var made) && made.CreateRoleBtn.IsActiveAndEnabled);
+            Click(NextPosition());
+            Click(FrontPosition());
+            Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var creator) && creator.CreateRoleBtn.IsActiveAndEnabled);
             Assert.Equal((0, 0), (Panel<RoleCreator>().mCurOcc, Panel<RoleCreator>().mCurSex));
-            // Whoever passes by at the second click of a double click is not meant.
-            var next = Next();
+            // The second click of a double click does not select the character who is just passing.
+            var next = NextPosition();
             Click(next);
             for (var left = 6; left > 0; left--) Step();
             Click(next);
@@ -808,45 +833,45 @@ public sealed class LoginErrorTests : IDisposable
             Panel<RoleCreator>().GoBackBtn.Press();
         }
 
-        static void Draw(Vector3 from, float way)
+        static void Drag(Vector3 from, float distance)
         {
             Input.FeedPointer(new Vector2(from.X, from.Y));
             Input.FeedButton(0, true);
             Step();
-            Input.FeedPointer(new Vector2(from.X + MathF.Sign(way) * 6, from.Y));
+            Input.FeedPointer(new Vector2(from.X + MathF.Sign(distance) * 6, from.Y));
             Step();
-            Input.FeedPointer(new Vector2(from.X + way, from.Y));
+            Input.FeedPointer(new Vector2(from.X + distance, from.Y));
             Step();
             Input.FeedButton(0, false);
             Step();
         }
 
-        static CursorKind SignAt(Vector3 place)
+        static CursorKind CursorAt(Vector3 place)
         {
             Input.FeedPointer(new Vector2(place.X, place.Y));
             Step();
             return CursorPicker.Current;
         }
 
-        static Vector3 Front() => Place(RoleSceneMgr.Instance.StartCreater!.CenterIndex);
+        static Vector3 FrontPosition() => PillarPosition(RoleSceneMgr.Instance.StartCreater!.CenterIndex);
 
-        static Vector3 Next()
+        static Vector3 NextPosition()
         {
-            var next = Place(RoleSceneMgr.Instance.StartCreater!.CenterIndex + 1);
-            Assert.True(next.X > Front().X);
+            var next = PillarPosition(RoleSceneMgr.Instance.StartCreater!.CenterIndex + 1);
+            Assert.True(next.X > FrontPosition().X);
             return next;
         }
 
-        static Vector3 Place(int pillar)
+        static Vector3 PillarPosition(int pillar)
         {
-            // The camera gets there too.
+            // Wait until the camera has arrived, too.
             for (var left = 60; left > 0; left--) Step();
-            var table = RoleSceneMgr.Instance.StartCreater!;
-            return table.Camera!.WorldToScreen(table.creaters[pillar].Position + Vector3.UnitY);
+            var turntable = RoleSceneMgr.Instance.StartCreater!;
+            return turntable.Camera!.WorldToScreen(turntable.creaters[pillar].Position + Vector3.UnitY);
         }
     }
 
-    /// <param name="to">Where the button is let go; the same place otherwise.</param>
+    /// <param name="to">Where the button is released. By default at the same place.</param>
     private static void Click(Vector3 from, Vector3? to = null)
     {
         var end = to ?? from;
@@ -860,9 +885,11 @@ public sealed class LoginErrorTests : IDisposable
         Step();
     }
 
-    private static T Panel<T>() where T : class => UIManager.Instance.TryGetUI<T>(out var panel) ? panel : throw new InvalidOperationException($"there is no {typeof(T).Name}");
+    private static T Panel<T>() where T : class =>
+        UIManager.Instance.TryGetUI<T>(out var panel) ? panel : throw new InvalidOperationException($"there is no {typeof(T).Name}");
 
-    private static bool IsTold(string words) => UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var box) && box.HintText_Label.Text.Contains(words);
+    private static bool IsMessageShown(string text) =>
+        UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var box) && box.HintText_Label.Text.Contains(text);
 
     private static void LogIn(bool isNew = true)
     {
@@ -871,34 +898,34 @@ public sealed class LoginErrorTests : IDisposable
         page.LoginBtn.Press();
         if (isNew)
         {
-            Until(static () => IsTold("newcomer"));
+            Until(static () => IsMessageShown("newcomer"));
             Panel<MyMessageBoxPart>().OkBtn.Press();
         }
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.UserLogin));
     }
 
-    /// <summary>The account has had them before.</summary>
-    private void MakeHeroes(params string[] names)
+    /// <summary>Creates characters for the account in advance.</summary>
+    private void CreateHeroes(params string[] names)
     {
-        using var earlier = new TestPlayer(_realm.Address);
-        earlier.LogIn("newcomer", "secret");
-        earlier.JoinGameServer();
-        earlier.ListRoles();
-        foreach (var name in names) earlier.CreateRole(name);
+        using var player = new TestPlayer(_realm.Address);
+        player.LogIn("newcomer", "secret");
+        player.JoinGameServer();
+        player.ListRoles();
+        foreach (var name in names) player.CreateRole(name);
     }
 
-    private static void EnterGate(bool isNew = true)
+    private static void OpenCharacterScreen(bool isNew = true)
     {
         LogIn(isNew);
         Until(static () => Panel<PlatformUserLogin>().CurServerInfoVO != null);
         Panel<PlatformUserLogin>().EnterGameBtn.Press();
     }
 
-    private static void Until(Func<bool> isThere)
+    private static void Until(Func<bool> condition)
     {
-        for (var tries = 0; !isThere(); tries++)
+        for (var tries = 0; !condition(); tries++)
         {
-            Assert.True(tries < 30000, "in vain it waits");
+            Assert.True(tries < 30000, "timeout");
             Step();
         }
     }

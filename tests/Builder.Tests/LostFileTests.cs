@@ -6,13 +6,14 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>The player has lost files, or they are damaged: whoever needs one brings it, however much was installed.</summary>
+/// <summary>Lost and damaged files, which are downloaded again when the game needs them.</summary>
 public sealed class LostFileTests : IDisposable
 {
     private const int Forest = 3;
-    private const string Table = "GameSite/local/GameRes.awb", Panel = "UI/uiresources/prefabs/ui/systemsetting.awb", Land = "Map/forest.awb", Beast = "Monster/boar.awb";
+    private const string Table = "GameSite/local/GameRes.awb", Panel = "UI/uiresources/prefabs/ui/systemsetting.awb",
+        Land = "Map/forest.awb", Beast = "Monster/boar.awb";
 
-    /// <summary>The last four are wanted by the screens that come between.</summary>
+    /// <summary>The screens on the way to the map need the last four.</summary>
     private static readonly string[] Lost = [Table, Panel, Land, Beast, "Map/chuangjue.awb",
         $"MapConfig/MapConfig{Forest}.awb", "GameSite/local/Map.awb", "Audio/Map/LoginBGM.awb"];
 
@@ -24,7 +25,8 @@ public sealed class LostFileTests : IDisposable
     public LostFileTests(GamePackage package)
     {
         Assert.Empty(package.Report.Errors);
-        (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = (_root + "/package", _root + "/downloads", _root + "/settings.json");
+        (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = (_root + "/package", _root + "/downloads",
+            _root + "/settings.json");
         _server = new ContentServer(_made) { GamePort = 1 };
     }
 
@@ -42,7 +44,7 @@ public sealed class LostFileTests : IDisposable
         Global.RootParams = _parameters;
         DownloadManager.HOST = "";
         Edition.Current = new Edition();
-        // A download that was given up closes its file a little later.
+        // A cancelled download closes its file a little later.
         while (Directory.Exists(_root))
             try
             {
@@ -59,7 +61,7 @@ public sealed class LostFileTests : IDisposable
     [InlineData(false, true)]
     [InlineData(true, false)]
     [InlineData(true, true)]
-    public void Whoever_needs_a_file_gets_it(bool isSmall, bool isDamaged)
+    public void Lost_file_is_downloaded_when_it_is_needed(bool isSmall, bool isDamaged)
     {
         Install(isSmall, isDamaged);
         Start();
@@ -77,7 +79,7 @@ public sealed class LostFileTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_silent_network_is_told_of(bool isSmall)
+    public void Silent_server_is_reported_to_the_player(bool isSmall)
     {
         Install(isSmall, isDamaged: false);
         Start();
@@ -90,7 +92,9 @@ public sealed class LostFileTests : IDisposable
         Assert.Contains("cannot be read", box!.HintText_Label.Text);
     }
 
-    /// <summary>A small installation has got everything but the first files later. What is damaged came with an update; a large one has its older form, too.</summary>
+    /// <summary>Creates a package and downloads without the lost files. A small package has only the first files, all others are downloads.
+    /// Damaged files
+    /// are downloads of an update.</summary>
     private void Install(bool isSmall, bool isDamaged)
     {
         foreach (var file in Directory.GetFiles(_made, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(_made, file)))
@@ -126,7 +130,7 @@ public sealed class LostFileTests : IDisposable
         return path;
     }
 
-    /// <summary>Up to the login.</summary>
+    /// <summary>Starts the game and waits for the login.</summary>
     private void Start()
     {
         PathUtils.PersistentPathDict.Clear();
@@ -142,13 +146,13 @@ public sealed class LostFileTests : IDisposable
 
     private static void Enter()
     {
-        // The place before the town may still be on its way.
+        // The scenery of the login may still be loading.
         Super.UnloadLoginMap();
         GameInstance.Game.CurrentSession.roleData = new RoleData { MapCode = Forest };
         Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.RoleSelection);
     }
 
-    /// <summary>The game gives up files after ten of its seconds: they go by hardly faster than those of the server.</summary>
+    /// <summary>Downloads end after ten seconds of game time, so game time must not pass much faster than real time.</summary>
     private static void Until(Func<bool> condition, double frame = 0.005)
     {
         for (var i = 0; i < 5000 && !condition(); i++)

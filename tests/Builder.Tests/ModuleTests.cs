@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>Which scripts a start runs, when an update has brought others than the package.</summary>
+/// <summary>Choice between the script module of the package and a downloaded one.</summary>
 public sealed class ModuleTests : IDisposable
 {
     private static readonly byte[] OwnKey = File.ReadAllBytes(Path.Combine(GamePackage.Content, "../build/keys/module.private"));
@@ -12,7 +12,7 @@ public sealed class ModuleTests : IDisposable
     private readonly string _root = Directory.CreateTempSubdirectory("dawnmere").FullName;
     private readonly (string, string) _before = (Device.DataPath, Device.PersistentDataPath);
     private readonly (LogCallback, bool) _log = (OBDebug.EngineLog, OBDebug.IsOpenDebug);
-    private readonly List<string> _said = [];
+    private readonly List<string> _logged = [];
 
     public ModuleTests()
     {
@@ -21,7 +21,7 @@ public sealed class ModuleTests : IDisposable
         Directory.CreateDirectory(Device.StreamingAssetsPath);
         Directory.CreateDirectory(Device.PersistentDataPath);
         File.WriteAllBytes(PathUtils.SteamingAssetsBundlePath(ScriptModuleLoader.ModuleName), Module("packaged", 5));
-        OBDebug.EngineLog = (message, _, _) => _said.Add(message);
+        OBDebug.EngineLog = (message, _, _) => _logged.Add(message);
         OBDebug.IsOpenDebug = true;
     }
 
@@ -40,34 +40,36 @@ public sealed class ModuleTests : IDisposable
     [InlineData("older", "packaged", "older than the one")]
     [InlineData("altered", "packaged", "signature")]
     [InlineData("unsigned", "packaged", "signature")]
-    [InlineData("signed by somebody else", "packaged", "signature")]
+    [InlineData("signed with another key", "packaged", "signature")]
     [InlineData("empty", "packaged", "signature")]
     [InlineData("the other module", "packaged", "signature")]
     [InlineData("not listed", "packaged", "not the file that was listed")]
-    public void Only_a_whole_signed_and_newer_module_takes_the_place_of_the_packaged_one(string download, string runs, string said)
+    public void Downloaded_module_runs_only_if_it_is_complete_signed_and_not_older(string download, string runs, string said)
     {
         var file = download switch
         {
             "older" => Module("downloaded", 4),
             "as old" => Module("downloaded", 5),
             "unsigned" => "downloaded"u8.ToArray(),
-            "signed by somebody else" => Module("downloaded", 6, StrangersKey()),
+            "signed with another key" => Module("downloaded", 6, StrangersKey()),
             "the other module" => Module("downloaded", 6, name: ScriptModuleLoader.PatchModuleName),
             "empty" => [],
             _ => Module("downloaded", 6),
         };
         if (download == "altered") file[0] ^= 1;
         var listed = FileFingerprint.Of(download == "not listed" ? Module("downloaded", 7) : file);
-        DownloadedFiles.Use(null, XElement.Parse($"<Files><File Name='{ScriptModuleLoader.ModuleName}' FileSize='{listed.Size}' CRC32='{listed.Checksum}' SHA256='{listed.Sum}'/></Files>"));
+        DownloadedFiles.Use(null,
+            XElement.Parse($"<Files><File Name='{ScriptModuleLoader.ModuleName}' FileSize='{listed.Size}' CRC32='{listed.Checksum}' SHA256='{listed.Sum}'/></Files>"));
         File.WriteAllBytes(PathUtils.GetPersistentPath(ScriptModuleLoader.ModuleName), file);
 
         Assert.Equal(runs, System.Text.Encoding.ASCII.GetString(ScriptModuleLoader.Load()!));
-        if (said.Length == 0) Assert.Empty(_said);
-        else Assert.Contains(said, Assert.Single(_said));
+        if (said.Length == 0) Assert.Empty(_logged);
+        else Assert.Contains(said, Assert.Single(_logged));
     }
 
     private static byte[] Module(string text, int day, byte[]? key = null, string name = ScriptModuleLoader.ModuleName) =>
-        new SignedModule(System.Text.Encoding.ASCII.GetBytes(text), new DateTime(2026, 1, day, 0, 0, 0, DateTimeKind.Utc)).Sign(key ?? OwnKey, name);
+        new SignedModule(System.Text.Encoding.ASCII.GetBytes(text), new DateTime(2026, 1, day, 0, 0, 0, DateTimeKind.Utc)).Sign(key
+            ?? OwnKey, name);
 
     private static byte[] StrangersKey()
     {

@@ -19,13 +19,13 @@ public sealed class NavigationTests : IDisposable
 {
     private const int Ranger = 2, Town = 1, Meadow = 2, Mere = 6, Well = 7, OldJohn = 208;
 
-    private readonly StoryBot _life;
+    private readonly StoryBot _bot;
     private readonly string _name;
 
     public NavigationTests(GamePackage package)
     {
         Assert.Empty(package.Report.Errors);
-        _life = new StoryBot(Ranger, StoryBot.Account);
+        _bot = new StoryBot(Ranger, StoryBot.Account);
         _name = Global.Data.roleData!.RoleName;
     }
 
@@ -33,41 +33,41 @@ public sealed class NavigationTests : IDisposable
 
     private static bool IsIn(int map) => StoryBot.IsInWorld && Scene.MapCode == map;
 
-    public void Dispose() => _life.Dispose();
+    public void Dispose() => _bot.Dispose();
 
     [Fact]
     public void Dungeon_gate_is_only_entered_and_left_on_purpose()
     {
         StoryBot.SendGmCommand($"-quest {_name} 1025");
         TakeQuest(1025);
-        StandBeforeWell();
+        MoveToWell();
         var gate = WellGate;
         Assert.True(Scene.LinearMove(Scene.Leader!, new Point(gate.cx, gate.cy + 50), GActions.Run));
-        _life.PlayUntil(() => Scene.GateAtLeader == gate && Scene.Leader!.Action == GActions.Stand, "he stands in the gate");
+        _bot.PlayUntil(() => Scene.GateAtLeader == gate && Scene.Leader!.Action == GActions.Stand, "the hero in the gate");
         Wait(3);
         Assert.True(IsIn(Meadow));
         Scene.EnterGateAtLeader();
         DungeonStatePart? state = null;
-        _life.PlayUntil(() => IsIn(Well) && Global.Data.roleData!.FuBenDataDict?.GetValueOrDefault(Well) is { EnterNum: 1 }
-            && UIManager.Instance.TryGetUI(out state), "he climbs down");
+        _bot.PlayUntil(() => IsIn(Well) && Global.Data.roleData!.FuBenDataDict?.GetValueOrDefault(Well) is { EnterNum: 1 }
+            && UIManager.Instance.TryGetUI(out state), "the dungeon");
         // The hero runs away from the boss.
         var exit = Scene.CurrentMapData!.CurretMapTeleport.Values.Single();
         Assert.True(Scene.LinearMove(Scene.Leader!, new Point(exit.cx, exit.cy + 50), GActions.Run));
-        _life.PlayUntil(() => Scene.GateAtLeader == exit && Scene.Leader!.Action == GActions.Stand, "he stands in the way out");
+        _bot.PlayUntil(() => Scene.GateAtLeader == exit && Scene.Leader!.Action == GActions.Stand, "the hero in the exit");
         Wait(1);
         Assert.False(UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _));
         // Loot that does not fit into the bag must not replace the prompt of the gate.
         var role = Global.Data.roleData!;
-        var room = Global.Data.roleData!.BagNum;
+        var bagSize = Global.Data.roleData!.BagNum;
         role.BagNum = 0;
         Scene.Goods.Add(new GGoodsPack { GoodsID = 3012, Coordinate = exit.Coordinate });
         Wait(1);
         Input.FeedKey(Key.F, true);
         MyMessageBoxPart? question = null;
-        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out question), "the question");
+        _bot.PlayUntil(() => UIManager.Instance.TryGetUI(out question), "the question");
         Input.FeedKey(Key.F, false);
         question!.CancelBtn.Press();
-        role.BagNum = room;
+        role.BagNum = bagSize;
         // When the quest is done and the boss dead, the button leads to the NPC who takes the quest back, whatever lies on the ground.
         var quest = Global.GetTaskDataByID(1025)!;
         quest.DoingTaskVal1 = 6;
@@ -75,7 +75,7 @@ public sealed class NavigationTests : IDisposable
         DungeonStatePart.IsCleared = true;
         state!.GoBtn.Press();
         Scene.Goods.Clear();
-        _life.PlayUntil(static () => NpcDialog.IsOpen
+        _bot.PlayUntil(static () => NpcDialog.IsOpen
             && UIManager.Instance.AllPanels.OfType<NpcWindow>().Single().Npc.ID == OldJohn, "Old John");
     }
 
@@ -88,13 +88,13 @@ public sealed class NavigationTests : IDisposable
         TakeQuest(1025);
         GameInstance.Game.Send(CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
         DungeonStatePart? state = null;
-        _life.PlayUntil(() => IsIn(Well) && UIManager.Instance.TryGetUI(out state), "he climbs down");
+        _bot.PlayUntil(() => IsIn(Well) && UIManager.Instance.TryGetUI(out state), "the dungeon");
         Wait(1);
-        foreach (var foe in ObjectsManager.SpriteList.Values.Where(static one => one.SpriteType == GSpriteTypes.Monster)) foe.VLife = 0;
+        foreach (var enemy in ObjectsManager.SpriteList.Values.Where(static one => one.SpriteType == GSpriteTypes.Monster)) enemy.VLife = 0;
         DungeonStatePart.IsCleared = true;
         state!.GoBtn.Press();
-        _life.PlayUntil(static () => IsIn(Meadow) && Scene.GateAtLeader?.To == Well
-            && Scene.Leader!.Action == GActions.Stand, "he stands before the gate");
+        _bot.PlayUntil(static () => IsIn(Meadow) && Scene.GateAtLeader?.To == Well
+            && Scene.Leader!.Action == GActions.Stand, "the hero before the gate");
         Wait(2);
         Assert.True(IsIn(Meadow));
     }
@@ -108,10 +108,10 @@ public sealed class NavigationTests : IDisposable
         StoryBot.SendGmCommand($"-setlev {_name} 15");
         StoryBot.SendGmCommand($"-additem {_name} {Boar} 1");
         StoryBot.SendGmCommand("-moveto 1 4250 350");
-        _life.PlayUntil(static () => GoodsInfo.FindInBag(Boar) != null && Scene.Leader!.cx == 4250, "a boar beside the ferryman");
+        _bot.PlayUntil(static () => GoodsInfo.FindInBag(Boar) != null && Scene.Leader!.cx == 4250, "the boar at the ferryman");
         var boar = GoodsInfo.FindInBag(Boar)!;
         GoodsInfo.UseOrEquip(boar, ConfigGoods.GetGoodsXmlNodeByID(Boar)!);
-        _life.PlayUntil(static () => Scene.Leader!.mHorseObject.Exists(), "that he rides");
+        _bot.PlayUntil(static () => Scene.Leader!.mHorseObject.Exists(), "the mount");
         Assert.InRange(PathLength(new Point(42, 3), new Point(52, 1)), 10, 14);
     }
 
@@ -122,15 +122,15 @@ public sealed class NavigationTests : IDisposable
     public void Path_does_not_lead_through_a_fence(int x, int y, int toX, int toY, int minLength)
     {
         StoryBot.SendGmCommand($"-moveto {Meadow} {x * 100 + 50} {y * 100 + 50}");
-        _life.PlayUntil(static () => IsIn(Meadow), "the meadow");
+        _bot.PlayUntil(static () => IsIn(Meadow), "the meadow");
         Assert.InRange(PathLength(new Point(x, y), new Point(toX, toY)), minLength, 60);
     }
 
-    private static double PathLength(Point from, Point to)
+    private static double PathLength(Point start, Point to)
     {
         var length = 0.0;
-        var at = from;
-        foreach (var corner in Scene.FindPath(Scene.Leader!, from, to)!)
+        var at = start;
+        foreach (var corner in Scene.FindPath(Scene.Leader!, start, to)!)
         {
             var next = new Point(corner.x, corner.y);
             length += Global.GetTwoPointDistance(at, next);
@@ -146,20 +146,20 @@ public sealed class NavigationTests : IDisposable
     [InlineData(100)]
     public void Dungeon_gate_is_passed_with_keys_and_entered_with_a_click(int back)
     {
-        StandBeforeWell();
+        MoveToWell();
         var gate = WellGate;
         StoryBot.SendGmCommand($"-moveto {Meadow} {gate.cx - 600 - back} {gate.cy}");
-        _life.PlayUntil(() => Scene.Leader!.cx < gate.cx - 500, "he stands beside the well");
+        _bot.PlayUntil(() => Scene.Leader!.cx < gate.cx - 500, "the hero beside the well");
         Hold(true);
-        _life.PlayUntil(() => Scene.GateAtLeader == gate, "the gate");
-        _life.PlayUntil(() => Scene.GateAtLeader == null || Scene.MapCode != Meadow, "he has run through");
+        _bot.PlayUntil(() => Scene.GateAtLeader == gate, "the gate");
+        _bot.PlayUntil(() => Scene.GateAtLeader == null || Scene.MapCode != Meadow, "the hero behind the gate");
         Assert.True(IsIn(Meadow));
         Hold(false);
         // The click comes during the last step.
-        _life.Step();
-        _life.Step();
+        _bot.Step();
+        _bot.Step();
         Scene.LinearMove(Scene.Leader!, gate.Coordinate, GActions.Run);
-        _life.PlayUntil(static () => IsIn(Well), "he climbs down");
+        _bot.PlayUntil(static () => IsIn(Well), "the dungeon");
 
         static void Hold(bool isDown)
         {
@@ -180,17 +180,17 @@ public sealed class NavigationTests : IDisposable
         foreach (var (keys, x, y) in starts)
         {
             StoryBot.SendGmCommand($"-moveto {Mere} {x} {y}");
-            _life.PlayUntil(static () => IsIn(Mere), "the lake");
+            _bot.PlayUntil(static () => IsIn(Mere), "the lake");
             Hold(keys, true);
-            _life.PlayUntil(static () => IsIn(town), "the town");
-            for (var end = _life.Seconds + 4; _life.Seconds < end; _life.Step()) Assert.Equal(town, Scene.MapCode);
+            _bot.PlayUntil(static () => IsIn(town), "the town");
+            for (var end = _bot.Seconds + 4; _bot.Seconds < end; _bot.Step()) Assert.Equal(town, Scene.MapCode);
             Hold(keys, false);
         }
         // Running towards the gate on purpose still enters it.
         StoryBot.SendGmCommand($"-moveto {town} 4850 150");
         Wait(1);
         Hold([Key.W, Key.D], true);
-        _life.PlayUntil(static () => IsIn(Mere), "the lake again");
+        _bot.PlayUntil(static () => IsIn(Mere), "the lake again");
         Hold([Key.W, Key.D], false);
 
         static void Hold(Key[] keys, bool isDown)
@@ -210,10 +210,10 @@ public sealed class NavigationTests : IDisposable
         var last = Scene.Leader!.Coordinate;
         StoryBot.SendGmCommand($"-setlev {_name} 8");
         StoryBot.SendGmCommand($"-additem {_name} {boar} 1");
-        _life.PlayUntil(static () => GoodsInfo.FindInBag(boar) != null, "the boar");
+        _bot.PlayUntil(static () => GoodsInfo.FindInBag(boar) != null, "the boar");
         Press(0, Key.H);
-        _life.PlayUntil(static () => Scene.Leader!.mHorseObject.Exists(), "he rides");
-        _life.Latency = delay;
+        _bot.PlayUntil(static () => Scene.Leader!.mHorseObject.Exists(), "the mount");
+        _bot.Latency = delay;
         for (var i = 0; i < 60; i++)
         {
             // Begins at another point of the square each time. Otherwise he would end up at a gate.
@@ -221,19 +221,20 @@ public sealed class NavigationTests : IDisposable
             Wait(0.5 + delay);
             last = Scene.Leader!.Coordinate;
             Key[] directions = [Key.W, Key.D, Key.S, Key.A, Key.W];
-            var way = random.Next(4);
-            Press(1.5, directions[way], directions[way + random.Next(2)]);
+            var direction = random.Next(4);
+            Press(1.5, directions[direction], directions[direction + random.Next(2)]);
         }
 
         void Press(double seconds, params Key[] keys)
         {
             foreach (var key in keys) Input.FeedKey(key, true);
-            for (var end = _life.Seconds + seconds; _life.Seconds <= end;)
+            for (var end = _bot.Seconds + seconds; _bot.Seconds <= end;)
             {
-                _life.Step();
-                var here = Scene.Leader!.Coordinate;
-                Assert.True(seconds == 0 || Global.GetTwoPointDistance(last, here) < leap, $"from {last} the server moved him to {here}");
-                last = here;
+                _bot.Step();
+                var position = Scene.Leader!.Coordinate;
+                Assert.True(seconds == 0 || Global.GetTwoPointDistance(last, position) < leap,
+                    $"from {last} the server moved him to {position}");
+                last = position;
             }
             foreach (var key in keys) Input.FeedKey(key, false);
             Wait(0.5 + delay);
@@ -251,29 +252,29 @@ public sealed class NavigationTests : IDisposable
     public void Mouse_button_held_through_a_gate_keeps_steering_behind_it(string button, bool continues)
     {
         StoryBot.SendGmCommand("-moveto 1 5650 3350");
-        _life.PlayUntil(static () => Scene.Leader!.cx == 5650, "the gate");
+        _bot.PlayUntil(static () => Scene.Leader!.cx == 5650, "the gate");
         Wait(1);
         Input.FeedPointer(new Vector2(850, 490));
-        _life.Step();
+        _bot.Step();
         Input.FeedButton(0, true);
-        _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap), "the loading screen");
-        _life.Step();
+        _bot.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap), "the loading screen");
+        _bot.Step();
         if (button != "held") Input.FeedButton(0, false);
-        _life.Step();
+        _bot.Step();
         if (button == "pressed again") Input.FeedButton(0, true);
-        _life.PlayUntil(static () => IsIn(Meadow), "the meadow");
-        var from = Scene.Leader!.Coordinate;
+        _bot.PlayUntil(static () => IsIn(Meadow), "the meadow");
+        var start = Scene.Leader!.Coordinate;
         Wait(1);
-        Assert.Equal(continues, Global.GetTwoPointDistance(from, Scene.Leader.Coordinate) > 200);
+        Assert.Equal(continues, Global.GetTwoPointDistance(start, Scene.Leader.Coordinate) > 200);
         // Turning back towards the gate enters it again.
-        if (continues) _life.PlayUntil(static () => IsIn(Town) || PointAt(new Point(150, 3150)), "the town");
+        if (continues) _bot.PlayUntil(static () => IsIn(Town) || PointAt(new Point(150, 3150)), "the town");
         Input.FeedButton(0, false);
 
         static bool PointAt(Point gate)
         {
             if (!IsIn(Meadow) || Scene.Leader is not { The3DGameObject: { } body } leader) return false;
-            var way = Vector3.Normalize(new Vector3(gate.X - leader.cx, 0, gate.Y - leader.cy));
-            Input.FeedPointer(Global.MainCamera!.WorldToScreen(body.Transform.Position + 4 * way).AsVector2());
+            var direction = Vector3.Normalize(new Vector3(gate.X - leader.cx, 0, gate.Y - leader.cy));
+            Input.FeedPointer(Global.MainCamera!.WorldToScreen(body.Transform.Position + 4 * direction).AsVector2());
             return false;
         }
     }
@@ -284,26 +285,26 @@ public sealed class NavigationTests : IDisposable
     {
         const float threeMetres = 14;
         StoryBot.SendGmCommand("-moveto 1 2150 1850");
-        _life.PlayUntil(static () => Scene.Leader!.cx == 2150, "the north of the town");
+        _bot.PlayUntil(static () => Scene.Leader!.cx == 2150, "the north of the town");
         UIManager.Instance.OpenUI(UIDefine.eWorldNavigationPart);
         Wait(0.5);
         MapPlace.WalkTo(new Point(1650, 4050));
         var view = UIManager.Instance.AllPanels.OfType<MapPart>().Single().View;
-        var taken = 0;
-        Dictionary<UISprite, Vector3> before = [];
-        _life.PlayUntil(() =>
+        var passedDots = 0;
+        Dictionary<UISprite, Vector3> lastDots = [];
+        _bot.PlayUntil(() =>
         {
             var dots = view.RouteDot.Transform.Parent!.Host.GetComponentsInChildren<UISprite>()
                 .ToDictionary(static dot => dot, static dot => dot.Transform.LocalPosition);
-            foreach (var (_, at) in before.Where(dot => !dots.ContainsKey(dot.Key)))
+            foreach (var (_, at) in lastDots.Where(dot => !dots.ContainsKey(dot.Key)))
             {
                 Assert.InRange(Vector3.Distance(at, view.Arrow.Transform.LocalPosition), 0, threeMetres);
-                taken++;
+                passedDots++;
             }
-            before = dots;
+            lastDots = dots;
             return Global.Data.AutoTravel.Legs == null;
         }, "the end of the route");
-        Assert.InRange(taken, 10, 20);
+        Assert.InRange(passedDots, 10, 20);
     }
 
     /// <summary>Regression: on the server he walked on to the clicked point, and his next step moved him there.</summary>
@@ -311,7 +312,7 @@ public sealed class NavigationTests : IDisposable
     public void Walk_interrupted_by_keys_leaves_the_hero_where_he_is()
     {
         StoryBot.SendGmCommand("-moveto 1 6350 6350");
-        _life.PlayUntil(static () => Scene.Leader!.cx == 6350, "the corner of the map");
+        _bot.PlayUntil(static () => Scene.Leader!.cx == 6350, "the corner of the map");
         Input.FeedKey(Key.W, true);
         Wait(0.5);
         Assert.True(Scene.LinearMove(Scene.Leader!, new Point(5350, 6350), GActions.Run));
@@ -333,8 +334,8 @@ public sealed class NavigationTests : IDisposable
         StoryBot.SendGmCommand($"-quest {_name} {number}");
         TakeQuest(number);
         QuestLog.Follow(number);
-        for (var end = _life.Seconds + 240; Global.GetTaskDataByID(number) is not { DoingTaskVal2: > 1 }; _life.Step())
-            Assert.True(_life.Seconds < end, $"he stops after the first part: {_life}");
+        for (var end = _bot.Seconds + 240; Global.GetTaskDataByID(number) is not { DoingTaskVal2: > 1 }; _bot.Step())
+            Assert.True(_bot.Seconds < end, $"the hero stops after the first goal: {_bot}");
     }
 
     /// <summary>Regression: auto-fight does not avoid telegraphed attacks, so the hero was beaten while the player still read how to
@@ -349,7 +350,7 @@ public sealed class NavigationTests : IDisposable
         StoryBot.SendGmCommand($"-quest {_name} {number}");
         TakeQuest(number);
         QuestLog.Follow(number);
-        _life.PlayUntil(static () => Scene.SelectedSprite is { ExtensionID: oldTusker }
+        _bot.PlayUntil(static () => Scene.SelectedSprite is { ExtensionID: oldTusker }
             && Global.Data.AutoTravel.Legs == null, "Old Tusker");
         Wait(10);
         Assert.Null(Scene.AutoFight.PendingTargetKind);
@@ -367,13 +368,13 @@ public sealed class NavigationTests : IDisposable
         StoryBot.SendGmCommand($"-quest {_name} {number}");
         TakeQuest(number);
         QuestLog.Follow(number);
-        _life.PlayUntil(static () => Global.GetTaskDataByID(number) is { DoingTaskVal1: > 0 }, "the scarecrow");
+        _bot.PlayUntil(static () => Global.GetTaskDataByID(number) is { DoingTaskVal1: > 0 }, "the scarecrow");
         // The server checks once per second who is near, so the hero may still have up to three metres to go.
-        _life.PlayUntil(static () => Scene.Leader!.Action == GActions.Stand, "he is there");
-        var seen = Global.MainCamera!.WorldToScreen(new Vector3(19.7f, Scene.Leader!.CurrTrans!.Position.Y + 1, 14.5f));
-        Assert.InRange(seen.X, 0, 1280);
-        Assert.InRange(seen.Y, 100, 720); // above the skills
-        _life.PlayUntil(static () => SceneObject.FindAll<FxPlayController>()
+        _bot.PlayUntil(static () => Scene.Leader!.Action == GActions.Stand, "the hero to stop");
+        var pixel = Global.MainCamera!.WorldToScreen(new Vector3(19.7f, Scene.Leader!.CurrTrans!.Position.Y + 1, 14.5f));
+        Assert.InRange(pixel.X, 0, 1280);
+        Assert.InRange(pixel.Y, 100, 720); // above the skills
+        _bot.PlayUntil(static () => SceneObject.FindAll<FxPlayController>()
             .Exists(static effect => effect.Host.Name.StartsWith("xiaodeng")), "the lamp");
     }
 
@@ -384,13 +385,14 @@ public sealed class NavigationTests : IDisposable
         var boots = ConfigGoods.GetGoodsXmlNodeByID(Boots)!;
         StoryBot.SendGmCommand($"-setlev {_name} {boots.ToLevel - 1}");
         StoryBot.SendGmCommand($"-additem {_name} {Boots} 1");
-        _life.PlayUntil(static () => GoodsInfo.FindInBag(Boots) != null, "the boots");
+        _bot.PlayUntil(static () => GoodsInfo.FindInBag(Boots) != null, "the boots");
         Wait(6);
-        Assert.DoesNotContain(Rows(), static row => row is { IsOffer: true, Row.ID: Boots });
+        Assert.DoesNotContain(GetNotifications(), static row => row is { IsOffer: true, Row.ID: Boots });
         StoryBot.SendGmCommand($"-setlev {_name} {boots.ToLevel}");
-        _life.PlayUntil(static () => Array.Exists(Rows(), static row => row is { IsOffer: true, Row.ID: Boots }), "the offer");
+        _bot.PlayUntil(static () => Array.Exists(GetNotifications(), static row => row is { IsOffer: true, Row.ID: Boots }), "the offer");
 
-        static LootNotification[] Rows() => UIManager.Instance.TryGetUI<LootNotificationsPart>(out var gains) ? gains.Rows : [];
+        static LootNotification[] GetNotifications() =>
+            UIManager.Instance.TryGetUI<LootNotificationsPart>(out var notifications) ? notifications.Rows : [];
     }
 
     [Fact]
@@ -400,8 +402,8 @@ public sealed class NavigationTests : IDisposable
         StoryBot.SendGmCommand($"-setlev {_name} 8");
         StoryBot.SendGmCommand($"-additem {_name} {Charm} 1");
         StoryBot.SendGmCommand($"-additem {_name} {Better} 1");
-        _life.PlayUntil(static () => Global.Data.roleData!.Level == 8 && GoodsInfo.FindInBag(Charm) != null
-            && GoodsInfo.FindInBag(Better) != null, "both");
+        _bot.PlayUntil(static () => Global.Data.roleData!.Level == 8 && GoodsInfo.FindInBag(Charm) != null
+            && GoodsInfo.FindInBag(Better) != null, "the two items");
         var worn = GoodsInfo.FindInBag(Charm)!;
         var other = GoodsInfo.FindInBag(Better)!;
         worn.Using = 1;
@@ -414,8 +416,8 @@ public sealed class NavigationTests : IDisposable
     [Fact]
     public void Player_who_enters_a_dungeon_late_is_asked_first()
     {
-        StandBeforeWell();
-        using var friend = new TestPlayer(_life.Realm.Address);
+        MoveToWell();
+        using var friend = new TestPlayer(_bot.Realm.Address);
         var id = AddFriendInDungeon(friend);
         for (var minutes = 0; minutes < 12; minutes++)
         {
@@ -427,26 +429,26 @@ public sealed class NavigationTests : IDisposable
         UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
         var goal = new Point(2450, 1650);
         // He is pushed away from the gate before the server has answered.
-        _life.Latency = 1;
+        _bot.Latency = 1;
         Assert.True(Scene.AutoFindRoad(Well, goal, ArrivalAction.None));
-        _life.PlayUntil(static () => Global.Data.AutoTravel.Pause == TravelPause.DungeonInfo, "the gate");
+        _bot.PlayUntil(static () => Global.Data.AutoTravel.Pause == TravelPause.DungeonInfo, "the gate");
         Scene.ServerChangePos(Global.Data.RoleID, Scene.Leader!.cx, Scene.Leader.cy - 600, 0);
         MyMessageBoxPart? first = null;
-        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out first), "the question after all");
-        _life.Latency = 0;
+        _bot.PlayUntil(() => UIManager.Instance.TryGetUI(out first), "the question");
+        _bot.Latency = 0;
         first!.CancelBtn.Press();
         // The player says no at once, and tries again with high latency.
         Ask().CancelBtn.Press();
         Wait(0.5);
-        _life.Latency = 1.7;
+        _bot.Latency = 1.7;
         Ask().CancelBtn.Press();
-        _life.Latency = 0;
+        _bot.Latency = 0;
         Wait(3);
         // The connection is lost while the question is open. Auto-travel continues afterwards, and the question comes again.
         first = Ask();
         GameInstance.Game.PingTimeOut();
-        _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "connection lost");
-        _life.PlayUntil(() => StoryBot.IsInWorld && UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var again)
+        _bot.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "connection lost");
+        _bot.PlayUntil(() => StoryBot.IsInWorld && UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var again)
             && again != first, "the question again");
         UIManager.Instance.TryGetUI(out first);
         first!.CancelBtn.Press();
@@ -461,14 +463,14 @@ public sealed class NavigationTests : IDisposable
             Assert.Equal((continues ? Well : Meadow, continues), (Scene.MapCode, Scene.MapCode == Well));
             if (!continues) Assert.Null(Global.Data.AutoTravel.Legs);
         }
-        _life.PlayUntil(() => IsIn(Well) && ObjectsManager.FindSprite(id) != null, "his friend");
-        _life.PlayUntil(() => Global.GetTwoPointDistance(Scene.Leader!.Coordinate, goal) < 300, "the end of the route");
+        _bot.PlayUntil(() => IsIn(Well) && ObjectsManager.FindSprite(id) != null, "the friend");
+        _bot.PlayUntil(() => Global.GetTwoPointDistance(Scene.Leader!.Coordinate, goal) < 300, "the end of the route");
 
         MyMessageBoxPart Ask()
         {
             Assert.True(Scene.AutoFindRoad(Well, goal, ArrivalAction.None));
             MyMessageBoxPart? question = null;
-            _life.PlayUntil(() => UIManager.Instance.TryGetUI(out question), "the question");
+            _bot.PlayUntil(() => UIManager.Instance.TryGetUI(out question), "the question");
             return question!;
         }
     }
@@ -477,11 +479,11 @@ public sealed class NavigationTests : IDisposable
     [Fact]
     public void Dungeon_time_does_not_run_during_standby()
     {
-        StandBeforeWell();
+        MoveToWell();
         Assert.True(Scene.AutoFindRoad(Well, new Point(2450, 1650), ArrivalAction.None));
-        _life.PlayUntil(static () => IsIn(Well) && DungeonStatePart.OpenedAt > 0, "the well");
+        _bot.PlayUntil(static () => IsIn(Well) && DungeonStatePart.OpenedAt > 0, "the well");
         var left = DungeonStatePart.TimeLeft;
-        _life.Time.SetLocalTimeZone(TimeZoneInfo.CreateCustomTimeZone("later", TimeSpan.FromHours(8), null, null));
+        _bot.Time.SetLocalTimeZone(TimeZoneInfo.CreateCustomTimeZone("later", TimeSpan.FromHours(8), null, null));
         Wait(5);
         Assert.InRange(DungeonStatePart.TimeLeft, left - 6, left - 4);
     }
@@ -489,16 +491,16 @@ public sealed class NavigationTests : IDisposable
     [Fact]
     public void Dungeon_clock_shows_every_second()
     {
-        StandBeforeWell();
+        MoveToWell();
         GameInstance.Game.Send(CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
         DungeonStatePart? state = null;
-        _life.PlayUntil(() => IsIn(Well) && DungeonStatePart.OpenedAt > 0 && UIManager.Instance.TryGetUI(out state), "the well");
-        var read = new List<int>();
-        for (var end = _life.Seconds + 30; _life.Seconds < end; _life.Step(0.07))
-            if (Read() is var now && read.LastOrDefault(-1) != now) read.Add(now);
-        Assert.Equal(Enumerable.Range(0, read.Count).Select(passed => read[0] - passed), read);
+        _bot.PlayUntil(() => IsIn(Well) && DungeonStatePart.OpenedAt > 0 && UIManager.Instance.TryGetUI(out state), "the well");
+        var times = new List<int>();
+        for (var end = _bot.Seconds + 30; _bot.Seconds < end; _bot.Step(0.07))
+            if (ReadTime() is var now && times.LastOrDefault(-1) != now) times.Add(now);
+        Assert.Equal(Enumerable.Range(0, times.Count).Select(passed => times[0] - passed), times);
 
-        int Read()
+        int ReadTime()
         {
             var numbers = Regex.Matches(state!.TimeBar.TextLine1!.Text, "[0-9]+");
             return int.Parse(numbers[0].Value) * 60 + int.Parse(numbers[1].Value);
@@ -512,32 +514,32 @@ public sealed class NavigationTests : IDisposable
     [InlineData("teleported")]
     [InlineData("connection lost")]
     [InlineData("killed")]
-    public void Hero_with_a_full_bag_enters_a_dungeon_only_after_the_answer(string end)
+    public void Hero_with_a_full_bag_enters_a_dungeon_only_after_the_answer(string interruption)
     {
-        StandBeforeWell();
+        MoveToWell();
         StoryBot.SendGmCommand($"-additem {_name} 3012 56");
-        _life.PlayUntil(static () => Global.GetBaoGuoSpaceCount() < 5, "a full bag");
+        _bot.PlayUntil(static () => Global.GetBaoGuoSpaceCount() < 5, "a full bag");
         var goal = new Point(2450, 1650);
         Assert.True(Scene.AutoFindRoad(Well, goal, ArrivalAction.None));
         MyMessageBoxPart? question = null;
-        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out question), "the question");
+        _bot.PlayUntil(() => UIManager.Instance.TryGetUI(out question), "the question");
         Wait(3);
-        if (end == "answered")
+        if (interruption == "answered")
         {
             question!.CancelBtn.Press();
-            _life.PlayUntil(() => IsIn(Well) && Global.GetTwoPointDistance(Scene.Leader!.Coordinate, goal) < 300, "the end of the route");
+            _bot.PlayUntil(() => IsIn(Well) && Global.GetTwoPointDistance(Scene.Leader!.Coordinate, goal) < 300, "the end of the route");
             return;
         }
-        if (end == "connection lost")
+        if (interruption == "connection lost")
         {
             GameInstance.Game.PingTimeOut();
-            _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "connection lost");
+            _bot.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "connection lost");
         }
-        else StoryBot.SendGmCommand(end == "killed" ? "-summon 115 9" : "-moveto 1 4000 4000");
-        _life.PlayUntil(() => !question.Exists() && StoryBot.IsInWorld, "the world again");
+        else StoryBot.SendGmCommand(interruption == "killed" ? "-summon 115 9" : "-moveto 1 4000 4000");
+        _bot.PlayUntil(() => !question.Exists() && StoryBot.IsInWorld, "the world again");
         Wait(5);
         // After a lost connection auto-travel continues, and the question comes again.
-        Assert.Equal((end == "teleported" ? 1 : Meadow, false, end == "connection lost"),
+        Assert.Equal((interruption == "teleported" ? 1 : Meadow, false, interruption == "connection lost"),
             (Scene.MapCode, Super.IsWaiting, UIManager.Instance.TryGetUI(out question)));
     }
 
@@ -547,24 +549,24 @@ public sealed class NavigationTests : IDisposable
     public void Route_leads_through_an_open_boss_barrier()
     {
         const int Boss = 113;
-        StandBeforeWell();
-        using var friend = new TestPlayer(_life.Realm.Address);
+        MoveToWell();
+        using var friend = new TestPlayer(_bot.Realm.Address);
         AddFriendInDungeon(friend);
         StoryBot.SendGmCommand($"-setlev {_name} 60");
-        GoDownTo(new Point(2450, 1650));
+        TravelInDungeon(new Point(2450, 1650));
         Scene.StartAutoFight(-1, false);
-        _life.PlayUntil(static () => Global.CurrentMapData!.GuangMuDict.Values.All(static barrier => barrier.Show == 0),
-            "the barrier opens");
+        _bot.PlayUntil(static () => Global.CurrentMapData!.GuangMuDict.Values.All(static barrier => barrier.Show == 0),
+            "the barrier to open");
         Scene.AutoFight.StopRunning(0, false);
-        _life.TeleportTo(Meadow);
-        _life.Latency = 0.3;
-        GoDownTo(Global.GetMonsterPointByID(Well, Boss, default));
-        _life.Latency = 0;
+        _bot.TeleportTo(Meadow);
+        _bot.Latency = 0.3;
+        TravelInDungeon(Global.GetMonsterPointByID(Well, Boss, default));
+        _bot.Latency = 0;
 
-        void GoDownTo(Point goal)
+        void TravelInDungeon(Point goal)
         {
             Assert.True(Scene.AutoFindRoad(Well, goal, ArrivalAction.None));
-            _life.PlayUntil(() => IsIn(Well) && Global.GetTwoPointDistance(Scene.Leader!.Coordinate, goal) < 300, "the end of the route");
+            _bot.PlayUntil(() => IsIn(Well) && Global.GetTwoPointDistance(Scene.Leader!.Coordinate, goal) < 300, "the end of the route");
         }
     }
 
@@ -573,15 +575,15 @@ public sealed class NavigationTests : IDisposable
     [InlineData("TargetUI_1")]
     public void Chat_link_that_leads_out_of_a_dungeon_asks_first(string link)
     {
-        StandBeforeWell();
+        MoveToWell();
         GameInstance.Game.Send(CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
-        _life.PlayUntil(static () => IsIn(Well) && UIManager.Instance.UIIsOpen(UIDefine.DungeonStatePart), "he climbs down");
+        _bot.PlayUntil(static () => IsIn(Well) && UIManager.Instance.UIIsOpen(UIDefine.DungeonStatePart), "the dungeon");
         // The link to the evening light only works during that event.
-        _life.AdvanceClock(TimeSpan.FromHours(6.5).TotalSeconds);
-        var word = new SceneObject("word");
-        word.AddComponent<RichTextLinkText>().linkText = link;
-        UIEventCenter.Instance.Execute(EventType.Chat_HtmlLink, word, new List<GoodsData>());
-        _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eMessageBox), "the question");
+        _bot.AdvanceClock(TimeSpan.FromHours(6.5).TotalSeconds);
+        var linkObject = new SceneObject("word");
+        linkObject.AddComponent<RichTextLinkText>().linkText = link;
+        UIEventCenter.Instance.Execute(EventType.Chat_HtmlLink, linkObject, new List<GoodsData>());
+        _bot.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eMessageBox), "the question");
         Assert.True(IsIn(Well));
     }
 
@@ -589,27 +591,27 @@ public sealed class NavigationTests : IDisposable
     [Theory]
     [InlineData(90, 17, 50)]
     [InlineData(45, 120, 2)]
-    public void Click_on_an_unreachable_place_on_the_map_leads_close_to_it(int x, int y, int metres)
+    public void Click_on_an_unreachable_place_on_the_map_leads_close_to_it(int x, int y, int maxDistance)
     {
         StoryBot.SendGmCommand($"-setlev {_name} 15");
         StoryBot.SendGmCommand($"-moveto {Mere} 9050 10450");
-        _life.PlayUntil(static () => IsIn(Mere), "the lake");
+        _bot.PlayUntil(static () => IsIn(Mere), "the lake");
         UIManager.Instance.OpenUI(UIDefine.eWorldNavigationPart);
         MapPart? part = null;
-        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out part) && part.View.MapImage.Texture.Exists(), "the map");
+        _bot.PlayUntil(() => UIManager.Instance.TryGetUI(out part) && part.View.MapImage.Texture.Exists(), "the map");
         Wait(1);
         var map = Global.CurrentMapData!;
         var ground = part!.View.MapImage;
         var at = Global.UICamera!.WorldToScreen(ground.Transform.TransformPoint(
             new Vector3(x - map.MapWidth / 200f, y - map.MapHeight / 200f, 0) * (ground.Texture!.width * 100f / map.MapWidth)));
         Input.FeedPointer(new Vector2(at.X, at.Y));
-        _life.Step();
+        _bot.Step();
         Input.FeedButton(0, true);
-        _life.Step();
+        _bot.Step();
         Input.FeedButton(0, false);
         Wait(1);
-        _life.PlayUntil(static () => Global.Data.AutoTravel.Legs == null && Scene.Leader!.Action == GActions.Stand, "the end of the route");
-        Assert.InRange(Global.GetTwoPointDistance(Scene.Leader!.Coordinate, new Point(x * 100, y * 100)) / 100, 0, metres);
+        _bot.PlayUntil(static () => Global.Data.AutoTravel.Legs == null && Scene.Leader!.Action == GActions.Stand, "the end of the route");
+        Assert.InRange(Global.GetTwoPointDistance(Scene.Leader!.Coordinate, new Point(x * 100, y * 100)) / 100, 0, maxDistance);
     }
 
     /// <summary>Regression: the ground under a resting pointer moves on with the hero. When it was behind the fence, he ran back to get
@@ -622,18 +624,18 @@ public sealed class NavigationTests : IDisposable
         const double walkTime = 4, checkTime = 2;
         StoryBot.SendGmCommand($"-setlev {_name} 15");
         StoryBot.SendGmCommand($"-moveto {Meadow} {x} {y}");
-        _life.PlayUntil(() => IsIn(Meadow) && Global.InCircle(Scene.Leader!.Coordinate, new Point(x, y), 50), "his place");
+        _bot.PlayUntil(() => IsIn(Meadow) && Global.InCircle(Scene.Leader!.Coordinate, new Point(x, y), 50), "the start position");
         Wait(1);
         Input.FeedPointer(new Vector2(pointerX, pointerY));
-        _life.Step();
+        _bot.Step();
         Input.FeedButton(0, true);
         Wait(walkTime);
         var end = Scene.Leader!.Coordinate;
         var maxMovement = 0.0;
-        for (var until = _life.Seconds + checkTime; _life.Seconds < until; _life.Step())
+        for (var until = _bot.Seconds + checkTime; _bot.Seconds < until; _bot.Step())
             maxMovement = Math.Max(maxMovement, Global.GetTwoPointDistance(end, Scene.Leader.Coordinate));
         Input.FeedButton(0, false);
-        Assert.True(Global.GetTwoPointDistance(end, new Point(x, y)) > 400, "he has not set out");
+        Assert.True(Global.GetTwoPointDistance(end, new Point(x, y)) > 400, "the hero has not moved");
         Assert.Equal(0, maxMovement);
     }
 
@@ -641,25 +643,25 @@ public sealed class NavigationTests : IDisposable
     [Theory]
     [InlineData(0.1, false)]
     [InlineData(2, true)]
-    public void Button_held_where_a_window_was_closed_moves_the_hero(double seconds, bool goes)
+    public void Button_held_where_a_window_was_closed_moves_the_hero(double seconds, bool isMoved)
     {
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
         BagPart? bag = null;
-        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out bag), "the bag");
+        _bot.PlayUntil(() => UIManager.Instance.TryGetUI(out bag), "the bag");
         Wait(1);
-        var from = Scene.Leader!.Coordinate;
+        var start = Scene.Leader!.Coordinate;
         Input.FeedPointer(Global.UICamera!.WorldToScreen(bag!.CloseBtn.Transform.Position).AsVector2());
-        _life.Step();
+        _bot.Step();
         foreach (var held in new[] { 0, seconds })
         {
             Input.FeedButton(0, true);
             Wait(held);
             Input.FeedButton(0, false);
-            _life.Step();
+            _bot.Step();
         }
         Wait(1);
         Assert.False(UIManager.Instance.TryGetUI<BagPart>(out _));
-        Assert.Equal(goes, Scene.Leader.Coordinate != from);
+        Assert.Equal(isMoved, Scene.Leader.Coordinate != start);
     }
 
     /// <summary>A click on the map may miss the marker of the gate, and a hero who is pushed during a walk continues it by
@@ -669,13 +671,13 @@ public sealed class NavigationTests : IDisposable
     [InlineData(true)]
     public void Route_that_ends_in_the_exit_of_a_dungeon_asks_first(bool isPushed)
     {
-        StandBeforeWell();
+        MoveToWell();
         GameInstance.Game.Send(CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
-        _life.PlayUntil(static () => IsIn(Well) && UIManager.Instance.UIIsOpen(UIDefine.DungeonStatePart), "he climbs down");
+        _bot.PlayUntil(static () => IsIn(Well) && UIManager.Instance.UIIsOpen(UIDefine.DungeonStatePart), "the dungeon");
         foreach (var leaves in new[] { false, true })
         {
             Assert.True(Scene.AutoFindRoad(Well, new Point(2450, 1050), ArrivalAction.None));
-            _life.PlayUntil(static () => Global.Data.AutoTravel.Legs == null && Scene.Leader!.cy > 850, "a few steps");
+            _bot.PlayUntil(static () => Global.Data.AutoTravel.Legs == null && Scene.Leader!.cy > 850, "a few steps");
             var gate = Global.CurrentMapData!.CurretMapTeleport.Values.Single().Coordinate;
             if (!isPushed) Assert.True(Scene.AutoFindRoad(Well, new Point(gate.X + 50, gate.Y), ArrivalAction.None));
             else
@@ -686,11 +688,11 @@ public sealed class NavigationTests : IDisposable
                 Assert.NotNull(Global.Data.AutoTravel.Legs);
             }
             MyMessageBoxPart? question = null;
-            _life.PlayUntil(() => UIManager.Instance.TryGetUI(out question), "the question");
+            _bot.PlayUntil(() => UIManager.Instance.TryGetUI(out question), "the question");
             Wait(1);
             Assert.True(IsIn(Well));
             (leaves ? question!.OkBtn : question!.CancelBtn).Press();
-            if (leaves) _life.PlayUntil(static () => IsIn(Meadow), "the meadow");
+            if (leaves) _bot.PlayUntil(static () => IsIn(Meadow), "the meadow");
             else Wait(2);
             Assert.Equal(leaves, IsIn(Meadow));
         }
@@ -705,7 +707,7 @@ public sealed class NavigationTests : IDisposable
         TeamState.SendOnce(TeamCmds.Invite, id);
         friend.Client.Wait((int)CMD_SPR_TEAM);
         friend.Client.Send((int)CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
-        _life.PlayUntil(static () => TeamState.Team?.TeamRoles?.Count == 2, "his friend goes along");
+        _bot.PlayUntil(static () => TeamState.Team?.TeamRoles?.Count == 2, "the friend to join the team");
         friend.Client.Send((int)CMD_SPR_ENTERFUBEN, $"{id}:{Well}:0");
         friend.Client.Wait((int)CMD_SPR_MAPCHANGE);
         friend.ReportMapLoaded(id);
@@ -714,11 +716,11 @@ public sealed class NavigationTests : IDisposable
 
     private static GTeleport WellGate => Global.CurrentMapData!.CurretMapTeleport.Values.Single(static gate => gate.To == Well);
 
-    private void StandBeforeWell()
+    private void MoveToWell()
     {
         StoryBot.SendGmCommand($"-setlev {_name} 8");
         StoryBot.SendGmCommand($"-moveto {Meadow} 3850 4450");
-        _life.PlayUntil(static () => IsIn(Meadow)
+        _bot.PlayUntil(static () => IsIn(Meadow)
             && Scene.Leader!.Coordinate is { X: > 3700 and < 4000, Y: > 4300 and < 4600 }, "the well");
     }
 
@@ -728,13 +730,13 @@ public sealed class NavigationTests : IDisposable
         var map = ConfigNPCs.GetNPCVOByID(row.SourceNPC)!.MapCode;
         var at = Global.GetNPCPointByID(map, row.SourceNPC);
         StoryBot.SendGmCommand($"-moveto {map} {at.X} {at.Y - 200}");
-        _life.PlayUntil(() => IsIn(map) && Global.GetTwoPointDistance(Scene.Leader!.Coordinate, at) < 400, "the NPC who gives the quest");
+        _bot.PlayUntil(() => IsIn(map) && Global.GetTwoPointDistance(Scene.Leader!.Coordinate, at) < 400, "the NPC who gives the quest");
         GameInstance.Game.Send(CMD_SPR_NEWTASK, $"{Global.Data.RoleID}:{row.SourceNPC}:{number}", inWorld: true);
-        _life.PlayUntil(() => Global.GetTaskDataByID(number) != null, "the quest");
+        _bot.PlayUntil(() => Global.GetTaskDataByID(number) != null, "the quest");
     }
 
     private void Wait(double seconds)
     {
-        for (var end = _life.Seconds + seconds; _life.Seconds < end;) _life.Step();
+        for (var end = _bot.Seconds + seconds; _bot.Seconds < end;) _bot.Step();
     }
 }

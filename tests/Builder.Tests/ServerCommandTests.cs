@@ -81,18 +81,18 @@ public sealed partial class ServerCommandTests
     private static IEnumerable<int> MethodsUsedBy(MethodBase method)
     {
         var code = method.GetMethodBody()?.GetILAsByteArray() ?? [];
-        for (var at = 0; at < code.Length;)
+        for (var position = 0; position < code.Length;)
         {
-            var operation = code[at] == 0xFE ? Operations[(short)(0xFE00 | code[at + 1])] : Operations[code[at]];
-            at += operation.Size;
-            if (operation.OperandType == OperandType.InlineMethod) yield return BitConverter.ToInt32(code, at);
-            at += operation.OperandType switch
+            var operation = code[position] == 0xFE ? Operations[(short)(0xFE00 | code[position + 1])] : Operations[code[position]];
+            position += operation.Size;
+            if (operation.OperandType == OperandType.InlineMethod) yield return BitConverter.ToInt32(code, position);
+            position += operation.OperandType switch
             {
                 OperandType.InlineNone => 0,
                 OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
                 OperandType.InlineVar => 2,
                 OperandType.InlineI8 or OperandType.InlineR => 8,
-                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(code, at),
+                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(code, position),
                 _ => 4,
             };
         }

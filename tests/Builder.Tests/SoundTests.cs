@@ -6,7 +6,7 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>The sounds of the real package, as the game asks for them.</summary>
+/// <summary>Sounds and music of the game's own package.</summary>
 public sealed class SoundTests : IDisposable
 {
     private static readonly KyAudioManager Sounds = KyAudioManager.Instance;
@@ -32,28 +32,29 @@ public sealed class SoundTests : IDisposable
     [InlineData("wolf_die")]
     [InlineData("PickItem_Gold")]
     [InlineData("death_nv_YX")]
-    public void ASoundIsHeardOnceItIsThere(string name)
+    public void Sound_plays_once_it_is_loaded(string name)
     {
         Sounds.PlaySound(name);
         Assert.True(WaitFor(() => Sounds.IsPlaying(name)), name);
         Assert.True(WaitFor(() => !Sounds.IsPlaying(name)), name + " never ends");
     }
 
-    /// <summary>Its file begins with it: the game has already waited for the moment at which it lands.</summary>
+    /// <summary>The file must begin with the hit, because the game already waits for the moment of the impact.</summary>
     [Theory]
     [InlineData("sword_hit_1")]
     [InlineData("body_hit_2")]
     [InlineData("fire_hit")]
-    public void ABlowIsNotHeardAfterItsMoment(string name)
+    public void Hit_sound_begins_without_silence(string name)
     {
         Sounds.PlaySound(name);
         Assert.True(WaitFor(() => Sounds.IsPlaying(name)), name);
-        var clip = Sounds.AudioMixer.GetPlayer("Role")!.PlayStateList.Select(static state => state.source.Clip).First(clip => clip?.Name == name)!;
+        var clip = Sounds.AudioMixer.GetPlayer("Role")!.PlayStateList
+            .Select(static state => state.source.Clip).First(clip => clip?.Name == name)!;
         Assert.InRange(Array.FindIndex(clip.Samples, static sample => MathF.Abs(sample) > 0.3f), 0, clip.Frequency / 100);
     }
 
     [Fact]
-    public void TheFirstBlowIsHeardAtOnceHoweverLongAgoTheLastFightWas()
+    public void Hit_sound_stays_loaded_between_fights()
     {
         Sounds.PlaySound("sword_hit_1");
         Assert.True(WaitFor(static () => Sounds.IsPlaying("sword_hit_1")));
@@ -65,14 +66,14 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void ARefusalIsHeard()
+    public void Error_message_plays_a_sound()
     {
         Commands.ShowError(-1);
         Assert.True(WaitFor(static () => Sounds.IsPlaying("ui_error")));
     }
 
     [Fact]
-    public void ASoundThatIsNowhereOrTooFarAwayDisturbsNothing()
+    public void Missing_or_inaudible_sound_does_not_affect_others()
     {
         Sounds.PlaySound("no_such_sound");
         Sounds.PlaySound("whirl", volume: 0);
@@ -82,32 +83,32 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void WhatFallsHereIsHeardOverTheSameFarAwayAndOnlyOnce()
+    public void Near_sound_plays_beside_the_same_distant_one_but_only_once()
     {
         var player = Sounds.AudioMixer.GetPlayer("Role")!;
-        foreach (var (volume, heard) in new[] { (0.2f, 1), (1, 2), (1, 2), (0.2f, 2) })
+        foreach (var (volume, expectedCount) in new[] { (0.2f, 1), (1, 2), (1, 2), (0.2f, 2) })
         {
             GSprite.PlayMonsterSound(["golem_die"], volume);
-            Assert.True(WaitFor(() => player.PlayStateList.Count(static state => state.source.Clip?.Name == "golem_die") == heard));
+            Assert.True(WaitFor(() => player.PlayStateList.Count(static state => state.source.Clip?.Name == "golem_die") == expectedCount));
         }
     }
 
     [Fact]
-    public void WhatSoundsManyTimesInOneMomentIsHeardOnce()
+    public void Identical_sounds_in_one_moment_play_once()
     {
         var player = Sounds.AudioMixer.GetPlayer("Role")!;
-        foreach (var isFetched in new[] { false, true })
+        foreach (var isLoaded in new[] { false, true })
         {
             for (var i = 0; i < 10; i++) Sounds.PlaySound("cleave");
             Sounds.PlaySound("cleave", delay: 0.2f);
-            Assert.True(WaitFor(static () => Sounds.IsPlaying("cleave")), $"{isFetched}");
+            Assert.True(WaitFor(static () => Sounds.IsPlaying("cleave")), $"{isLoaded}");
             Assert.Equal(2, player.PlayStateList.Count(static state => state.source.Clip?.Name == "cleave"));
             Assert.True(WaitFor(static () => !Sounds.IsPlaying("cleave")));
         }
     }
 
     [Fact]
-    public void TheLastPieceOfMusicThatWasAskedForPlays()
+    public void Last_requested_music_plays()
     {
         var music = Sounds.AudioMixer.BackgroundPlayer!;
         Sounds.PlayBackgroundSound("Wild");
@@ -125,16 +126,17 @@ public sealed class SoundTests : IDisposable
     [Theory]
     [InlineData(1, 0.15f)]
     [InlineData(0, 0.3f)]
-    public void MusicMakesRoomForSoundsThatAreHeard(float sounds, float music)
+    public void Music_is_quieter_while_audible_sounds_play(float sounds, float music)
     {
         Sounds.AudioMixerMaster.Volume = sounds;
-        Sounds.AudioMixer.GetPlayer("Role")!.PlayClip(new AudioClip("long", new float[44100 * 60], 1, 44100), AudioMixerGroupEnum.SkillEffect, 1, 0);
+        Sounds.AudioMixer.GetPlayer("Role")!.PlayClip(new AudioClip("long", new float[44100 * 60], 1, 44100),
+            AudioMixerGroupEnum.SkillEffect, 1, 0);
         Assert.True(WaitFor(() => Sounds.AudioMixer.BackgroundPlayer!.Volume == music));
         Sounds.AudioMixerMaster.Volume = 1;
     }
 
     [Fact]
-    public void ACallingThatIsTakenUpAgainKeepsItsCries()
+    public void Voice_sounds_stay_loaded_after_playing_another_class()
     {
         Sounds.OnLoadingMap(0);
         Sounds.PlaySound("death_nan_ZS");
@@ -148,34 +150,34 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void NobodyWalksWhereNobodyIs()
+    public void Footsteps_end_with_the_sounds_of_the_world()
     {
         var steps = Sounds.AudioMixer.FootStepPlayer!;
         var clip = new AudioClip("step", new float[4410], 1, 44100);
         steps.AddLeftClip(clip);
         steps.AddRightClip(clip);
         Sounds.SetFootStepActive(true, 0);
-        Assert.True(WaitFor(IsHeard));
+        Assert.True(WaitFor(IsPlaying));
         Sounds.StopWorldSounds();
         GameLoop.Step(1);
         GameLoop.Step(1);
-        Assert.False(WaitFor(IsHeard));
+        Assert.False(WaitFor(IsPlaying));
 
-        bool IsHeard() => steps.PlayStateList.Exists(static state => state.source.IsPlaying);
+        bool IsPlaying() => steps.PlayStateList.Exists(static state => state.source.IsPlaying);
     }
 
     [Fact]
-    public void ALandHasItsAirAsLongAsItIsThere()
+    public void Ambient_sound_plays_and_can_be_muted()
     {
-        var land = new SceneObject("land");
-        land.AddComponent(new AmbientSound { Sound = "ambience_birds" });
-        Assert.True(WaitFor(() => land.GetComponent<AudioSource>() is { IsPlaying: true }));
+        var map = new SceneObject("land");
+        map.AddComponent(new AmbientSound { Sound = "ambience_birds" });
+        Assert.True(WaitFor(() => map.GetComponent<AudioSource>() is { IsPlaying: true }));
         Sounds.AudioMixer.BattleSoundMute = true;
-        Assert.True(WaitFor(() => land.GetComponent<AudioSource>()!.Volume == 0));
+        Assert.True(WaitFor(() => map.GetComponent<AudioSource>()!.Volume == 0));
     }
 
     [Fact]
-    public void AnEffectIsSilentWhileSoundsAreOffAndThenAsLoudAsBefore()
+    public void Muted_effect_gets_its_volume_back()
     {
         var effect = new SceneObject("effect");
         var source = effect.AddComponent(new AudioSource { Clip = new AudioClip("blow", new float[44100], 1, 44100), Volume = 0.4f });
@@ -197,7 +199,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void SilencedSoundsComeBackAndTheOldestGivesWay()
+    public void Muted_sounds_return_and_a_new_one_replaces_the_oldest()
     {
         var player = Sounds.AudioMixer.GetPlayer("NPCTalk")!;
         Sounds.AudioMixer.BattleSoundMute = true;
@@ -217,20 +219,21 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void ADozenSoundsOfACrowdAreAllHeard()
+    public void Twelve_sounds_can_play_at_once()
     {
         var player = Sounds.AudioMixer.GetPlayer("Role")!;
-        AudioClip[] cries = [.. Enumerable.Range(0, 12).Select(static i => new AudioClip($"cry {i}", new float[44100], 1, 44100))];
-        foreach (var cry in cries) player.PlayClip(cry, AudioMixerGroupEnum.SkillEffect, 1, 0);
-        Assert.All(cries, cry => Assert.True(player.IsPlayingClip(cry.Name), cry.Name));
+        AudioClip[] sounds = [.. Enumerable.Range(0, 12).Select(static i => new AudioClip($"cry {i}", new float[44100], 1, 44100))];
+        foreach (var sound in sounds) player.PlayClip(sound, AudioMixerGroupEnum.SkillEffect, 1, 0);
+        Assert.All(sounds, sound => Assert.True(player.IsPlayingClip(sound.Name), sound.Name));
     }
 
-    /// <summary>Bundles are read on another thread.</summary>
-    private static bool WaitFor(Func<bool> isSo)
+    /// <summary>Runs frames until the condition is met, and returns false after 1,000 frames. Sounds are loaded by another
+    /// thread.</summary>
+    private static bool WaitFor(Func<bool> condition)
     {
         for (var i = 0; i < 1000; i++)
         {
-            if (isSo())
+            if (condition())
                 return true;
             GameLoop.Step(0.02);
             Thread.Sleep(1);

@@ -14,12 +14,12 @@ public sealed class StatsWindowTests
     [Fact]
     public void Stats_window_lists_all_stats_with_an_explanation()
     {
-        using var life = new StoryBot(0, StoryBot.Account);
+        using var bot = new StoryBot(0, StoryBot.Account);
         UIManager.Instance.OpenUI(UIDefine.eCharactor);
-        life.PlayUntil(static () => UIManager.Instance.TryGetUI<HeroPart>(out _), "the character window");
+        bot.PlayUntil(static () => UIManager.Instance.TryGetUI<HeroPart>(out _), "the character window");
         UIManager.Instance.TryGetUI<HeroPart>(out var hero);
         hero!.AllStatsBtn.Press();
-        life.PlayUntil(static () => UIManager.Instance.TryGetUI<StatsPart>(out _), "the stats");
+        bot.PlayUntil(static () => UIManager.Instance.TryGetUI<StatsPart>(out _), "the stats");
         UIManager.Instance.TryGetUI<StatsPart>(out var window);
         var rows = window!.GetObj().GetComponentsInChildren<StatRow>().ToList();
         Assert.Contains(rows, static row => row.Item.Lbl_Name!.text == "Max. life"
@@ -27,22 +27,22 @@ public sealed class StatsWindowTests
         foreach (var row in rows)
         {
             // The window is still in its opening animation.
-            life.PlayUntil(() => PointAt(row) == row.Item.Lbl_Name!.text, row.Item.Lbl_Name!.text);
+            bot.PlayUntil(() => PointAt(row) == row.Item.Lbl_Name!.text, row.Item.Lbl_Name!.text);
             Assert.NotEmpty(window.Description.text);
         }
         Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eCharactor));
 
         // Both windows are updated after a new level, without any other event.
         StoryBot.SendGmCommand($"-setlev {Global.Data.roleData!.RoleName} 9");
-        life.PlayUntil(static () => Global.Data.roleData!.Level == 9, "a higher level");
+        bot.PlayUntil(static () => Global.Data.roleData!.Level == 9, "a higher level");
         Assert.Equal(($"{Global.Data.roleData.MaxLifeV:N0}", $"{Global.Data.roleData.MaxMagicV:N0}"), (hero.Life.text, hero.Magic.text));
         Assert.Contains(rows, row => row.Item.Lbl_Value!.text == hero.Life.text);
-        Assert.Empty(life.Problems);
+        Assert.Empty(bot.Problems);
 
         string PointAt(StatRow row)
         {
-            var at = Global.UICamera!.WorldToScreen(row.Transform.Position);
-            Input.FeedPointer(new Vector2(at.X, at.Y));
+            var pixel = Global.UICamera!.WorldToScreen(row.Transform.Position);
+            Input.FeedPointer(new Vector2(pixel.X, pixel.Y));
             return window.ValueName.text;
         }
     }

@@ -5,264 +5,283 @@ using Quest = Dawnmere.Realms.World.Quest;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>Plays the whole story with a pencil, as the built tables tell it.</summary>
+/// <summary>Calculates from the built tables how a new player gets through the whole story.</summary>
 public sealed class StoryTests
 {
-    private readonly GameData _atlas;
+    private readonly GameData _gameData;
 
     public StoryTests(GamePackage package)
     {
         Assert.Empty(package.Report.Errors);
-        _atlas = GameData.Load(Path.Combine(Device.DataPath, "StreamingAssets", "realm.awb"));
+        _gameData = GameData.Load(Path.Combine(Device.DataPath, "StreamingAssets", "realm.awb"));
     }
 
     [Theory]
     [InlineData(0, 0)]
     [InlineData(1, 0)]
     [InlineData(2, 0)]
-    // Who leaves the errands alone has to fight a little by the way.
+    // Players who skip the side quests have to fight a little between the main quests.
     [InlineData(0, 8)]
-    public void The_story_leads_a_newcomer_to_level_15_in_two_hours_and_never_leaves_him_without_a_quest(int occupation, int most)
+    public void Story_leads_to_level_15_in_about_two_hours(int occupation, int maxExtraKills)
     {
-        var newcomer = new Newcomer(_atlas, occupation);
-        foreach (var quest in Line().Where(quest => quest.QuestLine == 0 || most == 0))
+        var player = new NewPlayer(_gameData, occupation);
+        foreach (var quest in GetQuestsInOrder().Where(quest => quest.QuestLine == 0 || maxExtraKills == 0))
         {
-            Assert.True(newcomer.FightUntil(quest.MinLevel) <= most, $"{newcomer.Idle} monsters must fall before the quest {quest.ID}");
-            newcomer.Do(quest);
+            Assert.True(player.FightUntilLevel(quest.MinLevel) <= maxExtraKills,
+                $"{player.ExtraKills} monsters must be killed before quest {quest.ID}");
+            player.CompleteQuest(quest);
         }
-        Assert.InRange(newcomer.Level, 15, 16);
-        Assert.InRange(newcomer.HoursAt[15], 1.7, 2.5);
+        Assert.InRange(player.Level, 15, 16);
+        Assert.InRange(player.HoursAt[15], 1.7, 2.5);
     }
 
     [Fact]
-    public void Nothing_costs_more_than_one_has_earned_by_the_time_one_can_use_it()
+    public void Skills_and_shop_items_are_affordable_at_their_level()
     {
-        var newcomer = new Newcomer(_atlas, 0);
-        foreach (var quest in Line())
-            newcomer.Do(quest);
-        var taught = 0;
-        foreach (var lesson in _atlas.SkillRanks.Values.Where(static lesson => (lesson.Occupations & 1) != 0).OrderBy(static lesson => lesson.RequiredLevel))
-            Assert.True((taught += lesson.Coins) <= newcomer.EarnedBy(lesson.RequiredLevel),
-                $"lessons up to the skill {lesson.SkillID} cost {taught} coins, and the story has paid {newcomer.EarnedBy(lesson.RequiredLevel)}");
-        Assert.All(_atlas.ShopItems.Values, offer => Assert.InRange(offer.Price, 1, newcomer.EarnedBy(_atlas.Items[offer.Stack.ItemID].RequiredLevel)));
+        var player = new NewPlayer(_gameData, 0);
+        foreach (var quest in GetQuestsInOrder())
+            player.CompleteQuest(quest);
+        var totalPrice = 0;
+        foreach (var rank in _gameData.SkillRanks.Values.Where(static rank => (rank.Occupations & 1) != 0)
+            .OrderBy(static rank => rank.RequiredLevel))
+            Assert.True((totalPrice += rank.Coins) <= player.CoinsEarnedBy(rank.RequiredLevel),
+                $"skills up to {rank.SkillID} cost {totalPrice} coins, more than the player has earned");
+        Assert.All(_gameData.ShopItems.Values,
+            offer => Assert.InRange(offer.Price, 1, player.CoinsEarnedBy(_gameData.Items[offer.Stack.ItemID].RequiredLevel)));
     }
 
     [Fact]
-    public void Nobody_sells_makes_or_drops_what_the_story_gives()
+    public void Gear_from_quests_is_not_available_elsewhere()
     {
-        var given = _atlas.Quests.Values.SelectMany(static quest => quest.Items).Select(static pile => pile.ItemID).Where(id => _atlas.Items[id].IsGear);
-        var elsewhere = _atlas.ShopItems.Values.Select(static offer => offer.Stack.ItemID).Concat(_atlas.Recipes.Values.Select(static recipe => recipe.Result.ItemID))
-            .Concat(_atlas.Monsters.Values.SelectMany(static kind => kind.Drops).SelectMany(static fall => fall.ItemIDs));
-        Assert.Empty(given.Intersect(elsewhere));
+        var questGear = _gameData.Quests.Values.SelectMany(static quest => quest.Items).Select(static stack => stack.ItemID)
+            .Where(id => _gameData.Items[id].IsGear);
+        var otherItems = _gameData.ShopItems.Values
+            .Select(static offer => offer.Stack.ItemID).Concat(_gameData.Recipes.Values.Select(static recipe => recipe.Result.ItemID))
+            .Concat(_gameData.Monsters.Values.SelectMany(static definition => definition.Drops).SelectMany(static drop => drop.ItemIDs));
+        Assert.Empty(questGear.Intersect(otherItems));
     }
 
-    /// <summary>Who hears of a place has to go there. He stands before the villager to whom he has brought the quest before it.</summary>
+    /// <summary>The player hears of the place from the NPC who ends the previous quest. If he stood inside the goal already, the quest
+    /// would be over at once.</summary>
     [Fact]
-    public void Nobody_has_found_a_place_before_he_sets_out()
+    public void Place_to_find_is_away_from_the_NPC_who_sends_there()
     {
-        foreach (var quest in _atlas.Quests.Values.Where(quest => _atlas.Quests.ContainsKey(quest.PreviousQuest)))
+        foreach (var quest in _gameData.Quests.Values.Where(quest => _gameData.Quests.ContainsKey(quest.PreviousQuest)))
             foreach (var goal in new[] { quest.FirstGoal, quest.SecondGoal }.Where(static goal => goal.Kind == Goal.Find))
-                if (_atlas.Maps[goal.MapCode].Npcs.Find(one => one.ID == _atlas.Quests[quest.PreviousQuest].EnderNpc) is { } villager)
-                    Assert.True(villager.Position.DistanceTo(goal.Position) - ArrivalAction.InteractionRange >= goal.Radius, $"quest {quest.ID} is done where it is told");
+                if (_gameData.Maps[goal.MapCode].Npcs.Find(one => one.ID == _gameData.Quests[quest.PreviousQuest].EnderNpc) is { } npc)
+                    Assert.True(npc.Position.DistanceTo(goal.Position) - ArrivalAction.InteractionRange >= goal.Radius,
+                        $"the goal of quest {quest.ID} is beside the NPC who gives it");
     }
 
-    /// <summary>Whoever is to listen at a door has not asked for a fight.</summary>
+    /// <summary>Players who are only sent to look at something do not expect a fight.</summary>
     [Fact]
-    public void No_great_foe_notices_whom_a_quest_sends_to_a_place()
+    public void Place_to_find_is_outside_the_aggro_radius_of_elites_and_bosses()
     {
-        const int Aside = 100;
-        foreach (var quest in _atlas.Quests.Values)
+        const int SafetyMargin = 100;
+        foreach (var quest in _gameData.Quests.Values)
             foreach (var goal in new[] { quest.FirstGoal, quest.SecondGoal }.Where(static goal => goal.Kind == Goal.Find))
-                foreach (var home in _atlas.Maps[goal.MapCode].Spawns)
-                    if (_atlas.Monsters[home.MonsterID] is { IsEliteOrBoss: true } foe && foe.ID != quest.FirstGoal.TargetID)
-                        Assert.True(home.Position.DistanceTo(goal.Position) > foe.AggroRadius + Aside, $"quest {quest.ID} leads to {foe.ID}");
+                foreach (var spawn in _gameData.Maps[goal.MapCode].Spawns)
+                    if (_gameData.Monsters[spawn.MonsterID] is { IsEliteOrBoss: true } enemy && enemy.ID != quest.FirstGoal.TargetID)
+                        Assert.True(spawn.Position.DistanceTo(goal.Position) > enemy.AggroRadius + SafetyMargin,
+                            $"quest {quest.ID} leads into the aggro radius of {enemy.ID}");
     }
 
-    /// <summary>Isa's errands and the bell were parts of the story once, one after another, and heroes were saved before and in each of them.</summary>
+    /// <summary>In an older version these side quests were part of the main story, one after another, and characters were saved before and
+    /// during each of them.</summary>
     [Theory]
     [InlineData(1014, 1025)]
     [InlineData(1053, 1057)]
-    public void Whoever_was_saved_in_an_older_story_goes_on_and_is_paid_once_for_each_quest(int first, int last)
+    public void Character_saved_in_an_older_story_gets_each_reward_once(int first, int last)
     {
-        var life = new WorldSimulation(_atlas, TimeProvider.System, new Random(1));
-        for (var done = first - 1; done < last; done++)
+        var simulation = new WorldSimulation(_gameData, TimeProvider.System, new Random(1));
+        for (var completedQuest = first - 1; completedQuest < last; completedQuest++)
             foreach (var progress in new int?[] { null, 0, 1, 99 })
             {
-                var role =
-                    new Role
-                    {
-                        Data = new RoleData
-                        {
-                            CompletedMainTaskID = done,
-                            TaskDataList = progress is { } count
-                    ? [new TaskData { DoingTaskID = done + 1, DoingTaskVal1 = count }] : []
-                        }
-                    };
-                for (var i = 0; i < 2; i++) life.PrepareRole(role);
+                List<TaskData> currentQuests =
+                    progress is { } count ? [new TaskData { DoingTaskID = completedQuest + 1, DoingTaskVal1 = count }] : [];
+                var role = new Role
+                {
+                    Data = new RoleData { CompletedMainTaskID = completedQuest, TaskDataList = currentQuests },
+                };
+                for (var i = 0; i < 2; i++) simulation.PrepareRole(role);
                 var tasks = role.Data.TaskDataList;
                 var now = role.Data.CompletedMainTaskID;
                 Assert.Equal(progress, tasks.SingleOrDefault()?.DoingTaskVal1);
-                Assert.Equal(Enumerable.Range(done + 1, last - done), Enumerable.Range(first, last - first + 1)
-                    .Where(quest => tasks.Exists(task => task.DoingTaskID == quest) || (_atlas.Quests[quest].QuestLine == 0 ? quest > now : !role.SideQuests.Contains(quest))));
-                var next = _atlas.Quests.Values.Single(quest => quest.QuestLine == 0 && quest.PreviousQuest == now).ID;
-                Assert.All(tasks.Where(task => _atlas.Quests[task.DoingTaskID].QuestLine == 0), task => Assert.Equal(next, task.DoingTaskID));
+                Assert.Equal(Enumerable.Range(completedQuest + 1, last - completedQuest), Enumerable.Range(first, last - first + 1)
+                    .Where(quest => tasks.Exists(task => task.DoingTaskID == quest)
+                        || (_gameData.Quests[quest].QuestLine == 0 ? quest > now : !role.SideQuests.Contains(quest))));
+                var next = _gameData.Quests.Values.Single(quest => quest.QuestLine == 0 && quest.PreviousQuest == now).ID;
+                Assert.All(tasks.Where(task => _gameData.Quests[task.DoingTaskID].QuestLine == 0),
+                    task => Assert.Equal(next, task.DoingTaskID));
             }
     }
 
-    /// <summary>What grows stays where it is: two drops in one place look like one whose name is written twice, and driftwood is longer than a cell.</summary>
+    /// <summary>Two plants at one place would look like one with its name written twice, and driftwood is longer than a cell.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void Nothing_grows_in_something_else(int chance)
+    public void Plants_do_not_overlap(int seed)
     {
-        var life = new WorldSimulation(_atlas, TimeProvider.System, new Random(chance));
-        foreach (var ground in _atlas.Maps.Keys.Select(life.FindMap).Where(static ground => ground != null))
+        var simulation = new WorldSimulation(_gameData, TimeProvider.System, new Random(seed));
+        foreach (var map in _gameData.Maps.Keys.Select(simulation.FindMap).Where(static map => map != null))
         {
-            var plants = ground!.Monsters.Where(static beast => beast is { Definition.CanFight: false, Spawn.Radius: > 0 }).ToList();
-            Assert.DoesNotContain(plants, plant => plants.Exists(other => other != plant && other.PositionAt(default).DistanceTo(plant.PositionAt(default)) < 140));
+            var plants = map!.Monsters.Where(static monster => monster is { Definition.CanFight: false, Spawn.Radius: > 0 }).ToList();
+            Assert.DoesNotContain(plants, plant => plants
+                .Exists(other => other != plant && other.PositionAt(default).DistanceTo(plant.PositionAt(default)) < 140));
         }
     }
 
-    /// <summary>The main quests one after another. Each must name the next. Errands on the same way have the numbers between.</summary>
-    private IEnumerable<Quest> Line()
+    /// <summary>Returns the main quests in order, with the side quests whose IDs are in between. Fails if a main quest is not connected to
+    /// the others.</summary>
+    private IEnumerable<Quest> GetQuestsInOrder()
     {
         var before = 0;
-        while (_atlas.Quests.Values.FirstOrDefault(quest => quest.QuestLine == 0 && Math.Max(0, quest.PreviousQuest) == before) is { } quest)
+        while (_gameData.Quests.Values
+            .FirstOrDefault(quest => quest.QuestLine == 0 && Math.Max(0, quest.PreviousQuest) == before) is { } quest)
         {
-            foreach (var errand in _atlas.Quests.Values.Where(errand => errand.ID > before && errand.ID < quest.ID)) yield return errand;
+            foreach (var sideQuest in _gameData.Quests.Values.Where(sideQuest => sideQuest.ID > before && sideQuest.ID < quest.ID))
+                yield return sideQuest;
             yield return quest;
             before = quest.ID;
         }
-        Assert.Equal(_atlas.Quests.Values.Where(static quest => quest.QuestLine == 0).Max(static quest => quest.ID), before);
+        Assert.Equal(_gameData.Quests.Values.Where(static quest => quest.QuestLine == 0).Max(static quest => quest.ID), before);
     }
 
-    /// <summary>Reads, looks round, and is half as fast again as somebody who knows the way.</summary>
-    private sealed class Newcomer(GameData atlas, int occupation)
+    /// <summary>Estimates the time that a new player needs. He reads the texts and looks around, so he takes 1.5 times as long as an
+    /// experienced one.</summary>
+    private sealed class NewPlayer(GameData gameData, int occupation)
     {
-        private const double Slowness = 1.5, Speed = 6, Detour = 4 / 3.0, Gate = 4, Talk = 11, Work = 3, NextFoe = 5.5, Blow = 1, Dressing = 40;
+        private const double TimeFactor = 1.5, RunSpeed = 6, DetourFactor = 4 / 3.0, GateTime = 4, TalkTime = 11, GatherTime = 3,
+            SearchTime = 5.5, AttackTime = 1, EquipTime = 40;
 
-        /// <summary>What skills add to plain blows.</summary>
-        private const double Skills = 1.15;
+        /// <summary>How much more damage skills deal than basic attacks.</summary>
+        private const double SkillFactor = 1.15;
 
-        private static readonly int[] Attack = [7, 9, 47];
+        private static readonly int[] AttackAttributes = [7, 9, 47];
 
         private readonly Dictionary<int, double> _earned = [];
         private int _map = 1, _experience;
-        private Position _place = new(3250, 1450);
+        private Position _position = new(3250, 1450);
         private double _seconds, _coins, _weapon = 10.5;
 
         public int Level { get; private set; } = 1;
 
-        /// <summary>Monsters that had to fall while there was no quest to take.</summary>
-        public int Idle { get; private set; }
+        /// <summary>Monsters that had to be killed because no quest was available.</summary>
+        public int ExtraKills { get; private set; }
 
         public Dictionary<int, double> HoursAt { get; } = [];
 
-        /// <summary>All coins that have come in before one leaves a level.</summary>
-        public int EarnedBy(int level) => (int)_earned.GetValueOrDefault(Math.Max(1, level), _coins);
+        /// <summary>Returns all coins earned until the end of a level.</summary>
+        public int CoinsEarnedBy(int level) => (int)_earned.GetValueOrDefault(Math.Max(1, level), _coins);
 
-        public int FightUntil(int level)
+        public int FightUntilLevel(int level)
         {
-            for (Idle = 0; Level < level; Idle++)
-                Fight(atlas.Monsters.Values.Where(kind => kind.CanFight && kind.RespawnTime.TotalSeconds < 60 && kind.Level <= Level).MaxBy(static kind => kind.Level)!);
-            return Idle;
+            for (ExtraKills = 0; Level < level; ExtraKills++)
+                Fight(gameData.Monsters.Values
+                    .Where(definition => definition.CanFight && definition.RespawnTime.TotalSeconds < 60 && definition.Level <= Level)
+                        .MaxBy(static definition => definition.Level)!);
+            return ExtraKills;
         }
 
-        public void Do(Quest quest)
+        public void CompleteQuest(Quest quest)
         {
-            FightUntil(quest.MinLevel);
-            GoTo(quest.GiverNpc);
+            FightUntilLevel(quest.MinLevel);
+            VisitNpc(quest.GiverNpc);
             foreach (var goal in (Goal[])[quest.FirstGoal, quest.SecondGoal])
-                Reach(goal);
-            GoTo(quest.EnderNpc);
+                CompleteGoal(goal);
+            VisitNpc(quest.EnderNpc);
             _coins += quest.Coins;
-            foreach (var thing in quest.Items.Select(pile => atlas.Items[pile.ItemID]).Where(thing => thing.Occupation == occupation && thing.IsGear))
-                _weapon = Math.Max(_weapon, (thing.Attributes[Attack[occupation]] + thing.Attributes[Attack[occupation] + 1]) / 2);
-            Gain(quest.Experience);
+            foreach (var item in quest.Items.Select(stack => gameData.Items[stack.ItemID])
+                .Where(item => item.Occupation == occupation && item.IsGear))
+                _weapon = Math.Max(_weapon,
+                    (item.Attributes[AttackAttributes[occupation]] + item.Attributes[AttackAttributes[occupation] + 1]) / 2);
+            AddExperience(quest.Experience);
         }
 
-        private void Reach(Goal goal)
+        private void CompleteGoal(Goal goal)
         {
             switch (goal.Kind)
             {
                 case Goal.Talk when goal.Count > 0:
-                    GoTo(goal.TargetID);
+                    VisitNpc(goal.TargetID);
                     break;
                 case Goal.Find:
-                    Walk(goal.MapCode, goal.Position);
+                    TravelTo(goal.MapCode, goal.Position);
                     break;
                 case Goal.Light:
-                    GoTo(goal.TargetID);
-                    _seconds += Work;
+                    VisitNpc(goal.TargetID);
+                    _seconds += GatherTime;
                     break;
                 case Goal.Defeat or Goal.Bring when goal.Count > 0:
-                    var kind = atlas.Monsters[goal.TargetID];
-                    Walk(goal.MapCode, atlas.Maps[goal.MapCode].Spawns.Find(spawn => spawn.MonsterID == goal.TargetID)!.Position);
-                    for (var i = goal.Kind == Goal.Bring && kind.CanFight ? 2 * goal.Count : goal.Count; i > 0; i--)
-                        if (kind.CanFight) Fight(kind);
-                        else _seconds += Work + NextFoe / 2;
+                    var definition = gameData.Monsters[goal.TargetID];
+                    TravelTo(goal.MapCode, gameData.Maps[goal.MapCode].Spawns.Find(spawn => spawn.MonsterID == goal.TargetID)!.Position);
+                    for (var i = goal.Kind == Goal.Bring && definition.CanFight ? 2 * goal.Count : goal.Count; i > 0; i--)
+                        if (definition.CanFight) Fight(definition);
+                        else _seconds += GatherTime + SearchTime / 2;
                     break;
             }
         }
 
-        private void Fight(MonsterDefinition kind)
+        private void Fight(MonsterDefinition definition)
         {
-            var damage = Math.Max(1, 6 + 2 * Level + _weapon - kind.Stats.Defence.Min) * Skills;
-            _seconds += Math.Ceiling(kind.MaxLife / damage) * Blow + NextFoe;
-            _coins += kind.Drops.Where(static fall => fall.ItemIDs.Contains(ItemDefinition.Coins)).Sum(static fall => fall.Count * fall.Chance / 1000.0);
-            Gain(kind.Experience);
+            var damage = Math.Max(1, 6 + 2 * Level + _weapon - definition.Stats.Defence.Min) * SkillFactor;
+            _seconds += Math.Ceiling(definition.MaxLife / damage) * AttackTime + SearchTime;
+            _coins += definition.Drops.Where(static drop => drop.ItemIDs.Contains(ItemDefinition.Coins))
+                .Sum(static drop => drop.Count * drop.Chance / 1000.0);
+            AddExperience(definition.Experience);
         }
 
-        private void Gain(int experience)
+        private void AddExperience(int experience)
         {
             _experience += experience;
-            while (_experience >= atlas.LevelExperience[Level])
+            while (_experience >= gameData.LevelExperience[Level])
             {
                 _earned[Level] = _coins;
-                _experience -= atlas.LevelExperience[Level++];
-                _seconds += Dressing;
-                HoursAt[Level] = _seconds * Slowness / 3600;
+                _experience -= gameData.LevelExperience[Level++];
+                _seconds += EquipTime;
+                HoursAt[Level] = _seconds * TimeFactor / 3600;
             }
         }
 
-        private void GoTo(int villager)
+        private void VisitNpc(int npc)
         {
-            var land = atlas.Maps.Values.First(land => land.Npcs.Exists(one => one.ID == villager));
-            Walk(land.Code, land.Npcs.Find(one => one.ID == villager)!.Position);
-            _seconds += Talk / 2;
+            var map = gameData.Maps.Values.First(map => map.Npcs.Exists(one => one.ID == npc));
+            TravelTo(map.Code, map.Npcs.Find(one => one.ID == npc)!.Position);
+            _seconds += TalkTime / 2;
         }
 
-        /// <summary>Through as few gates as possible, and only through those that open at this level.</summary>
-        private void Walk(int map, Position place)
+        /// <summary>Uses as few gates as possible, and only those to maps that are open at this level.</summary>
+        private void TravelTo(int map, Position position)
         {
-            foreach (var gate in Way(map))
+            foreach (var gate in FindGates(map))
             {
-                Stroll(gate.Position);
-                _seconds += Gate;
-                (_map, _place) = (gate.TargetMap, gate.Arrival);
+                WalkTo(gate.Position);
+                _seconds += GateTime;
+                (_map, _position) = (gate.TargetMap, gate.Arrival);
             }
-            Stroll(place);
+            WalkTo(position);
         }
 
-        private void Stroll(Position place)
+        private void WalkTo(Position position)
         {
-            _seconds += _place.DistanceTo(place) / 100 * Detour / Speed;
-            _place = place;
+            _seconds += _position.DistanceTo(position) / 100 * DetourFactor / RunSpeed;
+            _position = position;
         }
 
-        private List<Gate> Way(int map)
+        private List<Gate> FindGates(int map)
         {
-            var ways = new Queue<(int Map, List<Gate> Gates)>([(_map, [])]);
-            var seen = new HashSet<int> { _map };
-            while (ways.TryDequeue(out var way))
+            var routes = new Queue<(int Map, List<Gate> Gates)>([(_map, [])]);
+            var visited = new HashSet<int> { _map };
+            while (routes.TryDequeue(out var route))
             {
-                if (way.Map == map)
-                    return way.Gates;
-                foreach (var gate in atlas.Maps[way.Map].Gates.Values.Where(gate => atlas.Maps[gate.TargetMap].MinLevel <= Level && seen.Add(gate.TargetMap)))
-                    ways.Enqueue((gate.TargetMap, [.. way.Gates, gate]));
+                if (route.Map == map)
+                    return route.Gates;
+                foreach (var gate in gameData.Maps[route.Map].Gates.Values
+                    .Where(gate => gameData.Maps[gate.TargetMap].MinLevel <= Level && visited.Add(gate.TargetMap)))
+                    routes.Enqueue((gate.TargetMap, [.. route.Gates, gate]));
             }
-            throw new InvalidOperationException($"at level {Level} no way leads from the map {_map} to {map}");
+            throw new InvalidOperationException($"at level {Level} there is no route from map {_map} to map {map}");
         }
     }
 }

@@ -22,12 +22,12 @@ public sealed class TravelInterruptionTests : IDisposable
     /// <summary>Map and position of a boss with a cutscene, for the GM command "moveto".</summary>
     private const string Hollow = "5 10850 2200";
 
-    private readonly StoryBot _life;
+    private readonly StoryBot _bot;
 
     public TravelInterruptionTests(GamePackage package)
     {
         Assert.Empty(package.Report.Errors);
-        _life = new StoryBot(Ranger, StoryBot.Account);
+        _bot = new StoryBot(Ranger, StoryBot.Account);
     }
 
     private static bool IsLoading => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap);
@@ -36,14 +36,14 @@ public sealed class TravelInterruptionTests : IDisposable
     public void Map_change_during_another_map_change_succeeds()
     {
         SendMapChange(2);
-        _life.PlayUntil(static () => IsLoading, "the next map");
+        _bot.PlayUntil(static () => IsLoading, "the next map");
         // The server sends him to another map before this one is loaded.
         SendMapChange(4);
-        _life.PlayUntil(static () => IsLoading && Global.Data is { WaitingForMapChange: false, GameScene.MapCode: 4 }, "another map");
+        _bot.PlayUntil(static () => IsLoading && Global.Data is { WaitingForMapChange: false, GameScene.MapCode: 4 }, "another map");
         // And again when it is loaded, but the loading screen still covers it.
         SendMapChange(3);
-        _life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene is { MapCode: 3, Leader: not null }, "the last map");
-        Assert.Empty(_life.Problems);
+        _bot.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene is { MapCode: 3, Leader: not null }, "the last map");
+        Assert.Empty(_bot.Problems);
     }
 
     /// <summary>Monsters do not attack before the map is visible, but soon afterwards.</summary>
@@ -52,14 +52,14 @@ public sealed class TravelInterruptionTests : IDisposable
     {
         const int packLeader = 107;
         StoryBot.SendGmCommand("-moveto 3 3750 5550");
-        _life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene is { MapCode: 3 }, "the forest");
-        var foes = ObjectsManager.SpriteList.Values.Where(static sprite => sprite.SpriteType == GSpriteTypes.Monster).ToList();
-        Assert.Contains(foes, static foe => foe.ExtensionID == packLeader);
-        Assert.All(foes, static foe => Assert.True(foe.Load3DResOK, $"{foe.MonsterName} has no model yet"));
-        var life = Global.Data.roleData!.LifeV;
-        var arrived = _life.Seconds;
-        _life.PlayUntil(() => Global.Data.roleData!.LifeV < life, "the leader of the pack");
-        Assert.True(_life.Seconds < arrived + 6, "the first attack came late");
+        _bot.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene is { MapCode: 3 }, "the forest");
+        var enemies = ObjectsManager.SpriteList.Values.Where(static sprite => sprite.SpriteType == GSpriteTypes.Monster).ToList();
+        Assert.Contains(enemies, static enemy => enemy.ExtensionID == packLeader);
+        Assert.All(enemies, static enemy => Assert.True(enemy.Load3DResOK, $"{enemy.MonsterName} has no model yet"));
+        var health = Global.Data.roleData!.LifeV;
+        var arrived = _bot.Seconds;
+        _bot.PlayUntil(() => Global.Data.roleData!.LifeV < health, "the first attack");
+        Assert.True(_bot.Seconds < arrived + 6, "the first attack came late");
     }
 
     /// <summary>Normally the game only looks for new NPCs every few frames, and the minimap is not updated while it is hidden.</summary>
@@ -69,8 +69,8 @@ public sealed class TravelInterruptionTests : IDisposable
         const int town = 1, forest = 3;
         for (var i = 0; i < 5; i++)
         {
-            _life.TeleportTo(forest);
-            _life.TeleportTo(town);
+            _bot.TeleportTo(forest);
+            _bot.TeleportTo(town);
             Assert.Contains(ObjectsManager.SpriteList.Values,
                 static sprite => sprite is { SpriteType: GSpriteTypes.NPC, Load3DResOK: true });
             Assert.Equal("Dawnmere", Assert.Single(World.FindAll<Minimap>()).MapName.text);
@@ -83,23 +83,23 @@ public sealed class TravelInterruptionTests : IDisposable
     public void Banner_of_the_previous_map_is_dropped()
     {
         AssertBanner("Dawnmere");
-        _life.TeleportTo(3);
+        _bot.TeleportTo(3);
         AssertBanner("Whispering Forest");
-        _life.TeleportTo(1);
+        _bot.TeleportTo(1);
         AssertBanner("Dawnmere");
-        _life.PlayUntil(static () => !BannerQueue.IsBusy, "the end of it");
+        _bot.PlayUntil(static () => !BannerQueue.IsBusy, "the end of the banner");
         BannerQueue.ShowTextHere(BannerQueue.Rank.Story, "The bell is warm.");
         AssertBanner("The bell is warm.");
-        _life.TeleportTo(3);
+        _bot.TeleportTo(3);
         AssertBanner("Whispering Forest");
 
         void AssertBanner(string map)
         {
-            string? words = null;
-            _life.PlayUntil(() => (words = World.FindAll<BannerQueue>()
+            string? text = null;
+            _bot.PlayUntil(() => (text = World.FindAll<BannerQueue>()
                 .SingleOrDefault(static line => line.Content.Host.ActiveInHierarchy && line.Content.alpha > 0)?.Text.text) != null,
                 "a banner");
-            Assert.Equal(map, words);
+            Assert.Equal(map, text);
         }
     }
 
@@ -109,53 +109,53 @@ public sealed class TravelInterruptionTests : IDisposable
     public void Connection_lost_during_a_map_change_is_restored(bool isEarly)
     {
         StoryBot.SendGmCommand("-moveto 3 4000 4000");
-        _life.PlayUntil(() => IsLoading && Global.Data.WaitingForMapChange == isEarly, "the next map");
+        _bot.PlayUntil(() => IsLoading && Global.Data.WaitingForMapChange == isEarly, "the next map");
         GameInstance.Game.PingTimeOut();
-        _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "the reconnection panel");
-        _life.PlayUntil(static () => StoryBot.IsInWorld, "the world again");
+        _bot.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "the reconnection panel");
+        _bot.PlayUntil(static () => StoryBot.IsInWorld, "the world again");
         Assert.Equal(3, Global.Data.GameScene!.MapCode);
-        _life.PlayUntil(static () => ObjectsManager.SpriteList.Count > 1, "others");
+        _bot.PlayUntil(static () => ObjectsManager.SpriteList.Count > 1, "other sprites");
     }
 
     [Fact]
     public void Auto_fight_continues_after_a_reconnect()
     {
         Global.Data.GameScene!.StartAutoFight(-1, true);
-        _life.PlayUntil(Global.IsAutoFighting, "a fight");
-        for (var end = _life.Seconds + 2; _life.Seconds < end;) _life.Step();
+        _bot.PlayUntil(Global.IsAutoFighting, "a fight");
+        for (var end = _bot.Seconds + 2; _bot.Seconds < end;) _bot.Step();
         GameInstance.Game.PingTimeOut();
-        _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "the reconnection panel");
-        _life.PlayUntil(static () => StoryBot.IsInWorld && Global.IsAutoFighting(), "the fight again");
+        _bot.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "the reconnection panel");
+        _bot.PlayUntil(static () => StoryBot.IsInWorld && Global.IsAutoFighting(), "the fight again");
     }
 
     [Fact]
     public void Map_change_from_a_lost_connection_is_ignored()
     {
         GameInstance.Game.PingTimeOut();
-        _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "the reconnection panel");
+        _bot.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "the reconnection panel");
         SendMapChange(2);
         // Closing the panel does not change that.
         UIManager.Instance.CloseAllNoJudgeMap();
-        _life.PlayUntil(static () => StoryBot.IsInWorld, "the world again");
+        _bot.PlayUntil(static () => StoryBot.IsInWorld, "the world again");
         Assert.Equal(1, Global.Data.GameScene!.MapCode);
     }
 
     [Fact]
     public void Server_crash_loses_neither_position_nor_money()
     {
-        _life.TeleportTo(2);
-        var place = Global.Data.GameScene!.Leader!.Coordinate;
+        _bot.TeleportTo(2);
+        var position = Global.Data.GameScene!.Leader!.Coordinate;
         TeamState.SendOnce(TeamCmds.CreateTeam);
-        for (var saved = _life.Seconds + 31; _life.Seconds < saved;) _life.Step();
+        for (var savingTime = _bot.Seconds + 31; _bot.Seconds < savingTime;) _bot.Step();
         // Earned shortly before the crash.
         StoryBot.SendGmCommand($"-addmoney {Global.Data.roleData!.RoleName} 1000");
-        _life.PlayUntil(static () => Global.Data.roleData!.Money1 >= 1000, "the money");
-        for (var saved = _life.Seconds + 4; _life.Seconds < saved;) _life.Step();
+        _bot.PlayUntil(static () => Global.Data.roleData!.Money1 >= 1000, "the money");
+        for (var savingTime = _bot.Seconds + 4; _bot.Seconds < savingTime;) _bot.Step();
         var coins = Global.Data.roleData.Money1;
         Assert.NotNull(TeamState.Team);
-        _life.CrashRealm(3);
-        _life.PlayUntil(static () => StoryBot.IsInWorld && TeamState.Team != null, "the world again, and his team");
-        Assert.Equal((2, place, coins),
+        _bot.CrashRealm(3);
+        _bot.PlayUntil(static () => StoryBot.IsInWorld && TeamState.Team != null, "the world and the team");
+        Assert.Equal((2, position, coins),
             (Global.Data.GameScene.MapCode, Global.Data.GameScene.Leader!.Coordinate, Global.Data.roleData.Money1));
     }
 
@@ -164,12 +164,12 @@ public sealed class TravelInterruptionTests : IDisposable
     public void Hero_who_revived_during_a_server_crash_sees_no_death_panel()
     {
         const int forest = 3, packLeader = 107;
-        _life.TeleportTo(forest);
+        _bot.TeleportTo(forest);
         StoryBot.SendGmCommand($"-summon {packLeader} 4");
-        _life.PlayUntil(static () => Global.Data.GameScene!.IsDead, "his fall");
-        _life.CrashRealm(3);
-        _life.PlayUntil(static () => StoryBot.IsInWorld, "the world again");
-        for (var i = 0; i < 5; i++) _life.Step();
+        _bot.PlayUntil(static () => Global.Data.GameScene!.IsDead, "the hero's death");
+        _bot.CrashRealm(3);
+        _bot.PlayUntil(static () => StoryBot.IsInWorld, "the world again");
+        for (var i = 0; i < 5; i++) _bot.Step();
         Assert.Equal((false, false), (Global.Data.GameScene!.IsDead, UIManager.Instance.UIIsOpen(UIDefine.Die)));
     }
 
@@ -187,11 +187,11 @@ public sealed class TravelInterruptionTests : IDisposable
         try
         {
             Global.Data.GameScene!.StartAutoFight(-1, true);
-            _life.PlayUntil(Global.IsAutoFighting, "a fight");
-            _life.TeleportTo(Forest);
+            _bot.PlayUntil(Global.IsAutoFighting, "a fight");
+            _bot.TeleportTo(Forest);
             Assert.Equal((false, (SceneUIClasses)Siege), (Global.IsAutoFighting(), Global.CurrentSceneUIClass));
             Assert.True(PreLoadManage.InitPreLoad(Global.CurrentMapSettingsLoader, Forest) > 5, "the map's monsters were not preloaded");
-            _life.PlayUntil(() => callCount > 0, "the handlers after the failing one");
+            _bot.PlayUntil(() => callCount > 0, "the handlers after the failing one");
         }
         finally
         {
@@ -205,13 +205,13 @@ public sealed class TravelInterruptionTests : IDisposable
     [Fact]
     public void Ten_minutes_in_the_background_change_nothing()
     {
-        var place = Global.Data.GameScene!.Leader!.Coordinate;
+        var position = Global.Data.GameScene!.Leader!.Coordinate;
         // First the window is minimised, then the computer is in standby.
-        for (var i = 0; i < 600; i++) _life.Step(1);
+        for (var i = 0; i < 600; i++) _bot.Step(1);
         Assert.True(StoryBot.IsInWorld);
-        _life.Step(600);
-        _life.PlayUntil(static () => StoryBot.IsInWorld, "the world again");
-        Assert.Equal(place, Global.Data.GameScene.Leader!.Coordinate);
+        _bot.Step(600);
+        _bot.PlayUntil(static () => StoryBot.IsInWorld, "the world again");
+        Assert.Equal(position, Global.Data.GameScene.Leader!.Coordinate);
     }
 
     /// <summary>Players who log in during the event find the link in the chat.</summary>
@@ -224,39 +224,39 @@ public sealed class TravelInterruptionTests : IDisposable
         // Before and after the event the message may still be in the chat, but there is no light.
         Click();
         Assert.Null(Global.Data.AutoTravel.Legs);
-        _life.AdvanceClock(TimeSpan.FromHours(6.5).TotalSeconds);
+        _bot.AdvanceClock(TimeSpan.FromHours(6.5).TotalSeconds);
         Click();
         BonfirePart? panel = null;
-        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out panel) && panel!.Info.Host.ActiveInHierarchy, "the panel of the light");
-        _life.PlayUntil(static () => SceneObject.Find("scene/chengzhujian_01/ChengZhuZhiRen_Doing(Clone)") != null, "the light");
+        _bot.PlayUntil(() => UIManager.Instance.TryGetUI(out panel) && panel!.Info.Host.ActiveInHierarchy, "the panel of the light");
+        _bot.PlayUntil(static () => SceneObject.Find("scene/chengzhujian_01/ChengZhuZhiRen_Doing(Clone)") != null, "the evening light");
         panel!.DoneBtn.Press();
         // When the hero comes back, the details no longer open by themselves.
         Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 1450), ArrivalAction.None);
-        _life.PlayUntil(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo), "the end of the light");
+        _bot.PlayUntil(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo), "the end of the light");
         ConfigFunctionWord.CallFunWord(Light);
-        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out panel), "the light again");
-        _life.Step();
+        _bot.PlayUntil(() => UIManager.Instance.TryGetUI(out panel), "the light again");
+        _bot.Step();
         Assert.False(panel!.Info.Host.ActiveSelf);
         panel.LampBtn.Press();
-        _life.Step();
+        _bot.Step();
         Assert.True(panel.Info.Host.ActiveSelf);
         // The panel and the goal of auto-travel follow a change of language.
         Global.Data.GameScene.AutoFindRoad(2, new Point(3250, 1450), ArrivalAction.None);
         RouteHintPart? routeHint = null;
-        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out routeHint), "the route hint");
+        _bot.PlayUntil(() => UIManager.Instance.TryGetUI(out routeHint), "the route hint");
         var language = Global.Language;
         Global.Language = "zh";
-        _life.Step();
-        var words = (panel.Info.Title.text, routeHint!.GoalText.text);
+        _bot.Step();
+        var text = (panel.Info.Title.text, routeHint!.GoalText.text);
         Global.Language = language;
-        Assert.Equal(("晚灯", "前往金穗草原"), words);
+        Assert.Equal(("晚灯", "前往金穗草原"), text);
 
         static void Click()
         {
-            var word = new SceneObject("word");
-            word.AddComponent<RichTextLinkText>().linkText = $"TargetUI_{Light}";
-            UIEventCenter.Instance.Execute(EventType.Chat_HtmlLink, word, new List<GoodsData>());
-            UITools.Destroy(word);
+            var linkObject = new SceneObject("word");
+            linkObject.AddComponent<RichTextLinkText>().linkText = $"TargetUI_{Light}";
+            UIEventCenter.Instance.Execute(EventType.Chat_HtmlLink, linkObject, new List<GoodsData>());
+            UITools.Destroy(linkObject);
         }
     }
 
@@ -265,19 +265,19 @@ public sealed class TravelInterruptionTests : IDisposable
     {
         CompleteFirstQuest();
         Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 2650), ArrivalAction.None);
-        _life.PlayUntil(static () => Global.Data.GameScene.Leader!.cy > 2400, "the fountain");
+        _bot.PlayUntil(static () => Global.Data.GameScene.Leader!.cy > 2400, "the fountain");
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo));
         var begin = Global.GetCorrectDateTime().Date.AddHours(18);
-        _life.AdvanceClock((begin - Global.GetCorrectDateTime()).TotalSeconds);
+        _bot.AdvanceClock((begin - Global.GetCorrectDateTime()).TotalSeconds);
         BonfirePart? panel = null;
-        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out panel) && panel!.Info.Host.ActiveSelf, "the panel of the light");
+        _bot.PlayUntil(() => UIManager.Instance.TryGetUI(out panel) && panel!.Info.Host.ActiveSelf, "the panel of the light");
         // The panel waits until the light has risen, because it would cover it.
         Assert.True((Global.GetCorrectDateTime() - begin).TotalSeconds > 3);
         // The first frame is drawn before the first update.
         Assert.StartsWith("04:59", panel!.Info.Time.text);
-        _life.PlayUntil(() => !panel!.Info.Host.ActiveSelf, "the details close by themselves");
-        _life.AdvanceClock(TimeSpan.FromHours(5).TotalSeconds);
-        _life.PlayUntil(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo), "the end of the light");
+        _bot.PlayUntil(() => !panel!.Info.Host.ActiveSelf, "the details to close");
+        _bot.AdvanceClock(TimeSpan.FromHours(5).TotalSeconds);
+        _bot.PlayUntil(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo), "the end of the light");
         // The last chat message is still the announcement with the link.
         var last = ChatLog.Count - 1;
         Assert.Contains("'TargetUI_1'", ChatLog.ReadNext(ref last)!.Markup);
@@ -289,15 +289,15 @@ public sealed class TravelInterruptionTests : IDisposable
     public void Evening_light_panel_opens_when_the_hero_arrives_later()
     {
         CompleteFirstQuest();
-        _life.TeleportTo(2);
+        _bot.TeleportTo(2);
         StoryBot.SendGmCommand("-moveto 1 3250 2650");
-        _life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == 1, "the town");
+        _bot.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == 1, "the town");
         Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 1450), ArrivalAction.None);
-        _life.PlayUntil(static () => Global.Data.GameScene.Leader!.cy < 1700, "the harbour road");
-        _life.AdvanceClock(TimeSpan.FromHours(6).TotalSeconds);
-        _life.PlayUntil(static () => SceneObject.Find("scene/chengzhujian_01/ChengZhuZhiRen_Doing(Clone)") != null, "the light");
+        _bot.PlayUntil(static () => Global.Data.GameScene.Leader!.cy < 1700, "the harbour road");
+        _bot.AdvanceClock(TimeSpan.FromHours(6).TotalSeconds);
+        _bot.PlayUntil(static () => SceneObject.Find("scene/chengzhujian_01/ChengZhuZhiRen_Doing(Clone)") != null, "the evening light");
         Global.Data.GameScene.AutoFindRoad(1, new Point(3250, 2650), ArrivalAction.None);
-        _life.PlayUntil(static () => UIManager.Instance.TryGetUI<BonfirePart>(out var panel)
+        _bot.PlayUntil(static () => UIManager.Instance.TryGetUI<BonfirePart>(out var panel)
             && panel!.Info.Host.ActiveSelf, "the panel of the light");
     }
 
@@ -311,41 +311,41 @@ public sealed class TravelInterruptionTests : IDisposable
     public void Most_frames_allocate_nothing_while_the_hero_stands(bool hasDialog)
     {
         const int Bella = 202;
-        _life.AdvanceClock(TimeSpan.FromHours(7).TotalSeconds);
+        _bot.AdvanceClock(TimeSpan.FromHours(7).TotalSeconds);
         StoryBot.SendGmCommand("-moveto 1 2650 3350");
-        _life.PlayUntil(static () => Global.Data.GameScene!.Leader!.cx < 2700 && ObjectsManager.FindSpriteByExtensionID(Bella) != null
-            && UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo), "the light");
+        _bot.PlayUntil(static () => Global.Data.GameScene!.Leader!.cx < 2700 && ObjectsManager.FindSpriteByExtensionID(Bella) != null
+            && UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo), "the evening light");
         if (hasDialog) NpcDialog.Open(Bella);
-        for (var end = _life.Seconds + 10; _life.Seconds < end;) _life.Step(1 / 60.0);
+        for (var end = _bot.Seconds + 10; _bot.Seconds < end;) _bot.Step(1 / 60.0);
         Assert.Equal(hasDialog, NpcDialog.IsOpen);
         // Rare work does not fall into each of three seconds.
-        var garbage = new int[3];
-        for (var second = 0; second < garbage.Length; second++)
-            _life.Step(1, seconds =>
+        var allocatingFrames = new int[3];
+        for (var second = 0; second < allocatingFrames.Length; second++)
+            _bot.Step(1, seconds =>
             {
                 for (var i = 0; i < 60; i++)
                 {
-                    var before = GC.GetAllocatedBytesForCurrentThread();
+                    var allocatedBytes = GC.GetAllocatedBytesForCurrentThread();
                     GameLoop.Step(seconds / 60);
-                    if (GC.GetAllocatedBytesForCurrentThread() > before) garbage[second]++;
+                    if (GC.GetAllocatedBytesForCurrentThread() > allocatedBytes) allocatingFrames[second]++;
                 }
             });
-        Assert.True(garbage.Min() <= 15,
-            $"{string.Join(", ", garbage)} of 60 frames allocate memory: searches and new texts belong behind UpdateThrottle.IsDue");
+        Assert.True(allocatingFrames.Min() <= 15,
+            $"{string.Join(", ", allocatingFrames)} of 60 frames allocate memory. Search and create texts only after UpdateThrottle.IsDue");
     }
 
     /// <summary>The test's clock begins on a Friday.</summary>
     [Fact]
     public void Monsters_give_double_experience_at_the_weekend()
     {
-        _life.Step(2);
+        _bot.Step(2);
         Assert.False(ExperienceBar.IsDoubleToday);
-        _life.AdvanceClock(TimeSpan.FromHours(12).TotalSeconds);
-        _life.PlayUntil(static () => ExperienceBar.IsDoubleToday, "the weekend");
+        _bot.AdvanceClock(TimeSpan.FromHours(12).TotalSeconds);
+        _bot.PlayUntil(static () => ExperienceBar.IsDoubleToday, "the weekend");
         // The server sends it again for the next map. It must not be announced again.
         var read = ChatLog.Count;
-        _life.TeleportTo(2);
-        for (var i = 0; i < 4; i++) _life.Step(1);
+        _bot.TeleportTo(2);
+        for (var i = 0; i < 4; i++) _bot.Step(1);
         while (ChatLog.ReadNext(ref read) is { } line) Assert.DoesNotContain(Global.GetLang("周末打怪，经验加倍。"), line.Markup);
     }
 
@@ -356,11 +356,11 @@ public sealed class TravelInterruptionTests : IDisposable
         const int Belfry = 8, DryMere = 5;
         StoryBot.SendGmCommand($"-setlev {Global.Data.RoleName} 15");
         StoryBot.SendGmCommand($"-moveto {Belfry} 2450 950");
-        _life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Belfry
+        _bot.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Belfry
             && PlayZone.MapTransition.IsOver, "the belfry");
         DungeonStatePart.IsCleared = true;
         MapPlace.FindAll(Belfry).Find(static place => place.Kind == MapPlaceKind.Gate)!.Travel();
-        _life.PlayUntil(static () => Global.Data.GameScene!.MapCode == DryMere && PlayZone.MapTransition.IsOver, "the way out");
+        _bot.PlayUntil(static () => Global.Data.GameScene!.MapCode == DryMere && PlayZone.MapTransition.IsOver, "the way out");
         Assert.Null(Global.Data.AutoTravel.Legs);
     }
 
@@ -371,30 +371,30 @@ public sealed class TravelInterruptionTests : IDisposable
         const int Scroll = 30801001, Ferryman = 205, Mere = 6;
         StoryBot.SendGmCommand($"-setlev {Global.Data.RoleName} 15");
         StoryBot.SendGmCommand($"-additem {Global.Data.RoleName} {Scroll} 2");
-        _life.PlayUntil(static () => Global.Data.roleData!.Level == 15
+        _bot.PlayUntil(static () => Global.Data.roleData!.Level == 15
             && Global.GetTotalGoodsCount(Scroll) == 2, "the level and the scrolls");
         // The lake cannot be reached before the story has brought it back, neither on foot nor with a scroll.
         Assert.False(Global.Data.GameScene!.AutoFindRoad(Mere, Global.GetNPCPointByID(Mere, 216), ArrivalAction.TalkTo(216)));
         GameInstance.Game.SpriteGotToMapContinue(Mere);
         StoryBot.SendGmCommand($"-quest {Global.Data.RoleName} 1067");
         Assert.False(Boat.IsShow);
-        _life.PlayUntil(static () => Global.Data.roleData!.CompletedMainTaskID == 1066, "the lake");
+        _bot.PlayUntil(static () => Global.Data.roleData!.CompletedMainTaskID == 1066, "the lake");
         Assert.Equal((1, true), (Global.Data.GameScene.MapCode, Boat.IsShow));
-        foreach (var villager in new[] { 208, 209, 213, 216, 214 }) Visit(villager, usesScroll: false);
+        foreach (var npcID in new[] { 208, 209, 213, 216, 214 }) Visit(npcID, usesScroll: false);
         Visit(Ferryman, usesScroll: true);
         Assert.Equal(1, Global.GetTotalGoodsCount(Scroll));
 
         static int? OpenNpc() => UIManager.Instance.AllPanels.OfType<NpcWindow>().SingleOrDefault()?.Npc.ID;
 
-        void Visit(int villager, bool usesScroll)
+        void Visit(int npcID, bool usesScroll)
         {
             NpcDialog.Close();
-            var map = ConfigNPCs.GetNPCVOByID(villager)!.MapCode;
-            Assert.True(Global.Data.GameScene!.AutoFindRoad(map, Global.GetNPCPointByID(map, villager), ArrivalAction.TalkTo(villager)));
-            _life.Step();
+            var map = ConfigNPCs.GetNPCVOByID(npcID)!.MapCode;
+            Assert.True(Global.Data.GameScene!.AutoFindRoad(map, Global.GetNPCPointByID(map, npcID), ArrivalAction.TalkTo(npcID)));
+            _bot.Step();
             if (usesScroll) ((RouteHintPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eAutoFindRoadHint)!).TeleportBtn.Press();
-            for (var end = _life.Seconds + MaxTravelTime; OpenNpc() != villager; _life.Step())
-                Assert.True(_life.Seconds < end, $"to {villager}: {_life}");
+            for (var end = _bot.Seconds + MaxTravelTime; OpenNpc() != npcID; _bot.Step())
+                Assert.True(_bot.Seconds < end, $"to {npcID}: {_bot}");
         }
     }
 
@@ -414,7 +414,7 @@ public sealed class TravelInterruptionTests : IDisposable
         {
             for (var i = 0; i < 10; i++)
             {
-                _life.Step();
+                _bot.Step();
                 Assert.Equal(GActions.Run, Global.Data.GameScene!.Leader!.Action);
             }
         }
@@ -427,18 +427,18 @@ public sealed class TravelInterruptionTests : IDisposable
         const int Scroll = 30801001, Town = 1, Meadow = 2, Forest = 3, Well = 7, Wolf = 104, Golem = 113;
         StoryBot.SendGmCommand($"-setlev {Global.Data.RoleName} 15");
         StoryBot.SendGmCommand($"-additem {Global.Data.RoleName} {Scroll} 1");
-        _life.PlayUntil(static () => Global.GetTotalGoodsCount(Scroll) == 1, "a scroll");
+        _bot.PlayUntil(static () => Global.GetTotalGoodsCount(Scroll) == 1, "a scroll");
         Assert.True(Global.Data.GameScene!.AutoFindRoad(Well, Global.GetMonsterPointByID(Well, Golem, default),
             new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, Golem)));
         Assert.False(Global.Data.GameScene.CanTeleportAhead, "no scroll leads into a dungeon");
-        _life.TeleportTo(Meadow);
+        _bot.TeleportTo(Meadow);
         Global.Data.GameScene!.AutoFindRoad(Forest, Global.GetMonsterPointByID(Forest, Wolf, default),
             new ArrivalAction(ExtActionTypes.EXTACTION_KILLMONSTER, Wolf));
-        _life.PlayUntil(static () => Global.Data.AutoTravel.Pause == TravelPause.MapChange, "a gate");
+        _bot.PlayUntil(static () => Global.Data.AutoTravel.Pause == TravelPause.MapChange, "a gate");
         Global.Data.GameScene!.TeleportAhead();
-        _life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Town, "the town");
+        _bot.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == Town, "the town");
         Global.Data.GameScene!.TeleportAhead();
-        _life.PlayUntil(static () => Global.GetTotalGoodsCount(Scroll) == 0 && StoryBot.IsInWorld
+        _bot.PlayUntil(static () => Global.GetTotalGoodsCount(Scroll) == 0 && StoryBot.IsInWorld
             && Global.Data.GameScene!.MapCode == Forest, "the forest");
     }
 
@@ -448,23 +448,23 @@ public sealed class TravelInterruptionTests : IDisposable
     {
         StoryBot.SendGmCommand($"-setlev {Global.Data.RoleName} 25");
         StoryBot.SendGmCommand("-moveto 6 6450 6650");
-        _life.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == 6, "the jetty");
+        _bot.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == 6, "the jetty");
         // The view waits until the player has closed the map.
         UIManager.Instance.OpenUI(UIDefine.eWorldNavigationPart);
         Global.Data.GameScene!.AutoFindRoad(6, new Point(6450, 6050), ArrivalAction.None);
-        _life.PlayUntil(static () => Global.Data is { AutoTravel.Legs: null, GameScene.Leader.Action: GActions.Stand },
-            "the end of the way");
-        for (var end = _life.Seconds + 2; _life.Seconds < end; _life.Step()) Assert.False(UIManager.Instance.HidesPanels);
+        _bot.PlayUntil(static () => Global.Data is { AutoTravel.Legs: null, GameScene.Leader.Action: GActions.Stand },
+            "the end of the route");
+        for (var end = _bot.Seconds + 2; _bot.Seconds < end; _bot.Step()) Assert.False(UIManager.Instance.HidesPanels);
         Input.FeedKey(Key.M, true);
-        _life.Step();
+        _bot.Step();
         Input.FeedKey(Key.M, false);
-        _life.PlayUntil(static () => Global.MainCamera!.Transform.Forward.Y > -0.2f, "the view");
+        _bot.PlayUntil(static () => Global.MainCamera!.Transform.Forward.Y > -0.2f, "the view");
         var day = Atmosphere.Sky;
         Assert.True(UIManager.Instance.HidesPanels);
-        _life.PlayUntil(static () => Global.MainCamera!.Transform.Forward.Y < -0.6f, "its end");
+        _bot.PlayUntil(static () => Global.MainCamera!.Transform.Forward.Y < -0.6f, "the end of the view");
         Assert.False(UIManager.Instance.HidesPanels);
         Assert.True(Atmosphere.Sky.R > day.R);
-        Assert.Empty(_life.Problems);
+        Assert.Empty(_bot.Problems);
     }
 
     /// <summary>Each entry counts, so the hero does not enter by himself, from whatever side he comes, nor when the player closes the
@@ -472,29 +472,32 @@ public sealed class TravelInterruptionTests : IDisposable
     [Fact]
     public void Route_to_a_dungeon_ends_in_its_gate_without_entering()
     {
-        const int mere = 5, belfry = 8;
+        const int dryLake = 5, belfry = 8;
         StoryBot.SendGmCommand($"-setlev {Global.Data.RoleName} 15");
         foreach (var (x, y) in new[] { (9350, 5650), (9650, 7650), (8650, 6450), (10750, 6450) })
         {
-            StoryBot.SendGmCommand($"-moveto {mere} {x} {y}");
-            _life.PlayUntil(() => StoryBot.IsInWorld && Global.Data.GameScene is { MapCode: mere, Leader: { } leader }
+            StoryBot.SendGmCommand($"-moveto {dryLake} {x} {y}");
+            _bot.PlayUntil(() => StoryBot.IsInWorld && Global.Data.GameScene is { MapCode: dryLake, Leader: { } leader }
                 && leader.Coordinate == new Point(x, y), "the dry lake");
             Assert.True(MapPlace.WalkToDungeonGate(ConfigFuBen.GetFuBenVOByMapCode(belfry)!));
-            _life.PlayUntil(static () => Global.Data is { AutoTravel.Legs: null,
-                GameScene: { Leader.Action: GActions.Stand, GateAtLeader.To: belfry } }, "the gate");
+            _bot.PlayUntil(static () => Global.Data is
+            {
+                AutoTravel.Legs: null,
+                GameScene: { Leader.Action: GActions.Stand, GateAtLeader.To: belfry }
+            }, "the gate");
             AssertStays();
         }
         Global.Data.roleData!.BagNum = 1;
         Global.Data.GameScene!.EnterGateAtLeader();
         MyMessageBoxPart? question = null;
-        _life.PlayUntil(() => UIManager.Instance.TryGetUI(out question) && question.AcceptsClicks, "the question about a full bag");
-        var beside = question!.mBackgroundSprite!.Host;
-        UIEventListener.Get(beside).onClick!(beside);
+        _bot.PlayUntil(() => UIManager.Instance.TryGetUI(out question) && question.AcceptsClicks, "the question about a full bag");
+        var background = question!.mBackgroundSprite!.Host;
+        UIEventListener.Get(background).onClick!(background);
         AssertStays();
 
         void AssertStays()
         {
-            for (var end = _life.Seconds + 2; _life.Seconds < end; _life.Step()) Assert.Equal(mere, Global.Data.GameScene!.MapCode);
+            for (var end = _bot.Seconds + 2; _bot.Seconds < end; _bot.Step()) Assert.Equal(dryLake, Global.Data.GameScene!.MapCode);
         }
     }
 
@@ -507,46 +510,46 @@ public sealed class TravelInterruptionTests : IDisposable
         var square = new Point(3250, 1450);
         var tam = new Point(4450, 250);
         StoryBot.SendGmCommand("-moveto 1 3250 750");
-        _life.PlayUntil(static () => Global.Data.GameScene!.Leader!.cy < 800, "the gate");
-        _life.PlayUntil(IsReasonShown, "why it is shut");
+        _bot.PlayUntil(static () => Global.Data.GameScene!.Leader!.cy < 800, "the gate");
+        _bot.PlayUntil(IsReasonShown, "the hint about the closed gate");
         // Keys held towards the gate do not move the hero along the wall.
         Hold(true);
-        for (var end = _life.Seconds + 3; _life.Seconds < end; _life.Step()) Assert.InRange(Scene.Leader!.cx, 3000, 3400);
+        for (var end = _bot.Seconds + 3; _bot.Seconds < end; _bot.Step()) Assert.InRange(Scene.Leader!.cx, 3000, 3400);
         Hold(false);
         Assert.False(Scene.LeaderIsCanGo(tam));
         Scene.AutoFindRoad(1, tam, ArrivalAction.None);
         Scene.LinearMoveByRunTo(tam, 0, ExtActionTypes.EXTACTION_NONE);
-        for (var end = _life.Seconds + 3; _life.Seconds < end; _life.Step())
-            Assert.True(Scene.Leader!.cy >= 600, "he walked through the gate");
+        for (var end = _bot.Seconds + 3; _bot.Seconds < end; _bot.Step())
+            Assert.True(Scene.Leader!.cy >= 600, "the hero walked through the gate");
 
         StoryBot.SendGmCommand($"-moveto 1 {tam.X} {tam.Y}");
-        _life.PlayUntil(static () => Global.Data.GameScene!.Leader!.cy < 400 && !IsReasonShown(), "the boat");
+        _bot.PlayUntil(static () => Global.Data.GameScene!.Leader!.cy < 400 && !IsReasonShown(), "the boat");
         Assert.True(Scene.AutoFindRoad(1, square, ArrivalAction.None));
-        _life.PlayUntil(static () => IsReasonShown() || Global.Data.GameScene!.Leader!.cy > 1000, "the way in");
+        _bot.PlayUntil(static () => IsReasonShown() || Global.Data.GameScene!.Leader!.cy > 1000, "the way in");
         Assert.False(IsReasonShown());
         Assert.False(Scene.LeaderIsCanGo(tam));
         // The map still lists Tam.
         MapPlace.FindAll(1).Find(static place => place is { Kind: MapPlaceKind.Npc, ID: Tam })!.Travel();
-        _life.PlayUntil(IsReasonShown, "why he cannot go to Tam");
+        _bot.PlayUntil(IsReasonShown, "the hint about the closed gate");
 
-        using (var bert = new TestPlayer(_life.Realm.Address))
+        using (var bert = new TestPlayer(_bot.Realm.Address))
         {
             bert.LogIn("bert", "secret");
             bert.EnterWithNewRole("Bert");
             StoryBot.SendGmCommand("-setlev Bert 10");
-            _life.PlayUntil(static () => ObjectsManager.SpriteList.Values
+            _bot.PlayUntil(static () => ObjectsManager.SpriteList.Values
                 .Any(static other => other is { SpriteType: GSpriteTypes.Other, VLevel: 10 }), "Bert");
             Assert.False(Scene.LeaderIsCanGo(tam));
             Assert.Equal("close", CurrentClip());
             bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_MOVE,
                 DataHelper.ObjectToBytes(new SpriteMoveData(bert.RoleID, 1, 2, 0, 0, 0, 0, 0, 0, [32, 14, 32, 7])));
-            _life.PlayUntil(() => Scene.LeaderIsCanGo(tam), "that Bert opens it");
+            _bot.PlayUntil(() => Scene.LeaderIsCanGo(tam), "the gate to open for Bert");
             Assert.Equal("open", CurrentClip());
         }
-        _life.PlayUntil(() => !Scene.LeaderIsCanGo(tam), "that it shuts behind him");
+        _bot.PlayUntil(() => !Scene.LeaderIsCanGo(tam), "the gate to close again");
         StoryBot.SendGmCommand($"-setlev {Global.Data.RoleName} 10");
-        _life.PlayUntil(() => Scene.LeaderIsCanGo(tam), "the required level");
-        Assert.Empty(_life.Problems);
+        _bot.PlayUntil(() => Scene.LeaderIsCanGo(tam), "the required level");
+        Assert.Empty(_bot.Problems);
 
         static string? CurrentClip() => SceneObject.Find("harbour gate")?.GetComponent<ClipPlayer>()?.Current?.Name;
 
@@ -571,19 +574,19 @@ public sealed class TravelInterruptionTests : IDisposable
         var name = Global.Data.roleData!.RoleName;
         StoryBot.SendGmCommand($"-setlev {name} 15");
         StoryBot.SendGmCommand($"-moveto {Hollow}");
-        _life.PlayUntil(() => panels.UIIsOpen(UIDefine.SkipPart) && Global.MainCamera is { Enabled: false }, "the cutscene");
+        _bot.PlayUntil(() => panels.UIIsOpen(UIDefine.SkipPart) && Global.MainCamera is { Enabled: false }, "the cutscene");
         panels.OpenUI(UIDefine.eBackPack);
-        _life.Step();
+        _bot.Step();
         Assert.Equal((false, true), (Global.MainCamera!.Enabled, Global.UICamera!.Enabled));
         panels.TryGetUI<SkipPart>(out var skipPanel);
         skipPanel!.SkipBtn.Press();
-        _life.PlayUntil(() => !panels.UIIsOpen(UIDefine.SkipPart) && Global.MainCamera.Enabled, "the end");
+        _bot.PlayUntil(() => !panels.UIIsOpen(UIDefine.SkipPart) && Global.MainCamera.Enabled, "the end");
         StoryBot.SendGmCommand("-moveto 5 4000 4000");
-        _life.PlayUntil(static () => Global.Data.GameScene!.Leader!.cx < 5000, "the way out");
+        _bot.PlayUntil(static () => Global.Data.GameScene!.Leader!.cx < 5000, "the way out");
         StoryBot.SendGmCommand($"-moveto {Hollow}");
-        _life.PlayUntil(static () => Global.Data.GameScene!.Leader!.cx > 10000, "the way back");
-        for (var end = _life.Seconds + 3; _life.Seconds < end; _life.Step()) Assert.False(panels.UIIsOpen(UIDefine.SkipPart));
-        Assert.Empty(_life.Problems);
+        _bot.PlayUntil(static () => Global.Data.GameScene!.Leader!.cx > 10000, "the way back");
+        for (var end = _bot.Seconds + 3; _bot.Seconds < end; _bot.Step()) Assert.False(panels.UIIsOpen(UIDefine.SkipPart));
+        Assert.Empty(_bot.Problems);
     }
 
     /// <summary>Regression: the logout told the server that the cutscene was over, and the player never saw the rest.</summary>
@@ -593,11 +596,11 @@ public sealed class TravelInterruptionTests : IDisposable
         StoryBot.SendGmCommand($"-setlev {Global.Data.roleData!.RoleName} 15");
         StoryBot.SendGmCommand($"-moveto {Hollow}");
         WaitForCutscene();
-        _life.LogInAgain();
+        _bot.LogInAgain();
         WaitForCutscene();
-        Assert.Empty(_life.Problems);
+        Assert.Empty(_bot.Problems);
 
-        void WaitForCutscene() => _life.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.SkipPart), "the cutscene");
+        void WaitForCutscene() => _bot.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.SkipPart), "the cutscene");
     }
 
     /// <summary>Regression: the server refuses potions during a cutscene, but the client counted them as drunk. The hero stood before the
@@ -612,15 +615,15 @@ public sealed class TravelInterruptionTests : IDisposable
         StoryBot.SendGmCommand($"-additem {role.RoleName} {potion} 9");
         StoryBot.SendGmCommand($"-moveto {Hollow}");
         // The hero is not wounded before the cutscene, because he would drink then.
-        _life.PlayUntil(() => StartFight() && panels.UIIsOpen(UIDefine.SkipPart), "the cutscene");
-        for (var end = _life.Seconds + 2; _life.Seconds < end; _life.Step()) WoundHero();
+        _bot.PlayUntil(() => StartFight() && panels.UIIsOpen(UIDefine.SkipPart), "the cutscene");
+        for (var end = _bot.Seconds + 2; _bot.Seconds < end; _bot.Step()) WoundHero();
         Assert.Equal(9, Global.GetTotalGoodsCount(potion));
         panels.TryGetUI<SkipPart>(out var skipPanel);
         skipPanel!.SkipBtn.Press();
-        _life.PlayUntil(() => WoundHero() && !panels.UIIsOpen(UIDefine.SkipPart), "the end");
-        var over = _life.Seconds;
-        _life.PlayUntil(() => WoundHero() && Global.GetTotalGoodsCount(potion) < 9, "the potion");
-        Assert.InRange(_life.Seconds - over, 0, 2);
+        _bot.PlayUntil(() => WoundHero() && !panels.UIIsOpen(UIDefine.SkipPart), "the end");
+        var endTime = _bot.Seconds;
+        _bot.PlayUntil(() => WoundHero() && Global.GetTotalGoodsCount(potion) < 9, "the potion");
+        Assert.InRange(_bot.Seconds - endTime, 0, 2);
 
         bool WoundHero()
         {
@@ -636,7 +639,7 @@ public sealed class TravelInterruptionTests : IDisposable
         }
     }
 
-    public void Dispose() => _life.Dispose();
+    public void Dispose() => _bot.Dispose();
 
     private static void SendMapChange(int map) => NotificationCenter.Instance.Post(
         new SVSocketConnectEventArgs

@@ -27,7 +27,8 @@ public sealed class UpdateTests : IDisposable
     {
         Assert.Empty(package.Report.Errors);
         var made = Device.StreamingAssetsPath;
-        (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = (_root + "/package", _root + "/downloads", _root + "/settings.json");
+        (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = (_root + "/package", _root + "/downloads",
+            _root + "/settings.json");
         foreach (var file in new[] { "UI", "LoadGame", "GameSite" }.SelectMany(folder =>
             Directory.GetFiles($"{made}/{folder}", "*", SearchOption.AllDirectories)).Concat(Directory.GetFiles(made)))
             Write("package/StreamingAssets/" + Path.GetRelativePath(made, file), File.ReadAllBytes(file));
@@ -74,7 +75,8 @@ public sealed class UpdateTests : IDisposable
         Release("server", 3, ("a.txt", New), ("c\\d.txt", New));
         Assert.Equal(["There is a newer", "next"], Start());
         Assert.Equal(["a.txt"], Fetched());
-        Assert.Equal([true, false, true], new[] { "a.txt", "b/b.txt", "c/d.txt" }.Select(static file => DownloadedFiles.Find(file) != null));
+        Assert.Equal([true, false, true], new[] { "a.txt", "b/b.txt", "c/d.txt" }
+            .Select(static file => DownloadedFiles.Find(file) != null));
     }
 
     [Fact]
@@ -183,7 +185,8 @@ public sealed class UpdateTests : IDisposable
     [InlineData("signature of another list")]
     public void Server_without_the_right_signature_sends_no_files(string fault)
     {
-        foreach (var (world, time, expected) in new[] { ("a world", 100, "next"), ("another world", 200, "Your friend’s game is newer than"), ("an old world", 50, "Your friend’s game is older than") })
+        foreach (var (world, time, expected) in new[] { ("a world", 100, "next"),
+            ("another world", 200, "Your friend’s game is newer than"), ("an old world", 50, "Your friend’s game is older than") })
         {
             _world = world;
             _worldTime = time;
@@ -193,12 +196,14 @@ public sealed class UpdateTests : IDisposable
             if (fault == "no signature") list = list[..list.IndexOf("<!--")];
             if (fault == "altered list") list = list.Replace("b/b.txt", "b/c.txt");
             if (fault == "signature of another list")
-                list = Encoding.UTF8.GetString(SignedList.Sign(Encoding.UTF8.GetBytes(list[..list.IndexOf("<!--")]), "ZIPIndex.xml", OwnKey));
+                list = Encoding.UTF8.GetString(SignedList.Sign(Encoding.UTF8.GetBytes(list[..list.IndexOf("<!--")]), "ZIPIndex.xml",
+                    OwnKey));
             Write("server/index.xml", Encoding.UTF8.GetBytes(list));
             Assert.Equal([expected], Start());
             Assert.Empty(Fetched());
             Assert.DoesNotContain(_line.Requests, static request => request.Contains("main.txt"));
-            Assert.Empty(Directory.Exists(_root + "/downloads") ? Directory.GetFiles(_root + "/downloads", "*", SearchOption.AllDirectories) : []);
+            Assert.Empty(Directory.Exists(_root + "/downloads")
+                ? Directory.GetFiles(_root + "/downloads", "*", SearchOption.AllDirectories) : []);
         }
     }
 
@@ -351,7 +356,8 @@ public sealed class UpdateTests : IDisposable
     public void File_names_from_the_server_may_have_any_character_but_never_leave_the_folder()
     {
         string[] names = ["x#1.txt", "b/what?.txt", "%41 1+1.txt"];
-        string[] refused = ["../outside.txt", "..\\outside.txt", "b/../../outside.txt", "/tmp/outside.txt", "C:outside.txt", "b/.. /outside.txt", "b/nul.txt", "Com1"];
+        string[] refused = ["../outside.txt", "..\\outside.txt", "b/../../outside.txt", "/tmp/outside.txt", "C:outside.txt",
+            "b/.. /outside.txt", "b/nul.txt", "Com1"];
         Release("server", 2, [.. names.Select(static name => (name, New))]);
         Write("server/outside.txt", New);
         var list = XElement.Parse(File.ReadAllBytes(_root + "/server/index.xml"))!;
@@ -389,25 +395,40 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Fact]
+    public void Update_without_an_image_is_installed_and_completed_by_the_next_start()
+    {
+        Release("server", 2, ("a.txt", New), ("b/b.txt", Old), ("c.jpg", New));
+        File.Delete(_root + "/server/c.jpg");
+        Assert.Equal(["There is a newer", "next"], Start());
+        Assert.Equal([true, false], new[] { "a.txt", "c.jpg" }.Select(static file => DownloadedFiles.Find(file) != null));
+        Write("server/c.jpg", New);
+        Assert.Equal(["There is a newer", "next"], Start());
+        Assert.Equal(["c.jpg"], Fetched());
+    }
+
+    [Fact]
     public void Small_package_gets_its_files_in_packs()
     {
         var package = Device.StreamingAssetsPath;
         var first = Directory.GetFiles(package, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(package, file))
             .Where(static file => !file.StartsWith('.') && file is not ("b/b.txt" or "index.xml" or "version.xml"));
-        string[] lands = ["Audio/Map/Forest.awb", "Audio/Map/Town.awb", "Audio/Map/Wild.awb", "Map/forest.awb", "Map/meadow.awb", "Map/town.awb"];
+        string[] lands = ["Audio/Map/Forest.awb", "Audio/Map/Town.awb", "Audio/Map/Wild.awb", "Map/forest.awb", "Map/meadow.awb",
+            "Map/town.awb"];
         Release("package/StreamingAssets", 2, [.. first.Select(file => (file, File.ReadAllBytes(Path.Combine(package, file)))),
             ("b/b.txt", New), .. lands.Select(static land => (land, Old))]);
         var release = new PackedRelease(_root + "/release", GamePackage.Content);
-        release.Make(package);
-        Device.DataPath = release.Installation;
+        release.BuildIfNeeded(package);
+        Device.DataPath = release.InstallFolder;
         Directory.Delete(_root + "/server", recursive: true);
-        Directory.Move(release.Server, _root + "/server");
+        Directory.Move(release.ServerFolder, _root + "/server");
         Assert.False(File.Exists(PathUtils.SteamingAssetsBundlePath("b/b.txt")));
         // The nearest map comes first, with its music, and none before the login but the town.
-        Assert.Equal(["lands_02.zip", "lands_03.zip"], XElement.Parse(File.ReadAllBytes(_root + "/server/ZIP/ZIPIndex.xml"))!.ElementsList("File")
+        Assert.Equal(["lands_02.zip", "lands_03.zip"],
+            XElement.Parse(File.ReadAllBytes(_root + "/server/ZIP/ZIPIndex.xml"))!.ElementsList("File")
             .Select(static pack => pack.GetAttributeStr("FileName")));
         Assert.Equal(["Audio/Map/Wild.awb", "Map/meadow.awb", "Audio/Map/Forest.awb", "Map/forest.awb"],
-            XElement.Parse(File.ReadAllBytes(_root + "/server/ZIP/ZIPFilesIndex.xml"))!.Elements().Select(static file => file.GetAttributeStr("FileName")));
+            XElement.Parse(File.ReadAllBytes(_root + "/server/ZIP/ZIPFilesIndex.xml"))!.Elements()
+                .Select(static file => file.GetAttributeStr("FileName")));
 
         // A friend with the same world cannot complete it.
         var list = File.ReadAllBytes(_root + "/server/index.xml");
@@ -503,14 +524,16 @@ public sealed class UpdateTests : IDisposable
                 answered = box;
                 asked?.Invoke();
                 var text = box.HintText_Label.Text;
-                said.Add(string.Join(' ', text[(text.IndexOf(']') + 1)..].Split('.', ':')[0].Split(' ').Take(text.Contains("newer version") ? 4 : 6)));
+                said.Add(string.Join(' ', text[(text.IndexOf(']') + 1)..].Split('.', ':')[0].Split(' ')
+                    .Take(text.Contains("newer version") ? 4 : 6)));
                 box.OkBtn.OnClick!(box.OkBtn.Host);
             }
             if (UIManager.Instance.TryGetUI<UserLogin>(out _) || UIManager.Instance.TryGetUI<LoadingGame>(out _))
             {
                 // What is only hidden comes back with the login.
                 var isHidden = UIManager.Instance.TryGetUI<CheckingUpdateGame>(out var first) && !first.Host.ActiveInHierarchy;
-                said.Add(UIManager.Instance.TryGetUI<UpdateGame>(out _) ? "the update stays in sight" : isHidden ? "the first picture comes back" : "next");
+                said.Add(UIManager.Instance.TryGetUI<UpdateGame>(out _) ? "the update stays in sight" : isHidden
+                    ? "the first picture comes back" : "next");
                 break;
             }
         }
@@ -529,7 +552,8 @@ public sealed class UpdateTests : IDisposable
         var lines = files.Select(static file => (file.Name, Form: FileFingerprint.Of(file.Bytes))).Select(static file =>
             $"<File Name=\"{file.Name}\" FileSize=\"{file.Form.Size}\" CRC32=\"{file.Form.Checksum}\" SHA256=\"{file.Form.Sum}\"/>");
         var release = $"VerCode=\"{code}\" World=\"{_world}\" WorldTime=\"{_worldTime}\"";
-        Write(folder + "/index.xml", SignedList.Sign(Encoding.UTF8.GetBytes($"<Files {release}>{string.Concat(lines)}</Files>"), "index.xml", _key));
+        Write(folder + "/index.xml", SignedList.Sign(Encoding.UTF8.GetBytes($"<Files {release}>{string.Concat(lines)}</Files>"),
+            "index.xml", _key));
         Write(folder + "/version.xml", Encoding.UTF8.GetBytes(
             $"<Version URL=\"{_line.Address}\"><Info versionurl=\"{_line.Address}\" bakurl=\"{_line.Address}\"/><PackageType IsMiniPack=\"false\"/>" +
             $"<Resource {release}/><Application VerCode=\"{_program}\"/><AppLevelUp VerCode=\"{_revision}\" isOpen=\"1\" msg=\"The makers say\"/></Version>"));

@@ -335,6 +335,30 @@ public sealed class AssetTests : IDisposable
         ];
     }
 
+    /// <summary>Nested elements could overflow the stack, and templates that include ten others each could fill the memory.</summary>
+    [Theory]
+    [InlineData("objects")]
+    [InlineData("nested objects")]
+    [InlineData("components")]
+    [InlineData("included templates")]
+    public void Template_with_more_than_2000_objects_and_components_is_refused(string content)
+    {
+        var bundle = Open(content switch
+        {
+            "objects" => [("a.prefab", $"<Object>{Repeat("<Object/>", 2000)}</Object>")],
+            "nested objects" => [("a.prefab", Repeat("<Object>", 100_000) + Repeat("</Object>", 100_000))],
+            "components" => [("a.prefab", $"<Object>{Repeat("<Light/>", 3000)}</Object>")],
+            _ => [.. "abcde".Select(static name => ($"{name}.prefab", $"<Object>{Repeat($"<Object template='{(char)(name + 1)}.prefab'/>", 10)}</Object>")),
+                ("f.prefab", "<Object/>")],
+        });
+        var template = bundle.Load<SceneObject>("a");
+        Assert.InRange(template?.GetComponentsInChildren<Transform>(includeInactive: true).Count ?? 0, 0, 2000);
+        Assert.Contains(_log, static line => line.Contains("more than 2000 objects"));
+        bundle.Unload(withLoadedAssets: true);
+
+        static string Repeat(string text, int count) => string.Concat(Enumerable.Repeat(text, count));
+    }
+
     [Fact]
     public void Template_that_contains_itself_ends_the_recursion()
     {

@@ -47,6 +47,23 @@ public sealed class DeviceTests : IDisposable
         Assert.Equal(("first", 7), (SettingsStore.GetString("name"), SettingsStore.GetInt("level")));
     }
 
+    [Fact]
+    public void Settings_that_cannot_be_read_at_the_moment_survive_the_next_save()
+    {
+        var path = SettingsStore.FilePath = _folder + "/settings.json";
+        File.WriteAllText(path, "{\"level\":7}");
+        using (new FileStream(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            Assert.False(SettingsStore.Has("level"));
+            SettingsStore.SetString("name", "new");
+            SettingsStore.Save();
+        }
+        Assert.Equal("{\"level\":7}", File.ReadAllText(path));
+        SettingsStore.Save();
+        SettingsStore.FilePath = path;
+        Assert.Equal(("new", 7), (SettingsStore.GetString("name"), SettingsStore.GetInt("level")));
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("file://")]

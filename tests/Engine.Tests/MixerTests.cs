@@ -10,8 +10,11 @@ public sealed class MixerTests
     public void Volume_change_stop_or_restart_of_a_sound_causes_no_click()
     {
         var host = new SceneObject("air");
-        var source = host.AddComponent(new AudioSource { Clip = new AudioClip("air", [.. Enumerable.Repeat(0.5f, 4410)], 1, 44100),
-            Loop = true });
+        var source = host.AddComponent(new AudioSource
+        {
+            Clip = new AudioClip("air", [.. Enumerable.Repeat(0.5f, 4410)], 1, 44100),
+            Loop = true
+        });
         var piece = new float[735 * 2];
         var last = 0f;
         var levels = new List<float>();

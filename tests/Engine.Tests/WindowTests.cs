@@ -111,7 +111,8 @@ public sealed class WindowTests : IDisposable
         Assert.SkipWhen(_window == null, _reason);
         Flat();
         var texture = new Texture2D(2, 2,
-            [255, 0, 0, 255, 255, 0, 0, 255, 0, 255, 0, 255, 0, 255, 0, 255]) { Filter = TextureFilter.Point };
+            [255, 0, 0, 255, 255, 0, 0, 255, 0, 255, 0, 255, 0, 255, 0, 255])
+        { Filter = TextureFilter.Point };
         Square(-100, -100, 200, new Material("Unlit/Transparent Colored") { MainTexture = texture });
         _window!.Step(0.1);
         Assert.Equal(("FF0000", "00FF00", "0000FF"), (At(160, 20), At(160, 180), At(5, 5)));
@@ -175,8 +176,11 @@ public sealed class WindowTests : IDisposable
         Atmosphere.Fog = false;
         Atmosphere.Ambient = new Color(9, 9, 9);
         Atmosphere.GroundAmbient = new Color(9, 9, 9);
-        new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1),
-            Subject = new Vector3(0, 0, 11) });
+        new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera
+        {
+            Background = new Color(0, 0, 1),
+            Subject = new Vector3(0, 0, 11)
+        });
         var skin = Square(-wide / 2, -wide / 2, wide, new Material("Artist/NPCCharacter"));
         var half = new Vector3(wide, high, wide) / 2;
         skin.Mesh!.Bounds = new Bounds(-half, half);
@@ -216,8 +220,12 @@ public sealed class WindowTests : IDisposable
         Atmosphere.GroundAmbient = new Color(9, 9, 9);
         var face = new SceneObject("villager").Transform;
         face.Position = new Vector3(aside, 0, 5);
-        new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1), Clearance = 3,
-            CloseUpTarget = face });
+        new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera
+        {
+            Background = new Color(0, 0, 1),
+            Clearance = 3,
+            CloseUpTarget = face
+        });
         var other = Square(-1, -1, 2, new Material("Artist/Mobile Specular Standard"));
         (other.Transform.Position, other.Host.Layer) = (new Vector3(0, 0, 5), Layers.Sprites);
         _window!.Step(0.1);
@@ -329,8 +337,12 @@ public sealed class WindowTests : IDisposable
         skeleton.Rig = new SkeletonRig("body", ["hips"], [-1], [new BonePose(new Vector3(80, 0, 0), Quaternion.Identity, 1)], [0],
             [Matrix4x4.Identity]);
         skeleton.Apply();
-        skeleton.Host.AddComponent(new SkinnedMeshRenderer { Mesh = still.Mesh, Skeleton = skeleton,
-            SharedMaterial = still.SharedMaterial });
+        skeleton.Host.AddComponent(new SkinnedMeshRenderer
+        {
+            Mesh = still.Mesh,
+            Skeleton = skeleton,
+            SharedMaterial = still.SharedMaterial
+        });
         still.Enabled = false;
         _window.Step(0.1);
         Assert.Equal(("0000FF", "FFFFFF"), (At(160, 100), At(240, 100)));

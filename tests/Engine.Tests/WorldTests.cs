@@ -266,8 +266,14 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void Copy_takes_over_serialized_fields_only()
     {
-        var original = new SceneObject("original").AddComponent(new Keeper { Map = { ["a"] = 1 }, Set = { 1 }, Plain = new(),
-            Behind = new Owner(), Places = [Vector3.One] });
+        var original = new SceneObject("original").AddComponent(new Keeper
+        {
+            Map = { ["a"] = 1 },
+            Set = { 1 },
+            Plain = new(),
+            Behind = new Owner(),
+            Places = [Vector3.One]
+        });
         var copy = SceneObject.Instantiate(original.Host).GetComponent<Keeper>()!;
         Assert.Equal((0, 0, null, null, 1), (copy.Map.Count, copy.Set.Count, copy.Plain, copy.Behind, copy.Places!.Count));
         Assert.NotSame(original.Places, copy.Places);

@@ -3,8 +3,8 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Checks the border between this game and the code that only other editions, their scripts and their scenery use (the folders called
-/// Editions).</summary>
+/// <summary>Checks the border between this game and the code that only other editions, their scripts and their scenery use (the folders
+/// called Editions).</summary>
 public sealed partial class EditionsTests
 {
     private static readonly string Root = FindRoot();
@@ -14,13 +14,15 @@ public sealed partial class EditionsTests
     private static readonly Dictionary<string, string> OwnSources =
         Sources.Where(static file => !file.Key.Contains("/Editions/") && !file.Key.Contains("/Gallery/")).ToDictionary();
 
-    private static readonly Dictionary<string, string> Templates = Read("content", "*.prefab").Concat(Read("content", "*.scene")).ToDictionary();
+    private static readonly Dictionary<string, string> Templates =
+        Read("content", "*.prefab").Concat(Read("content", "*.scene")).ToDictionary();
 
     [Fact]
     public void Game_uses_nothing_from_the_Editions_folders()
     {
         // Names in strings are those of layers and the like.
-        var usedWords = OwnSources.Values.Select(static text => Literal().Replace(text, "")).Concat(Templates.Values).SelectMany(WordsOf).ToHashSet();
+        var usedWords = OwnSources.Values.Select(static text => Literal().Replace(text, "")).Concat(Templates.Values)
+            .SelectMany(WordsOf).ToHashSet();
         var ownTypes = NamesIn(Type(), OwnSources.Values);
         var ownMembers = NamesIn(Member(), OwnSources.Values);
         HashSet<string> ownNames = [.. ownTypes, .. ownMembers];
@@ -69,13 +71,15 @@ public sealed partial class EditionsTests
     private static HashSet<string> NamesIn(Regex declaration, IEnumerable<string> texts) =>
         [.. texts.SelectMany(text => declaration.Matches(text).Select(static match => match.Groups[1].Value))];
 
-    private static IEnumerable<string> WordsOf(string text) => Word().Matches(Comment().Replace(text, "")).Select(static word => word.Value);
+    private static IEnumerable<string> WordsOf(string text) =>
+        Word().Matches(Comment().Replace(text, "")).Select(static word => word.Value);
 
-    [GeneratedRegex("^(?:public|internal) (?:static |sealed |abstract |partial |readonly |unsafe )*(?:class|struct|record struct|record|enum|interface) (\\w+)",
-        RegexOptions.Multiline)]
+    [GeneratedRegex("^(?:public|internal) (?:static |sealed |abstract |partial |readonly |unsafe )*"
+        + "(?:class|struct|record struct|record|enum|interface) (\\w+)", RegexOptions.Multiline)]
     private static partial Regex Type();
 
-    [GeneratedRegex("^    (?:public|internal|protected|private) (?!class |enum |const )[^=;({]*?(\\w+)(?:<\\w+>)?(?= \\{| =|\\(|;|\\r?$)", RegexOptions.Multiline)]
+    [GeneratedRegex("^    (?:public|internal|protected|private) (?!class |enum |const )[^=;({]*?(\\w+)(?:<\\w+>)?(?= \\{| =|\\(|;|\\r?$)",
+        RegexOptions.Multiline)]
     private static partial Regex Member();
 
     [GeneratedRegex("\\w+")]

@@ -45,7 +45,8 @@ public sealed class AccountStoreTests : IDisposable
         store.Close();
     }
 
-    /// <summary>Clients store settings by character ID alone. The IDs of pets are derived from it, and lie below those of monsters.</summary>
+    /// <summary>Clients store settings by character ID alone. The IDs of pets are derived from it, and lie below those of
+    /// monsters.</summary>
     [Fact]
     public async Task Each_world_numbers_its_characters_from_another_start()
     {

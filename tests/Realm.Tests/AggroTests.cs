@@ -66,7 +66,8 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         const int aggressiveMonster = 14;
         var olga = EnterWorld(GameMaster, out _);
         var destinations = new Dictionary<int,
-            (int X, int Y)> { [Summon(olga, aggressiveMonster).RoleID] = default, [Summon(olga, aggressiveMonster).RoleID] = default };
+            (int X, int Y)>
+        { [Summon(olga, aggressiveMonster).RoleID] = default, [Summon(olga, aggressiveMonster).RoleID] = default };
         foreach (var x in (int[])[.. Enumerable.Range(0, 15).Select(static distance => 3250 + distance * 100), 6150])
         {
             SendGmCommands(olga, $"-moveto 1 {x} 1450");

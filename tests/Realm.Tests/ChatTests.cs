@@ -203,8 +203,14 @@ public sealed class ChatTests() : RealmFixture(mapFile: TestMapFile.Create())
         {
             AdvanceSeconds(2);
             anna.Client.Send((int)CMD_SPR_CHAT,
-                DataHelper.ObjectToBytes(new SpritChatData { index = channel, textMsg = text, DataString = data, toRoleName = to,
-                    roleName = "somebody else" }));
+                DataHelper.ObjectToBytes(new SpritChatData
+                {
+                    index = channel,
+                    textMsg = text,
+                    DataString = data,
+                    toRoleName = to,
+                    roleName = "somebody else"
+                }));
         }
     }
 }

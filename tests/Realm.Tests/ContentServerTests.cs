@@ -8,7 +8,7 @@ using Xunit;
 
 namespace Dawnmere.Realms.Tests;
 
-/// <summary>What the realm's server of files gives to clients, and to curious ones.</summary>
+/// <summary>Files that the server sends to clients, and those that it keeps secret.</summary>
 public sealed class ContentServerTests : IDisposable
 {
     private readonly string _root = Directory.CreateTempSubdirectory("dawnmere").FullName;
@@ -37,7 +37,7 @@ public sealed class ContentServerTests : IDisposable
     [InlineData(".glance", null, 404, "")]
     [InlineData("..%2Fsecret.txt", null, 404, "")]
     [InlineData("Map/..%5C..%5C..%5Csecret.txt", null, 404, "")]
-    public async Task A_file_is_served_whole_or_from_a_place_on(string path, string? range, int status, string content)
+    public async Task File_is_served_as_a_whole_or_from_an_offset(string path, string? range, int status, string content)
     {
         using var server = new ContentServer(_root + "/served");
         using var client = new HttpClient();
@@ -49,21 +49,21 @@ public sealed class ContentServerTests : IDisposable
         Assert.Equal(content, Encoding.UTF8.GetString(await response.Content.ReadAsByteArrayAsync()));
     }
 
-    /// <summary>Else a few houses would fill the memory with it.</summary>
+    /// <summary>Otherwise clients from a few IP addresses could fill the memory.</summary>
     [Fact]
-    public async Task WhatIsAskedAheadOfItsAnswersWaitsOnTheLine()
+    public async Task Pipelined_requests_wait_outside_of_the_memory()
     {
-        const int Lines = 20;
+        const int ConnectionCount = 20;
         var never = new TaskCompletionSource<byte[]?>();
         using var server = new ContentServer(_root + "/served", services: (_, _) => never.Task);
-        var questions = Encoding.ASCII.GetBytes(string.Concat(Enumerable.Repeat($"POST /pay HTTP/1.1\r\nHost: x\r\nContent-Length: 4000\r\n\r\n{new string('&', 4000)}", 500)));
-        var connections = Enumerable.Range(0, Lines).Select(static _ => new Socket(SocketType.Stream, ProtocolType.Tcp)).ToList();
+        var requests = Encoding.ASCII.GetBytes(string.Concat(Enumerable.Repeat($"POST /pay HTTP/1.1\r\nHost: x\r\nContent-Length: 4000\r\n\r\n{new string('&', 4000)}", 500)));
+        var connections = Enumerable.Range(0, ConnectionCount).Select(static _ => new Socket(SocketType.Stream, ProtocolType.Tcp)).ToList();
         var before = GC.GetTotalMemory(forceFullCollection: true);
         foreach (var connection in connections) await connection.ConnectAsync(IPAddress.Loopback, new Uri(server.Address).Port);
-        foreach (var connection in connections) _ = connection.SendAsync(questions);
-        // Time to read more than it should.
+        foreach (var connection in connections) _ = connection.SendAsync(requests);
+        // The server has time to read more than it should.
         await Task.Delay(TimeSpan.FromSeconds(0.5));
-        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true), 0, before + Lines * 200_000);
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true), 0, before + ConnectionCount * 200_000);
         connections.ForEach(static connection => connection.Dispose());
     }
 }

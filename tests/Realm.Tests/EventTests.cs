@@ -170,8 +170,14 @@ public sealed class EventTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal(9 - first.diamondNum, anna.Enter(annaID).UserMoney);
 
         void SendEnvelope(int count, int sum, int type) => anna.Client.Send((int)CMD_SPR_FAHONGBAO,
-            DataHelper.ObjectToBytes(new FaHongBaoData { roleID = annaID, count = count, diamondNum = sum, type = type,
-                message = "Cheers" }));
+            DataHelper.ObjectToBytes(new FaHongBaoData
+            {
+                roleID = annaID,
+                count = count,
+                diamondNum = sum,
+                type = type,
+                message = "Cheers"
+            }));
 
         int ErrorOf(int count, int sum, int type)
         {

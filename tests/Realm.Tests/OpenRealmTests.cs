@@ -128,6 +128,13 @@ public sealed class OpenRealmTests : IDisposable
     }
 
     private Realm Start(bool isOpen = true, bool isTakeover = false, params string[] gameMasters) =>
-        Realm.Start(new RealmOptions { IsOpen = isOpen, IsTakeover = isTakeover, Time = _time, PackageFolder = _folder,
-            DatabaseFile = Path.Combine(_folder, "world.db"), GameMasters = gameMasters });
+        Realm.Start(new RealmOptions
+        {
+            IsOpen = isOpen,
+            IsTakeover = isTakeover,
+            Time = _time,
+            PackageFolder = _folder,
+            DatabaseFile = Path.Combine(_folder, "world.db"),
+            GameMasters = gameMasters
+        });
 }

@@ -91,7 +91,8 @@ public sealed class PlatformTests : IDisposable
         var check = new CRCGetName();
         check.update(System.Text.Encoding.UTF8.GetBytes(name));
         var form = new Dictionary<string,
-            string> { ["roleName"] = name, ["CrcName"] = checksum ?? check.getValue().ToString(CultureInfo.InvariantCulture) };
+            string>
+        { ["roleName"] = name, ["CrcName"] = checksum ?? check.getValue().ToString(CultureInfo.InvariantCulture) };
         var response = await _http.PostAsync(_realm.FilesAddress + "roleName", new FormUrlEncodedContent(form));
         Assert.Equal(answer, await response.Content.ReadAsStringAsync());
     }
@@ -184,7 +185,8 @@ public sealed class PlatformTests : IDisposable
                 ["strMD5"] = MD5Helper.get_md5_string($"{key}desktop{anna.UserID}{money}15"),
             };
             using var request = new HttpRequestMessage(HttpMethod.Post,
-                _realm.FilesAddress + "pay/") { Content = new FormUrlEncodedContent(form) };
+                _realm.FilesAddress + "pay/")
+            { Content = new FormUrlEncodedContent(form) };
             if (token != null) request.Headers.Authorization = new("Bearer", token.Length > 0 ? token : anna.UserToken);
             using var response = await _http.SendAsync(request);
             return JsonSerializer.Deserialize<ServerGetOrderData>(await response.Content.ReadAsByteArrayAsync(), WithFields)!;

@@ -25,8 +25,14 @@ public abstract class RealmFixture : IDisposable
             lock (_errors) _errors.Add(message + stack);
         };
         Time.SetLocalTimeZone(TimeZoneInfo.Utc);
-        Realm = Realm.Start(new RealmOptions { Time = Time, Random = new Random(20260501), UsesConnectionKeys = usesConnectionKeys,
-            MapFile = mapFile, GameMasters = [GameMaster, OtherGameMaster] });
+        Realm = Realm.Start(new RealmOptions
+        {
+            Time = Time,
+            Random = new Random(20260501),
+            UsesConnectionKeys = usesConnectionKeys,
+            MapFile = mapFile,
+            GameMasters = [GameMaster, OtherGameMaster]
+        });
     }
 
     /// <summary>Accounts that can use GM commands.</summary>

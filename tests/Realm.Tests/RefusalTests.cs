@@ -193,8 +193,12 @@ public sealed class RefusalTests() : RealmFixture(mapFile: TestMapFile.Create())
         var guesses = Enumerable.Range(0, 9).Select(_ => new TestClient(Realm.Address)).ToList();
         foreach (var guess in guesses)
             guess.Send((int)TCPLoginServerCmds.CMD_LOGIN_ON1,
-            DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1 { VerSign = TCPCmdProtocolVer.VerSign, strUserName = "anna",
-                strPassWord = "guess" }));
+            DataHelper.ObjectToBytes(new CS_CMD_LOGIN_ON1
+            {
+                VerSign = TCPCmdProtocolVer.VerSign,
+                strUserName = "anna",
+                strPassWord = "guess"
+            }));
         OpenCharacterList("bert");
         AdvanceSeconds(40);
         foreach (var guess in guesses) guess.WaitForClose();

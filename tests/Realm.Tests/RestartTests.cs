@@ -337,8 +337,14 @@ public sealed class RestartTests : IDisposable
     }
 
     private Realm Start(string file) =>
-        Realm.Start(new RealmOptions { Time = _time, MapFile = _mapFile, DatabaseFile = file, GameMasters = ["anna"],
-            Random = new Random(1) });
+        Realm.Start(new RealmOptions
+        {
+            Time = _time,
+            MapFile = _mapFile,
+            DatabaseFile = file,
+            GameMasters = ["anna"],
+            Random = new Random(1)
+        });
 
     private static TestPlayer LogIn(Realm realm, string name = "anna")
     {

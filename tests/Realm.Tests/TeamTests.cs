@@ -172,7 +172,8 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         {
             player.Client.Send((int)CMD_SPR_ENTERFUBEN, $"{id}:9:0");
             Assert.Equal((550, 550), player.Client.Wait((int)CMD_SPR_MAPCHANGE).GetObject<SCMapChange>() is { } told
-                ? (told.ToNewMapX, told.ToNewMapY) : default);
+                ? (told.ToNewMapX, told.ToNewMapY)
+                : default);
         }
         anna.ReportMapLoaded(annaID);
         bert.ReportMapLoaded(bertID);
@@ -337,7 +338,8 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         var bert = EnterWorld("bert", out var bertID);
         var carl = EnterWorld("carl", out var carlID);
         var bosses = new Dictionary<int,
-            int> { [annaID] = TravelTests.EnterDungeon(anna, annaID).RoleID, [bertID] = TravelTests.EnterDungeon(bert, bertID).RoleID };
+            int>
+        { [annaID] = TravelTests.EnterDungeon(anna, annaID).RoleID, [bertID] = TravelTests.EnterDungeon(bert, bertID).RoleID };
         FormTeam(anna, bert, carl);
         var hostMember = Assert.Single(WaitForTeam(carl, static team => team.TeamRoles?.Count == 3).TeamRoles!,
             static member => member.FuBenSeqID > 0);
@@ -809,7 +811,8 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
     private static string WaitForTeamMessage(TestPlayer player, TeamCmds command)
     {
         while (true)
-            if (player.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var kind, var playerID, ..] && kind == $"{(int)command}") return playerID;
+            if (player.Client.Wait((int)CMD_SPR_TEAM).SVFields is [var kind, var playerID, ..] && kind == $"{(int)command}")
+                return playerID;
     }
 
     internal static void FormTeam(TestPlayer leader, params TestPlayer[] friends)

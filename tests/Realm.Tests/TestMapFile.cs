@@ -2,7 +2,8 @@ using System.IO.Compression;
 
 namespace Dawnmere.Realms.Tests;
 
-/// <summary>The map file that most tests use: small maps, a few monsters, items and quests. The folder MapFile contains its tables.</summary>
+/// <summary>The map file that most tests use: small maps, a few monsters, items and quests. The folder MapFile contains its
+/// tables.</summary>
 internal static class TestMapFile
 {
     private static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "MapFile");

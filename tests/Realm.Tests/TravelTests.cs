@@ -102,8 +102,8 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
             && ((SpriteRelifeData)message.objectData!).roleID == monster.RoleID);
     }
 
-    /// <summary>Its barrier opens at the same time. The hero gets the items that the monsters have dropped, even if he does not pick them up or
-    /// is disconnected.</summary>
+    /// <summary>Its barrier opens at the same time. The hero gets the items that the monsters have dropped, even if he does not pick them
+    /// up or is disconnected.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -384,7 +384,8 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
     internal static MonsterData EnterDungeon(TestPlayer player, int id, int dungeon = 9, int map = 3)
     {
         Assert.Equal((0, map), RequestMapChange(player, CMD_SPR_ENTERFUBEN, $"{id}:{dungeon}:0") is var answer
-            ? (answer.State, answer.NewMapCode) : default);
+            ? (answer.State, answer.NewMapCode)
+            : default);
         player.ReportMapLoaded(id);
         return player.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
     }

@@ -110,8 +110,14 @@ public sealed class TextTests : WidgetTestBase
     [Fact]
     public void Label_without_an_object_appends_to_any_mesh()
     {
-        var label = new UILabel { text = "中文\n字", fontSize = 20, overflowMethod = UIOverflow.ResizeFreely, pivot = UIPivot.Bottom,
-            effectStyle = UITextEffect.Shadow };
+        var label = new UILabel
+        {
+            text = "中文\n字",
+            fontSize = 20,
+            overflowMethod = UIOverflow.ResizeFreely,
+            pivot = UIPivot.Bottom,
+            effectStyle = UITextEffect.Shadow
+        };
         var mesh = new Mesh();
         var texture = label.AppendTo(mesh.Positions, mesh.Uv, mesh.Colors, 2);
         mesh.RecalculateBounds();

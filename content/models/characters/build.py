@@ -21,7 +21,8 @@ FIGURES = ['man', 'man_leather', 'man_plate', 'man_shell', 'woman', 'woman_leath
 
 
 def figure(name, design, folder=HERE, base=None):
-    """A design has FRAME, COLOURS, FACE, `build()`, and CLIPS if it moves by itself; its base has the cuts of its hair."""
+    """Writes the model file of a figure. `design` is a module with FRAME, COLOURS, FACE and `build()`, and with CLIPS if it has its own
+    animation. `base` is the module with the haircuts."""
     body, frame = design.build(), design.FRAME
     picture = Picture(design.COLOURS, design.FACE)
     file = Writer(name.split('_')[0] if folder == HERE else name)
@@ -46,7 +47,8 @@ def figure(name, design, folder=HERE, base=None):
 
 
 def add_meshes(file, frame, material, picture, meshes, shown=None):
-    """Meshes that share a picture, each made by a function of an empty body; those are hidden that are not `shown`."""
+    """Adds meshes that share a picture. Each is built by a function that gets an empty body. Meshes whose names are not in `shown` are
+    hidden."""
     for i, (name, make) in enumerate(meshes.items()):
         worn = Body()
         make(worn)

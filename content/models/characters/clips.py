@@ -1,4 +1,4 @@
-"""Every clip of the figures, and their way into the model file."""
+"""All clips of the figures, and how they are written into the model file."""
 import math
 
 import numpy as np
@@ -12,7 +12,8 @@ from shapes import vec
 
 
 def gait(frames, speed, stance, ahead, lift, hips, lean, sway, twist, arms, strike, push, rise, narrow=.03):
-    """One double step, left foot first. On the ground a foot goes back exactly as fast as the figure goes forward."""
+    """A walking or running cycle of two steps, left foot first. On the ground, a foot moves back exactly as fast as the figure moves
+    forward."""
     length = frames / RATE
     ground = speed * stance * length
     moments = []
@@ -37,7 +38,7 @@ def gait(frames, speed, stance, ahead, lift, hips, lean, sway, twist, arms, stri
                 pull = -speed * length * (1 - stance)
                 z = (2 * t ** 3 - 3 * t ** 2 + 1) * (ahead - ground) + (t ** 3 - 2 * t ** 2 + t) * pull * .8 \
                     + (3 * t ** 2 - 2 * t ** 3) * ahead + (t ** 3 - t ** 2) * pull * .8
-                y = lift * math.sin(math.pi * t ** .72) * (1 - .3 * t) * 1.15  # off the ground at once, softly down
+                y = lift * math.sin(math.pi * t ** .72) * (1 - .3 * t) * 1.15  # leaves the ground quickly and lands softly
                 after = push * (1 + 1.1 * math.sin(math.pi * min(1, t * 1.6)) * (1 - t))
                 blend = t * t * (3 - 2 * t)
                 nod = after * (1 - blend) + strike * blend
@@ -67,7 +68,7 @@ def greetings(base):
     return {'T_guolai': (False, 0, lambda: moves.wave(base)), 'T_guzhang': (False, 0, lambda: moves.clap(base)), 'T_zuoxia': (False, 0, lambda: moves.sit(base))}
 
 
-# name -> (loops, speed over the ground in m/s, its moments)
+# name -> (loops, speed over the ground in m/s, keyed moments)
 MAN = {
     'D_Stand': (True, 0, moves.man_stand),
     'D_Walk': (True, 2.0, lambda: gait(24, 2.0, .60, .43, .07, -.035, 5, .022, 7, (-2, 22, 40, 10, 11, 12, .55), -22, 42, .014)),
@@ -90,7 +91,7 @@ WOMAN = {
 
 
 def write(file, nodes, frame, prefix, clips, mesh):
-    """Adds all clips. Nothing may sink into the ground: bodies are lifted out of it, and the deepest point is printed."""
+    """Adds all clips. Raises bodies that would sink into the ground, and prints the lowest point of each clip."""
     for name, (loop, speed, make) in clips.items():
         poser = Poser(frame)
         poses = [poser.solve(m) for m in make()]
@@ -115,7 +116,7 @@ def write(file, nodes, frame, prefix, clips, mesh):
 
 
 def lowest(frame, turns, places, mesh, body_only=False):
-    """Height of the deepest corner of the mesh in a pose; `body_only` leaves out hair and cloth that hang freely."""
+    """Height of the lowest vertex in a pose. `body_only` ignores hair and cloth."""
     names, full = list(frame.bones), {}
     loose = [i for i, n in enumerate(names) if n.startswith(('hair', 'scarf', 'cloth'))]
     for bone, (parent, place) in frame.bones.items():

@@ -1,4 +1,4 @@
-"""What every figure shares: the skeleton with its measures, hang points, and the way from a Body to a model file."""
+"""The parts that all figures share: the skeleton with its measures, hang points, and the conversion of a Body to mesh arrays."""
 import math
 
 import bpy
@@ -8,15 +8,15 @@ from mathutils.bvhtree import BVHTree
 
 from shapes import turn, unit, vec
 
-REST_ARM = 50  # degrees that the arms hang below level while the figure is modelled
+REST_ARM = 50  # degrees that the arms hang below horizontal in the modelled pose
 
 
 class Frame:
-    """Joints of one sex, and helpers that place points along its limbs."""
+    """Joints of a male or female figure, and helpers to place points along the limbs."""
 
     def __init__(self, hips, spine, chest, neck, head, shoulder, thigh, knee, ankle, toe, upper, fore, hand, boot, tail, scarf, belt):
         self.upper, self.fore, self.hand, self.boot = upper, fore, hand, boot
-        # Corners of the sole, from under the ankle.
+        # Corners of the sole, relative to the point under the ankle.
         self.heel, self.toes = [vec(x, 0, -.092) for x in (-.042, .042)], [vec(x, 0, z * boot) for x, z in ((-.07, .13), (.07, .13),
                                                             (-.04, .222), (.04, .222))]
         drop = turn('z', -REST_ARM)
@@ -35,7 +35,7 @@ class Frame:
             for i, place in enumerate(places[:-1]):
                 self.bones[f'{name}_{i + 1}'] = (parent if i == 0 else f'{name}_{i}', vec(*place))
         self.tails = {'hair': [vec(*p) for p in tail], 'scarf': [vec(*p) for p in scarf]}
-        self.back = -min(p[2] for p in scarf[:1]) + .01   # how far behind the chest's joint nothing may sink in
+        self.back = -min(p[2] for p in scarf[:1]) + .01   # distance behind the chest joint that hair and cloth must keep, so that they do not enter the back
         self.bones['cloth_f'] = ('hips', vec(0, belt[0], belt[1]))
         self.bones['cloth_b'] = ('hips', vec(0, belt[0], belt[2]))
 
@@ -43,16 +43,17 @@ class Frame:
         return self.bones[bone][1]
 
     def arm_point(self, p):
-        """From a left arm held level (x outward from the shoulder, palm down) to the modelled pose."""
+        """Converts a point on a horizontal left arm (x outward from the shoulder, palm down) to the modelled pose."""
         return self.shoulder + self.arm_turn @ np.asarray(p, float)
 
     def arm(self, points):
         return self.shoulder + np.asarray(points, float) @ self.arm_turn.T
 
     def hang_points(self):
-        """name -> (bone, place, rotation). A weapon's +y leaves the fist at the thumb and leans to the knuckles; its +z is its edge."""
+        """name -> (bone, place, rotation). A weapon's +y leaves the fist at the thumb and leans towards the knuckles; its +z is the
+        edge."""
         reach = self.upper + self.fore + self.hand * 0.40
-        lean = np.array([unit((0, 1, 0)), unit((0.42, 0, 1)), unit((1, 0, -0.42))]).T   # columns: x, y, z of the weapon on a level left arm
+        lean = np.array([unit((0, 1, 0)), unit((0.42, 0, 1)), unit((1, 0, -0.42))]).T   # columns: x, y and z of the weapon on a horizontal left arm
         hangs = {}
         for name, bone, flip in (('zuoshou', 'hand_l', False), ('youshou', 'hand_r', True)):
             place, rotation = self.arm_point((reach, -0.035, 0.0)), self.arm_turn @ lean
@@ -70,7 +71,7 @@ class Frame:
 
 
 def quaternion(m):
-    """x y z w of a rotation matrix."""
+    """Converts a rotation matrix to x y z w."""
     m = np.asarray(m)
     t = np.trace(m)
     if t > 0:
@@ -86,7 +87,7 @@ def quaternion(m):
 
 
 def shaded(body, strength=0.75, reach=0.22):
-    """Darkens every corner by what stands before it, so that folds, armpits and collars read without lights."""
+    """Darkens vertices that are covered by others (ambient occlusion), so that folds, armpits and collars are visible without lights."""
     tree = BVHTree.FromPolygons([Vector(p) for p in body.points], [f[0] for f in body.faces])
     normals = np.zeros((len(body.points), 3))
     for corners, _, _ in body.faces:
@@ -114,7 +115,7 @@ def shaded(body, strength=0.75, reach=0.22):
 
 
 def arrays(body, picture, angle=50, bones=None):
-    """Corner lists for the model file: normals split at hard edges, colours looked up in the picture."""
+    """Mesh arrays for the model file: normals are split at hard edges, colours become places in the picture."""
     mesh = bpy.data.meshes.new('figure')
     mesh.from_pydata([tuple(p) for p in body.points], [], [f[0] for f in body.faces])
     mesh.polygons.foreach_set('use_smooth', [f[2] for f in body.faces])

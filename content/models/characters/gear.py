@@ -1,7 +1,7 @@
-"""Hats, gloves and boots that a hero puts on, each a mesh of its own, named like its picture in `../../pictures/icons`.
+"""Hats, gloves and boots that heroes can wear. Each is a mesh of its own, with the name of its icon in `../../pictures/icons`.
 
-Gloves and boots are the hands and boots of the clothes below them, a little larger: so they fit every suit. Hats are built on
-the head as `parts.head` makes it (chin at 1.60) and moved with it."""
+Gloves and boots are slightly larger copies of the hands and boots of the outfit below them, so they fit every outfit. Hats are built
+on the head of `parts.head` (chin at 1.60) and moved with it."""
 import math
 
 import numpy as np
@@ -16,7 +16,7 @@ COLOURS = {'linen': '#e4d3ac', 'linen2': '#b59d6e', 'hide': '#9a6236', 'hide2': 
 
 
 def over(body, suit, part, colour, by=.005):
-    """The part of a suit once more, `by` metres further out. Colour: a name or a function of a face's middle and its own colour."""
+    """Copies a part of an outfit, `by` metres further out. `colour` is a name, or a function of a face's centre and its own colour."""
     faces = suit.faces[slice(*suit.suit[part])]
     out = {}
     for corners, _, _ in faces:
@@ -39,7 +39,7 @@ def over(body, suit, part, colour, by=.005):
 # Gloves
 
 def cuff(body, frame, suit, colour, trim, long=.10, flare=.016):
-    """Over the bracer of the suit, wider towards the elbow."""
+    """A cuff over the bracer of the outfit, wider towards the elbow."""
     wrist = frame.upper + frame.fore
     start, end, wide, narrow = suit.suit.get('bracer') or (wrist - .2, wrist, .05, .045)
 
@@ -60,7 +60,7 @@ def gloves(colour, trim, by=.005, **cut):
 
 
 def eight_fingers(body, frame, suit):
-    """Three fingers are empty."""
+    """Gloves with eight fingers: three of them are empty."""
     since = body.mark()
     over(body, suit, 'hand', 'teal')
     wrist = frame.upper + frame.fore
@@ -74,7 +74,7 @@ def eight_fingers(body, frame, suit):
 # Boots
 
 def boots(colour, top, sole='sole', by=.006, foot=None, buckles=None):
-    """Buckles: on which side of both of them, 1 for the left, and of what."""
+    """`buckles` is a list of (side, colour); side 1 is the left one."""
     def wear(body, frame, suit):
         since = body.mark()
         over(body, suit, 'boot', lambda middle, own: sole if own == 'sole' else foot if foot and middle[1] < .15 else top if own == suit.suit['cuff'] else colour, by)
@@ -115,7 +115,7 @@ def ridge(body, colour, wide=.030, lift=.036, start=24, end=176):
 
 
 def rim(body, colour, grow=.034, front=1.862, side=1.735, nape=1.650, thick=.012):
-    """Follows the edge of a `shell`."""
+    """A rim along the edge of a `shell`."""
     rings = []
     for k in range(14):
         a = 2 * math.pi * k / 14
@@ -139,7 +139,7 @@ def leather_helmet(body):
 def knights_helmet(body):
     shell(body, 'iron', grow=.034, side=1.700, nape=1.640)
     rim(body, 'gilt', grow=.038, side=1.700, nape=1.640, thick=.010)
-    # The visor is up.
+    # A knight's helmet with an open visor.
     lock = parts.Locks(body, centre=(0, 1.795, -.008), radii=(.150, .163, .160))
     rows = [[lock.point(a, e - abs(a) * .12, lift) for a in np.linspace(-78, 78, 9)] for e, lift in ((34, .040), (38, .062), (62, .060), (66, .040))]
     body.loft([np.array(row) for row in rows], 'iron2', 'head', shade=(.4, .85), closed=False, out=lock.centre)
@@ -148,7 +148,7 @@ def knights_helmet(body):
 
 
 def stranded_hat(body):
-    """Three corners, and weed that still drips."""
+    """A three-cornered hat with wet seaweed."""
     brimmed(body, 'navy', 'navy2', 'gilt', brim=.300, crown=.150, high=.12, droop=.0, bend=lambda a: .075 * (1 - math.cos(3 * a)) - .02, back=8, n=18)
     for x, y, z, long in ((.17, 1.93, .13, .16), (.21, 1.93, .04, .22), (-.16, 1.93, -.17, .20), (.05, 1.95, -.24, .24)):
         body.strand([(x, y, z), (x * 1.18, y + .012, z * 1.18), (x * 1.30, y - long * .5, z * 1.30), (x * 1.26, y - long, z * 1.26)], [.040, .052, .040], .010, vec(x, .3, z), 'weed', 'head', (.45, .9))

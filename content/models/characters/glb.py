@@ -1,4 +1,4 @@
-"""Writes a model file: one mesh, its picture, a skeleton whose bones are unturned at rest, hang points and clips."""
+"""Writes a model file: meshes, their pictures, a skeleton whose bones are not rotated at rest, hang points and clips."""
 import json
 import os
 import struct
@@ -46,8 +46,8 @@ class Writer:
         return len(nodes) - 1
 
     def mesh(self, name, mesh, png, material='body'):
-        """Mesh: arrays 'position', 'normal', 'uv', 'triangles', and for skins 'bones', 'weights'. Without a picture it shares
-        the one before. Returns its number."""
+        """Adds a mesh with the arrays 'position', 'normal', 'uv', 'triangles', and for skins 'bones' and 'weights'. Without a picture it
+        shares the one of the mesh before. Returns its number."""
         parts = {'POSITION': self.accessor(mesh['position'].astype('f4'), 'VEC3', 34962, True),
                  'NORMAL': self.accessor(mesh['normal'].astype('f4'), 'VEC3', 34962),
                  'TEXCOORD_0': self.accessor(mesh['uv'].astype('f4'), 'VEC2', 34962)}
@@ -65,14 +65,15 @@ class Writer:
     def picture(self, name, png, material):
         number = len(self.file.setdefault('images', []))
         self.file['images'].append({'name': name, 'mimeType': 'image/png', 'bufferView': self.view(png)})
-        # Clamped: half a face ends at the picture's edge, and from afar its middle line would take on the colours opposite.
+        # Clamped, because half a face ends at the picture's edge. From afar, the middle of the face would otherwise get the colours of the
+        # opposite edge.
         self.file['samplers'] = [{'magFilter': 9729, 'minFilter': 9987, 'wrapS': 33071, 'wrapT': 33071}]
         self.file.setdefault('textures', []).append({'source': number, 'sampler': 0})
         self.file['materials'].append({'name': material, 'pbrMetallicRoughness': {
             'baseColorTexture': {'index': number}, 'metallicFactor': 0, 'roughnessFactor': 0.9}})
 
     def skeleton(self, bones):
-        """Bones: name -> (parent name or None, place), parents first. Returns their nodes by name."""
+        """Adds bones: name -> (parent name or None, place), parents first. Returns their nodes by name."""
         nodes = {}
         for name, (parent, place) in bones.items():
             offset = np.asarray(place) - (bones[parent][1] if parent else 0)
@@ -86,7 +87,8 @@ class Writer:
         return nodes
 
     def clip(self, name, nodes, turns, moves):
-        """Turns: bone -> quaternions (x y z w), moves: bone -> places, a row a frame. Still tracks keep one key."""
+        """Adds a clip. `turns`: bone -> quaternions (x y z w), `moves`: bone -> places, one row per frame. Tracks without movement keep
+        one key."""
         frames = len(next(iter(turns.values())))
         times = {n: self.accessor(np.linspace(0, (frames - 1) / RATE, n).astype('f4') if n > 1 else np.zeros(1, 'f4'), 'SCALAR',
                                   bounds=True)

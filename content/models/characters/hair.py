@@ -1,4 +1,4 @@
-"""Hair that any figure can wear, built on the head as `parts.head` makes it (chin at 1.60)."""
+"""Haircuts for all figures, built on the head of `parts.head` (chin at 1.60)."""
 import math
 
 import parts
@@ -6,21 +6,22 @@ from shapes import vec
 
 SKULL = dict(centre=(0, 1.795, -0.008), radii=(.150, .163, .160))
 
-# Each pair: what lies deeper, and the locks on top. People pick one; the first of a figure is its own.
+# Hair colours: the lower layer, and the locks on top. The first of a figure is the default.
 DYES = {'brown': ('#713c22', '#8f4f2a'), 'blond': ('#c9853a', '#e3a94e'), 'black': ('#2b2730', '#453d48'), 'red': ('#a8431f', '#cf6630'),
         'silver': ('#a4a7b4', '#d0d2da'), 'sand': ('#a88454', '#cfae74'), 'dark': ('#43281f', '#5e3a2a'), 'plum': ('#5e2c4a', '#84466a')}
 
 
 def dyes(first, bow='#000000'):
-    """The colours of one picture: all deep ones, then all light ones, so that a step to the side is another dye. The bow's is there
-    as often, for it keeps its own."""
+    """The colours of one picture: all lower layers, then all top layers. So an offset in the picture changes the hair colour. The bow
+    has one colour, which is repeated for each."""
     order = [first] + [name for name in DYES if name != first]
     return {**{'hair' if i == 0 else 'deep ' + name: DYES[name][0] for i, name in enumerate(order)},
             **{'hair2' if i == 0 else 'light ' + name: DYES[name][1] for i, name in enumerate(order)},
             **{'sash' if i == 0 else 'bow ' + name: bow for i, name in enumerate(order)}}
 
 
-# (azimuth from the front to the left, elevation, lift) from root to tip, mirrored unless it lies in the middle.
+# Adds locks, each as rows of (azimuth from the front to the left, elevation, lift) from root to tip. Mirrors them unless they lie in the
+# middle.
 
 def locks(body, rows, both=True):
     lock = parts.Locks(body, **SKULL)
@@ -31,7 +32,7 @@ def locks(body, rows, both=True):
 
 
 def bald(body, wild=1.0):
-    """Bare on top, a wreath round the back that stands off when it is `wild`."""
+    """Bald on top, with a ring of hair at the back. It stands off if it is `wild`."""
     parts.hair_cap(body, 'skin', front=1.855, side=1.80, nape=1.72, grow=.003)
     locks(body, [([(78, 14, .004 * wild), (86, 2, .020 * wild), (90, -12, .018 * wild), (92, -30, .010 * wild)], .075, .022, 'hair'),
                  ([(112, 16, .004 * wild), (118, 0, .026 * wild), (122, -18, .022 * wild), (124, -38, .014 * wild)], .10, .026, 'hair2'),
@@ -68,7 +69,7 @@ def shaggy(body):
 
 
 def fall(body, azimuth, long, wide, colour, out=.030, top=62):
-    """A strand that lies over the skull to the ear and then hangs."""
+    """Adds a strand that lies on the skull down to the ear and then hangs."""
     lock = parts.Locks(body, **SKULL)
     way = vec(math.sin(math.radians(azimuth)), 0, math.cos(math.radians(azimuth)))
     side = lock.point(azimuth, -4, out + .016)
@@ -79,7 +80,7 @@ def fall(body, azimuth, long, wide, colour, out=.030, top=62):
 def combed(body):
     """Thick and short, combed over from one side."""
     cropped(body)
-    # The locks stand off, and from the side one saw the sky between them.
+    # A larger cap than usual, because the locks stand off and gaps would be visible from the side.
     parts.hair_cap(body, 'hair', front=1.900, side=1.790, nape=1.730, grow=.042)
     locks(body, [([(-32, 62, .02), (-16, 44, .048), (6, 30, .046), (28, 13, .030)], .100, .030, 'hair2'),
                  ([(-34, 70, .02), (-4, 56, .052), (26, 40, .050), (50, 14, .030)], .115, .032, 'hair'),
@@ -96,7 +97,7 @@ def combed(body):
 
 
 def curtains(body, long=0.0):
-    """Parted in the middle, thick to the jaw; below the ears it may hang longer."""
+    """Parted in the middle and thick down to the jaw. `long`: additional metres below the ears."""
     cropped(body)
     locks(body, [([(0, 70, .020), (13, 48, .048), (28, 28, .044), (44, 4, .026)], .105, .030, 'hair2'),
                  ([(4, 80, .026), (36, 58, .042), (58, 30, .046), (68, -14, .028)], .125, .032, 'hair'),
@@ -110,14 +111,14 @@ def curtains(body, long=0.0):
 
 
 def under_hat(body, long):
-    """What a hat leaves to be seen: it lies close and hangs `long` metres from the ears down."""
+    """The hair that is visible below a hat. It hangs `long` metres below the ears."""
     parts.hair_cap(body, 'hair', front=1.855, side=1.735, nape=1.665, grow=.008)
     for i, azimuth in enumerate((78, 104, 130, 156, 180, -156, -130, -104, -78)):
         fall(body, azimuth, long, .095, 'hair' if i % 2 else 'hair2', out=-.006, top=-2)
 
 
 def parted(body, long=.14, hat=False):
-    """Down both sides from a middle parting, `long` metres under the ears; under a hat nothing grows on top."""
+    """Long hair on both sides of a middle parting, `long` metres below the ears. With `hat` there is none on top."""
     parts.hair_cap(body, 'hair', front=1.868, side=1.735, nape=1.665, grow=.020)
     top = 14 if hat else 62
     if not hat:

@@ -1,11 +1,12 @@
-"""Hats of heroes and villagers, built on the head as `parts.head` makes it (chin at 1.60)."""
+"""Hats for heroes and villagers, built on the head of `parts.head` (chin at 1.60)."""
 import math
 
 from shapes import oval, turn, vec
 
 
 def brimmed(body, colour, under, band, brim=.33, crown=.15, high=.15, tilt=0.0, droop=.03, bend=None, back=12, n=14):
-    """A hat with a brim. `tilt` degrees to the side, `back` degrees off the face; `bend(angle)` moves the brim's edge up and down."""
+    """A hat with a brim. `tilt`: degrees to the side. `back`: degrees away from the face. `bend(angle)` moves the edge of the brim up
+    and down."""
     since = body.mark()
     edge = oval(1.868 - droop, brim, brim, -brim, n)
     if bend:

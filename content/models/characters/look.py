@@ -1,6 +1,6 @@
-"""Pictures to judge a model by.  xvfb-run -a blender -b -noaudio --python look.py -- FILE.glb OUT.png [view|CLIP] ...
+"""Renders a model for a check.  xvfb-run -a blender -b -noaudio --python look.py -- FILE.glb OUT.png [view|CLIP] ...
 
-`turn` shows the figure from five sides, `face` the head, a clip's name lays out a strip of its moments."""
+`turn` shows the figure from five sides, `face` the head, the name of a clip shows its frames side by side."""
 import math
 import os
 import sys
@@ -9,7 +9,7 @@ import bpy
 import numpy
 from mathutils import Matrix, Vector
 
-numpy.bool = bool  # the importer of this Blender still uses the old name
+numpy.bool = bool  # the importer of this Blender version uses a name that numpy has removed
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 
@@ -25,7 +25,7 @@ def load(path):
 
 
 def still(thing, place, turned=0.0):
-    """A frozen copy of everything visible in the loaded model, in its present pose."""
+    """Returns a static copy of the visible meshes in their current pose."""
     graph = bpy.context.evaluated_depsgraph_get()
     for part in thing:
         if part.type != 'MESH' or part.name.startswith('Icosphere'):
@@ -72,7 +72,7 @@ def shoot(out, target, wide, high, pitch=8, size=(1600, 900), yaw=0):
 
 
 def play(things, name, path):
-    """Poses the model by a clip; an outfit without clips borrows them from the figure it belongs to."""
+    """Sets a pose of a clip. Outfits without clips use those of their figure."""
     def find():
         return next((a for a in bpy.data.actions if a.name.startswith(name + '_')), None)
     if not find():

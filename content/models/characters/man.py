@@ -44,7 +44,7 @@ def head(body):
 
 
 def worn(cut):
-    """Hair is made where the head is made, and comes after it."""
+    """The haircut for this figure. Use it after the head, whose place it needs."""
     def wear(body):
         since = body.mark()
         cut(body)
@@ -125,6 +125,6 @@ def scarf(body, tails=True, size=1.0):
                     ['chest', 'scarf_1', {'scarf_1': .5, 'scarf_2': .5}, 'scarf_2', 'scarf_2'])
 
 
-# The first is the hero's own.
+# The first haircut is the default.
 CUTS, DYE = (wild, worn(combed), worn(curtains)), 'brown'
 UNDER_HAT = worn(partial(under_hat, long=.03))

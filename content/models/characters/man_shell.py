@@ -1,4 +1,4 @@
-"""The hero in what a great crab has left: the cut of plate, red as the shell."""
+"""The hero in red crab shell, with the shapes of the plate armour."""
 import man_plate
 from man_plate import FACE, FRAME, build  # noqa: F401
 

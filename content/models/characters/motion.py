@@ -1,8 +1,8 @@
-"""Turns a figure's intentions (where hips, feet and hands are, where the blade points) into turned bones.
+"""Converts a pose description (places of hips, feet and hands, direction of the blade) into bone rotations.
 
-A moment is a dict of channels. Directions and places are in the figure's space: (left, up, forward);
-for the arms and legs x counts outward, so that both sides are written alike. Turns are degrees:
-(nod forward, turn left, tip: left side up)."""
+A moment is a dict of channels. Directions and places are in the figure's space: (left, up, forward).
+For arms and legs x counts outward, so that both sides are written alike. Rotations are in degrees:
+(nod forward, turn left, tilt with the left side up)."""
 import math
 
 import numpy as np
@@ -12,17 +12,17 @@ from shapes import turn, unit, vec
 
 REST = {
     'hips': (0, 0, 0), 'hips_turn': (0, 0, 0), 'spine': (0, 0, 0), 'chest': (0, 0, 0),
-    'look': (0, 0, 0), 'free': (0,),                 # the head's own direction; free 1: it goes with the chest
-    'foot': (0, 0, 0), 'sole': (0, 0, 0), 'knee': (4,),  # place when flat; its turns; degrees the knee points outward
-    'hand': (.22, -.93, .08), 'elbow': (.35, -.3, -1),   # in arm lengths from the shoulder, turning with the chest
-    'spin': (0,),                                    # degrees the whole figure is turned to its left
+    'look': (0, 0, 0), 'free': (0,),                 # rotation of the head; with free 1 it is relative to the chest
+    'foot': (0, 0, 0), 'sole': (0, 0, 0), 'knee': (4,),  # place of the foot when it is flat, its rotation, and degrees that the knee points outward
+    'hand': (.22, -.93, .08), 'elbow': (.35, -.3, -1),   # in arm lengths from the shoulder; rotates with the chest
+    'spin': (0,),                                    # degrees that the whole figure is rotated to its left
     'wrist': (0, 0, 0), 'blade': (0, 0, 0), 'fist': (.25,), 'shrug': (0,),
 }
 SIDED = ('foot', 'sole', 'knee', 'hand', 'elbow', 'wrist', 'blade', 'fist', 'shrug')
-# Motion runs through the body from the hips outward: what follows comes this many seconds later.
+# Delay in seconds of each body part against the hips, because movements spread from there.
 FOLLOW = {'spine': .012, 'chest': .025, 'look': .0, 'hand': .03, 'elbow': .03, 'blade': .045}
 
-# Degrees that a hand and its forearm turn to either side.
+# Maximum degrees that a hand and its forearm can rotate to either side.
 WRIST = 115
 
 
@@ -35,7 +35,7 @@ def rest_of(channel):
 
 
 def spread(moment):
-    """Writes out channels given once for both sides."""
+    """Expands channels that are given once for both sides."""
     result = {}
     for name, value in moment.items():
         value = tuple(np.atleast_1d(np.asarray(value, float)))
@@ -46,7 +46,7 @@ def spread(moment):
 
 
 def between(keys, length, loop=False, start=None):
-    """Moments at every frame from keys (seconds, moment). Curves pass smoothly, and never beyond their keys."""
+    """Interpolates keys (seconds, moment) to a moment for each frame. The curves are smooth and never exceed the keys."""
     start = spread(start or {})
     keys = [(t, spread(m)) for t, m in keys]
     frames = round(length * RATE) + 1
@@ -62,7 +62,7 @@ def between(keys, length, loop=False, start=None):
         times, values = np.array([p[0] for p in points]), np.array([p[1] for p in points])
         tracks[name] = curve(times, values, np.arange(frames) / RATE - lag, length, loop)
         if not loop and lag:
-            # Ends are met exactly.
+            # Keeps the first and the last key exact in spite of the delays.
             near = np.clip((np.arange(frames) / RATE - length + 4 * lag) / (4 * lag), 0, 1)[:, None]
             tracks[name] = tracks[name] * (1 - near) + curve(times, values, np.arange(frames) / RATE, length, loop) * near
     return [{name: tracks[name][i] for name in tracks} for i in range(frames)]
@@ -93,7 +93,7 @@ def curve(times, values, at, length, loop):
 
 
 def hang(swing=0, out=10, bend=15, inward=0):
-    """An arm by its angles: swung forward, held outward, bent at the elbow, the forearm turned inward."""
+    """An arm given by angles: forward, outward, bend of the elbow, and rotation of the forearm inward."""
     s, o, b = (math.radians(v) for v in (swing, out, bend))
     upper = vec(math.sin(o), -math.cos(o) * math.cos(s), math.cos(o) * math.sin(s))
     fore = vec(math.sin(o) * .7, -math.cos(s + b), math.sin(s + b))
@@ -115,7 +115,7 @@ def turned(angles):
 
 
 def aligned(a, b, share=1.0, limit=180):
-    """The shortest turn that brings direction a to b, or a share of it."""
+    """The shortest rotation from direction a to b, or a share of it."""
     a, b = unit(a), unit(b)
     axis, angle = np.cross(a, b), math.degrees(math.acos(np.clip(np.dot(a, b), -1, 1)))
     if angle < 1e-4:
@@ -132,7 +132,7 @@ def basis(along, toward):
 
 
 def two_bones(start, end, first, second, pole):
-    """Where the joint between two bones lies."""
+    """Place of the joint between two bones (inverse kinematics)."""
     way = end - start
     far = min(max(np.linalg.norm(way), abs(first - second) + .01), (first + second) * .9985)
     way = unit(way)
@@ -145,10 +145,10 @@ class Poser:
     def __init__(self, frame):
         self.frame = frame
         self.at = frame.at
-        self.rolls = {}  # degrees that the blade is round the forearm, in the moment before
+        self.rolls = {}  # degrees that the blade was rotated around the forearm in the frame before
 
     def solve(self, m):
-        """Returns the turn of every bone in the figure's space, and the place of the hips."""
+        """Returns the rotation of every bone in the figure's space, and the place of the hips."""
         at, turns = self.at, {}
         hips = at('hips') + m['hips']
         turns['hips'] = turned(m['hips_turn'])
@@ -195,7 +195,7 @@ class Poser:
         lift = m['foot' + s][1]
         toes = yaw @ turn('x', nod * min(1, max(0, lift / .16)) if nod > 0 else nod) @ turn('z', tip * sign)
         lifted = place + yaw @ pivot + rotation @ (ankle - ground - pivot)
-        # No corner of the sole goes through the ground.
+        # Keeps the corners of the sole above the ground.
         joint = lifted + rotation @ (toe - ankle)
         low = min([(lifted + rotation @ (p + ground - ankle))[1] for p in self.frame.heel]
                   + [(joint + toes @ (p + ground - toe))[1] for p in self.frame.toes])
@@ -227,7 +227,7 @@ class Poser:
         put('shoulder' + s, chest @ aligned((sign, 0, 0), (sign, 0, .35 * aim[2])) @ shrug)
         socket = places['chest'] + chest @ (at('upperarm' + s) - at('chest'))
         joint = places['shoulder' + s] + turns['shoulder' + s] @ (at('upperarm' + s) - at('shoulder' + s))
-        # A stretched arm is measured from where the shoulder has moved to, so that it stays stretched.
+        # For a stretched arm the place counts from the moved shoulder, so that it stays stretched.
         far = min(1, max(0, (np.linalg.norm(aim) - .75) / .2))
         goal = socket + (joint - socket) * far + chest @ (aim * long)
         elbow, wrist, side = two_bones(joint, goal, self.frame.upper, self.frame.fore, chest @ (m['elbow' + s] * out))
@@ -244,7 +244,8 @@ class Poser:
             a, b = now - along * np.dot(now, along), want - along * np.dot(want, along)
             if np.linalg.norm(b) > .05:
                 angle = math.degrees(math.atan2(np.dot(np.cross(a, b), along), np.dot(a, b)))
-                # The wrist stays at its end while the blade goes on behind the arm. Turned over there and back, it flung the blade past the head.
+                # The wrist stays at its limit while the blade moves on behind the arm. A change to the other limit would swing the blade
+                # past the head.
                 before = self.rolls.get(s, 0)
                 onward = angle + math.copysign(360, before)
                 if abs(angle - before) > 180 and abs(onward) < 360 - WRIST:
@@ -262,7 +263,7 @@ class Poser:
 
 
 def blend(a, b, share):
-    """Part of the way from one turn to another."""
+    """Interpolates between two rotations."""
     delta = b @ a.T
     angle = math.degrees(math.acos(np.clip((np.trace(delta) - 1) / 2, -1, 1)))
     if angle < 1e-3:

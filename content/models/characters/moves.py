@@ -1,6 +1,6 @@
-"""The moves that are keyed by hand: idle gestures, blows and spells. Times in seconds, channels as in motion.py.
+"""Clips with hand-made keys: idle gestures, attacks and spells. Times are in seconds, channels as in motion.py.
 
-A blow has three parts: the body coils against it, the hips open it, the arm and the blade come last and swing out."""
+An attack has three parts: the body turns away, the hips start the movement, arm and blade come last and swing out."""
 from motion import between, hang, sided, spread
 
 
@@ -8,7 +8,7 @@ def pose(base, **changes):
     return {**spread(base), **{k: v for k, v in spread(changes).items()}}
 
 
-# Whatever the hand carries points ahead and up, clear of the ground: a blade as well as a staff.
+# The weapon points forward and up, clear of the ground. For blades and staffs.
 CARRY = (.14, .60, .66)
 
 RELAXED = {'foot_l': (.01, 0, .03), 'foot_r': (.02, 0, -.05), 'sole_l': (0, 10, 0), 'sole_r': (0, 24, 0), 'knee_l': 5,
@@ -16,10 +16,10 @@ RELAXED = {'foot_l': (.01, 0, .03), 'foot_r': (.02, 0, -.05), 'sole_l': (0, 10, 
            'chest': (-1, 2, -1), 'look': (1, 2, 0), **sided(hang(0, 14, 36, 16), '_l'), **sided(hang(-8, 17, 54, 12), '_r'),
            'blade_l': CARRY, 'blade_r': CARRY, 'shrug': 0}
 
-# At ease a blade leans on the shoulder, a staff too: neither is pointed at people.
+# Out of combat: the weapon leans on the shoulder and does not point at anyone.
 EASE = {'hand_r': (.20, -.50, .46), 'elbow_r': (.8, -.3, -.6), 'blade_r': (.10, .88, -.46), 'fist_r': 1}
 
-# Ready to fight: left foot before, knees soft, the right hand forward.
+# Combat stance: left foot in front, knees bent, the right hand forward.
 FIGHT = {'foot_l': (.05, 0, .20), 'foot_r': (.07, 0, -.21), 'sole_l': (0, 6, 0), 'sole_r': (0, 42, 0), 'knee_l': 10,
          'knee_r': 8, 'fist': 1, 'hips': (0, -.085, 0), 'hips_turn': (5, -26, 0), 'spine': (5, 6, 0), 'chest': (5, 8, 0),
          'look': (2, 2, 0), 'hand_r': (.16, -.42, .52), 'elbow_r': (.7, -.6, -.5), 'blade_r': (-.25, .80, .62),
@@ -41,7 +41,7 @@ def man_stand():
     return stand(calm, breath)
 
 
-# One hip out, the left hand resting on it.
+# The weight on one leg, the left hand on the hip.
 HIP = {**RELAXED, 'hips': (.042, -.014, .004), 'hips_turn': (0, 6, 5.5), 'spine': (0, -4, -5), 'chest': (-2, -4, -2.5),
        'look': (0, 2, 3), 'foot_l': (-.025, 0, .0), 'foot_r': (.045, 0, .07), 'sole_l': (0, 10, 0), 'sole_r': (0, 20, 0),
        'knee_l': 2, 'knee_r': 6, 'hand_l': (.09, -.64, .0), 'elbow_l': (1, 0, -.45), 'blade_l': (.2, .4, .5), 'fist_l': .5,
@@ -55,7 +55,7 @@ def woman_stand():
 
 
 def man_show():
-    """For the mirror: chest out, fists at the hips, then a look into the distance."""
+    """For the character window: chest out, fists at the hips, then a look into the distance."""
     proud = pose(RELAXED, foot_l=(.06, 0, .02), foot_r=(.07, 0, -.03), hips=(0, -.012, 0), hips_turn=(0, 0, 0),
                  spine=(-2, 0, 0), chest=(-5, 0, 0), look=(-2, 0, 0), hand=(.03, -.66, .02), elbow=(1, 0, -.45),
                  blade=(.2, .4, .5), fist=.9, shrug=1)
@@ -69,7 +69,7 @@ def man_show():
 
 
 def woman_show():
-    """For the mirror: she sways and plays with the end of her hair."""
+    """For the character window: she sways and plays with the end of her hair."""
     play = pose(HIP, hand_r=(-.12, .34, .40), elbow_r=(.7, -1, .1), blade_r=(-.3, .9, .1), fist_r=.6, look=(3, -6, -7))
     return between([
         (0, play),
@@ -88,7 +88,7 @@ def ready(base):
     return between([(0, base), (.55, low), (1.2, base)], 1.2, loop=True)
 
 
-# Astride a broad back: the soles hang beside it, the left hand holds the reins.
+# Riding pose: the feet hang beside the mount, the left hand holds the reins.
 RIDE = {'foot': (.25, .30, .06), 'sole': (-6, 14, 0), 'knee': 34, 'hips': (0, 0, 0), 'hips_turn': (2, 0, 0), 'spine': (2, 0, 0), 'chest': (0, 0, 0), 'look': (2, 0, 0), 'shrug': 0,
         'hand_l': (-.28, -.55, .58), 'elbow_l': (.7, -.5, -.5), 'blade_l': (-.3, .5, .6), 'fist': 1, **sided(hang(4, 22, 52, 14), '_r'), 'blade_r': (.30, .45, -.70)}
 
@@ -98,7 +98,7 @@ def ride_stand():
 
 
 def ride_run():
-    """Up and down with the back, a little late."""
+    """Moves up and down with the mount, with a short delay."""
     low = pose(RIDE, hips=(0, -.015, .02), hips_turn=(14, 0, 0), spine=(10, 0, 0), chest=(8, 0, 0), look=(4, 0, 0), hand_l=(-.24, -.48, .68), foot=(.25, .32, -.04))
     high = pose(low, hips=(0, .060, .03), spine=(4, 0, 0), chest=(2, 0, 0), hand_l=(-.24, -.56, .62), shrug=5)
     return between([(0, low), (.20, high), (.46, low)], .46, loop=True)
@@ -272,7 +272,7 @@ def collect():
 
 
 def slash(base):
-    """From over the right shoulder down to the left, the weight going into the front foot."""
+    """A sword attack from the right shoulder down to the left, with the weight on the front foot."""
     back = pose(base, hips=(-.02, -.08, -.07), hips_turn=(-2, -44, 0), spine=(-4, -10, 0), chest=(-6, -20, 0), look=(0, 6, 0),
                 hand_r=(.42, .50, -.10), elbow_r=(1, .1, -.2), blade_r=(.35, .55, -.75), hand_l=(.70, -.02, .46),
                 elbow_l=(.2, -1, -.2), foot_l=(.05, .05, .16), sole_l=(-8, 6, 0), shrug_r=8)
@@ -304,7 +304,7 @@ def fire_ball(base):
 
 
 def talisman(base):
-    """A flick across the body: the back of the hand sends the paper off."""
+    """Throws a paper talisman with the back of the hand."""
     back = pose(base, hips=(.02, -.11, -.03), hips_turn=(4, 16, 0), spine=(4, 12, 0), chest=(6, 18, 0), look=(2, -2, 0),
                 hand_r=(-.62, .02, .42), elbow_r=(.9, .2, .6), blade_r=(-.8, .6, -.1), hand_l=(.25, -.50, .25),
                 elbow_l=(.7, -.3, -.7))
@@ -319,7 +319,7 @@ def talisman(base):
 
 
 def shot(base):
-    """Sideways to the mark, the bow held out, the string drawn to the cheek and let go."""
+    """Turns sideways to the target, draws the string to the cheek and releases it."""
     aim = {'foot_l': (.08, 0, .22), 'foot_r': (.08, 0, -.22), 'sole_l': (0, -10, 0), 'sole_r': (0, 66, 0), 'hips': (0, -.06, 0),
            'hips_turn': (0, -56, 0), 'spine': (0, -10, 0), 'chest': (0, -12, 0), 'look': (0, -4, 0), 'hand_l': (.98, .06, .20),
            'elbow_l': (0, -1, -.3), 'blade_l': (.12, 1, .05), 'fist': 1, 'hand_r': (-.70, .04, .62), 'elbow_r': (.9, .3, .2),
@@ -334,7 +334,7 @@ def shot(base):
 
 
 def whirl(base):
-    """A full turn on the balls of the feet, the blade level, drawing a ring."""
+    """A full turn with the blade horizontal."""
     wind = pose(base, hips=(0, -.14, 0), hips_turn=(6, -30, 0), spine=(6, -14, 0), chest=(4, -22, 0), hand_r=(.62, -.10, .10),
                 elbow_r=(.5, -.3, -.8), blade_r=(.9, .1, -.4), hand_l=(-.1, -.15, .65), free=.6, spin=0)
     open_arms = pose(base, foot_l=(.05, .02, .10), foot_r=(.05, .02, -.10), sole_l=(30, 6, 0), sole_r=(30, 20, 0),
@@ -372,7 +372,7 @@ def smash(base):
 
 
 def thrust(base):
-    """Everything in one line: back foot, hip, shoulder, point."""
+    """A thrust with back foot, hip, shoulder and blade in one line."""
     back = pose(base, hips=(0, -.12, -.13), hips_turn=(0, -52, 0), spine=(0, -6, 0), chest=(-2, -14, 0), look=(2, 4, 0),
                 hand_r=(.40, -.30, -.10), elbow_r=(.7, .2, -.9), blade_r=(.05, .05, 1), hand_l=(.76, .02, .46),
                 elbow_l=(.2, -1, -.2))
@@ -388,7 +388,7 @@ def thrust(base):
 
 
 def cast(base):
-    """Power gathered at the hip goes out through both palms."""
+    """Gathers power at the hip and releases it through both palms."""
     gather = pose(base, hips=(-.02, -.13, -.08), hips_turn=(4, -46, 0), spine=(4, -8, 0), chest=(6, -12, 0), look=(2, 6, 0),
                   hand_r=(.0, -.62, .32), hand_l=(-.62, -.50, .42), elbow=(1, 0, -.4), fist=.45, blade_r=(0, .6, .7),
                   blade_l=(0, 0, 0))
@@ -420,7 +420,7 @@ def summon(base):
 
 
 def heal(base):
-    """The left hand takes warmth from the heart and gives it away."""
+    """The left hand moves from the heart towards the target."""
     heart = pose(base, foot_l=(.02, 0, .08), foot_r=(.05, 0, -.08), hips=(0, -.05, -.01), hips_turn=(2, -12, 0),
                  spine=(4, 2, 0), chest=(6, 4, 0), look=(18, 4, 4), hand_l=(-.30, -.24, .42), elbow_l=(1, -.5, -.1),
                  blade_l=(-.7, .7, 0), fist_l=.1, hand_r=(.28, -.72, .25), blade_r=(.1, .2, 1))

@@ -1,4 +1,4 @@
-"""Body parts and clothing that the figures are put together from; left sides, to be mirrored."""
+"""Body parts and clothes of the figures. They are modelled on the left side and then mirrored."""
 import math
 
 import numpy as np
@@ -9,8 +9,8 @@ FACE_COLUMNS = (0, 11, 27, 46, 66, 88, 112)
 
 
 def head(body, width=0.150, chin=1.60, jaw=1.0, nose=1.0):
-    """The face and the sides of the skull; the rest lies under the hair. Rows: height over the chin at the front, lift at
-    the back, half width, front, back."""
+    """The face and the sides of the skull. Hair covers the rest. Rows: height above the chin at the front, lift at the back, half width,
+    front, back."""
     rows = [(-.002, .035, .046 * jaw, .122, -.02), (.022, .038, .082 * jaw, .144, -.075), (.052, .030, .110 * jaw, .146, -.115),
             (.086, .020, .133 * (jaw + 1) / 2, .148, -.135), (.104, .016, .140, .149, -.142), (.142, .010, .148, .146, -.155),
             (.182, .006, .151, .152, -.16), (.235, 0, .147, .146, -.16), (.300, 0, .110, .106, -.12)]
@@ -36,7 +36,7 @@ def head(body, width=0.150, chin=1.60, jaw=1.0, nose=1.0):
         rings.append(np.array(ring))
     first = len(body.faces)
     body.loft(rings, 'face', 'head', closed=False, out=vec(0, chin + .17, -.02))
-    # What the hair always covers is left out.
+    # Leaves out the faces that are always covered by hair.
     body.faces[first:] = [f for f in body.faces[first:] if min(body.points[c][1] for c in f[0]) < chin + .17
                           or max(body.points[c][2] for c in f[0]) > .03]
     base = [rings[0][i] for i in range(len(columns))]
@@ -57,7 +57,7 @@ def neck(body, radius, low, high):
 
 
 def hair_cap(body, colour, front, side, nape, grow=.014, centre=(0, 1.795, -0.008), radii=(.150, .163, .160)):
-    """The close hair that the locks lie on, from the hairline up."""
+    """The layer of short hair below the locks, from the hairline up."""
     n, rings = 13, []
     for step in range(4):
         t, ring = step / 3, []
@@ -74,7 +74,7 @@ def hair_cap(body, colour, front, side, nape, grow=.014, centre=(0, 1.795, -0.00
 
 
 class Locks:
-    """Lays locks of hair over the skull: a path of (azimuth, elevation, lift), root first."""
+    """Adds locks of hair on the skull. A path has rows of (azimuth, elevation, lift), root first."""
 
     def __init__(self, body, centre, radii):
         self.body, self.centre, self.radii = body, np.array(centre), np.array(radii)
@@ -91,7 +91,7 @@ class Locks:
 
 
 def trunk(frame):
-    """Weights of the torso by height, giving way to the shoulders at its sides."""
+    """Bone weights of the torso by height. They blend into the shoulders at the sides."""
     heights = [(-9, 'hips'), (frame.at('spine')[1], 'spine'), (frame.at('chest')[1], 'chest')]
 
     def weigh(p):
@@ -105,12 +105,12 @@ def trunk(frame):
     return weigh
 
 
-# Columns of a dressed trunk: a narrow strip in the middle of the chest, panels beside it, sides and back.
+# Angles of the columns of a dressed torso: a narrow strip in the middle of the chest, panels beside it, sides and back.
 TRUNK = (-7, 7, 32, 60, 90, 122, 152, 180, -152, -122, -90, -60, -32)
 
 
 def torso(body, frame, rows, colours, square=1.0, bust=0.0, neckline=9.0):
-    """Colours: (strip, panels, sides, below the neckline's V)."""
+    """Colours: (strip, panels, sides, neckline)."""
     strip, panel, side, under = colours
     rings = []
     for y, w, f, b in rows:
@@ -132,7 +132,7 @@ def torso(body, frame, rows, colours, square=1.0, bust=0.0, neckline=9.0):
 
 
 def sash(body, rows, path, wide, colour, weights, square=1.0, lift=.012):
-    """A strap laid over the trunk along (azimuth, height)."""
+    """A strap on the torso along (azimuth, height)."""
     heights = [r[0] for r in rows]
 
     def on(azimuth, y, out):
@@ -150,7 +150,7 @@ def sash(body, rows, path, wide, colour, weights, square=1.0, lift=.012):
 
 
 def skirt(body, frame, rows, colours, wave=0.0, columns=TRUNK, lining='dark', split=None):
-    """A tunic's lower part: the panels before and behind hang on the cloth bones, the sides go with the legs.
+    """The lower part of a tunic. The front and back panels use the cloth bones, the sides follow the legs.
     Colours: (strip, panels, sides, hem); the last gap between rows is the hem."""
     low, high = rows[-1][0], rows[0][0]
     strip, panel, side, hem = colours
@@ -175,7 +175,7 @@ def skirt(body, frame, rows, colours, wave=0.0, columns=TRUNK, lining='dark', sp
                 points[k][1] += split(azimuth) * i / (len(rings) - 1)
     body.loft(rings[:-1], colour, weigh, shade=(.38, .8))
     body.loft(rings[-2:], hem, weigh, shade=(.55, .75))
-    # The lining is seen from below and when the cloth flies.
+    # The lining is visible from below and when the cloth moves.
     edge = rings[-1]
     body.loft([edge, rings[0] * (.94, 1, .94)], lining, weigh, shade=(.34, .08))
     for i in range(len(body.faces) - n, len(body.faces)):
@@ -302,7 +302,7 @@ def boot(body, frame, top, wide, colour, cuff, sole, n=8):
 
 
 def pauldron(body, frame, radius, colour, trim, tilt=24, n=8, plates=2):
-    """Plates over the shoulder, the lower one riding on the arm."""
+    """Shoulder plates. The lower one follows the arm."""
     place = frame.at('upperarm_l')
     for plate in range(plates):
         low = plate == 0 and plates > 1
@@ -324,7 +324,7 @@ def pauldron(body, frame, radius, colour, trim, tilt=24, n=8, plates=2):
 
 
 def cape(body, rows, colour, lining, trim, columns=7):
-    """A cloak down the back on the scarf's bones. Rows: (height, half width, depth in the middle, depth at the edges)."""
+    """A cape on the scarf's bones. Rows: (height, half width, depth in the middle, depth at the edges)."""
     rings, weights = [], []
     for y, wide, middle, edge in rows:
         across = np.linspace(-1, 1, columns)
@@ -350,7 +350,7 @@ def kneecap(body, frame, radius, colour):
 
 
 def bell_sleeve(body, frame, rows, colour, trim, lining, n=8):
-    """A sleeve that widens to an open end. Rows: (place along the arm, radius)."""
+    """A sleeve that widens towards an open end. Rows: (place along the arm, radius)."""
     weigh = limb(frame)
     rings = [frame.arm(hoop((x, -(r - rows[0][1]) * .6, 0), (1, 0, 0), (0, 0, 1), r * .8, r, n)) for x, r in rows]
     weights = [({'shoulder_l': .5, 'upperarm_l': .5} if x < .02 else weigh(min(x, frame.upper + frame.fore - .05))) for x, _ in rows]

@@ -1,4 +1,4 @@
-"""Paints the one small picture of a figure: half a face, and gradients that everything else is coloured from."""
+"""Paints the picture of a figure: half a face, and a gradient for each colour."""
 import struct
 import zlib
 
@@ -13,7 +13,7 @@ def rgb(text):
 
 
 def gradient(colour, shade):
-    """A colour in the light (1) and in the shade (0): shadows turn cool, lights turn warm."""
+    """A colour in the light (1) or in the shade (0). Shade is cooler, light is warmer."""
     dark = colour * 0.42 * np.array([0.92, 0.88, 1.12]) + np.array([0.02, 0.01, 0.05])
     light = 1 - (1 - colour) * np.array([0.66, 0.70, 0.80])
     s = np.asarray(shade, float)[..., None]
@@ -21,7 +21,7 @@ def gradient(colour, shade):
 
 
 class Picture:
-    """Swatches are placed by name; `uv` finds a shade on one of them, `face_uv` a point of the face."""
+    """Colour gradients have names. `uv` finds a shade on one of them, `face_uv` a point of the face."""
 
     def __init__(self, colours, face):
         self.pixels = np.zeros((SIZE, SIZE, 3))
@@ -57,7 +57,7 @@ class Picture:
 
 
 class Face:
-    """Half a face seen from the front, in metres from its middle line and from the chin; heads may be larger by `scale`."""
+    """Half a face from the front, in metres from its middle line and from the chin. `scale` is for larger heads."""
 
     def __init__(self, chin, scale=1.0, high=0.38, wide=0.17, iris='#4a86b8', brow='#4a2c1c', lips='#b8574a', woman=False):
         self.chin, self.scale, self.high, self.wide = chin, scale, high, wide
@@ -112,12 +112,12 @@ class Face:
             wing = ey + tilt + 0.004 + (x - ex - rx) * 1.1
             lay(lash, (x > ex + rx * 0.80) & (x < ex + rx * 1.30) & (np.abs(y - wing) < 0.0036 * (1.35 - (x - ex) / rx) / 0.5))
         lay(hollow * 0.75, 0.6 * ((np.abs(t) < 0.9) & (y < lower) & (y > lower - 0.0022)))
-        # Brow: a stroke that thins outward.
+        # Eyebrow: it gets thinner outward.
         b = np.clip((x - 0.026) / (0.078 if woman else 0.084), 0, 1)
         line = 0.183 + (0.012 if woman else 0.006) * np.sin(b * 2.4) - 0.002 * b + (0.004 if woman else 0)
         thick = (0.0042 if woman else 0.0075) * (1 - b) ** 0.45
         lay(self.brow, ((b > 0) & (b < 1) & (np.abs(y - line) < thick)) * 0.95)
-        # Mouth: a friendly line, lips tinted.
+        # Mouth: a slight smile, with coloured lips.
         m = x / (0.026 if woman else 0.031)
         corner = (0.0505 + 0.0085 * m ** 2) if woman else (0.052 + 0.0065 * m ** 2)
         if woman:

@@ -1,7 +1,7 @@
-"""Low-polygon solids with bone weights and painted shades, collected into one body.
+"""Low-polygon shapes with bone weights and shades, collected in one body.
 
-Space is the model file's own: x to the figure's left, y up, z forward, metres.
-A point's shade (0 dark, 1 light) chooses its place on the gradient of its colour."""
+Coordinates are those of the model file: x to the figure's left, y up, z forward, in metres.
+The shade of a point (0 dark, 1 light) is its place on the gradient of its colour."""
 import math
 
 import numpy as np
@@ -27,7 +27,7 @@ def turn(axis, degrees):
 
 
 def oval(y, wide, front, back, n=14, x=0.0, square=1.0, tilt=0.0, start=0.0):
-    """A level ring: half width, reach to the front and to the back; tilt lifts its back."""
+    """A horizontal ring: half width, extent to the front and to the back. `tilt` raises its back."""
     points = []
     for k in range(n):
         a = 2 * math.pi * (k + start) / n
@@ -40,7 +40,7 @@ def oval(y, wide, front, back, n=14, x=0.0, square=1.0, tilt=0.0, start=0.0):
 
 
 def ring(y, wide, front, back, columns, square=1.0):
-    """A level ring with a point at each azimuth of `columns` (degrees from the front to the left)."""
+    """A horizontal ring with a point at each azimuth of `columns` (degrees from the front to the left)."""
     points = []
     for a in columns:
         s, c = math.sin(math.radians(a)), math.cos(math.radians(a))
@@ -50,7 +50,7 @@ def ring(y, wide, front, back, columns, square=1.0):
 
 
 def hoop(centre, along, across, wide, thick, n=8, start=0.5):
-    """A ring around a direction; `across` is where its width lies."""
+    """A ring around the direction `along`. `across` is the direction of its width."""
     along = unit(along)
     side = unit(np.asarray(across, float) - along * np.dot(across, along))
     up = np.cross(along, side)
@@ -59,7 +59,7 @@ def hoop(centre, along, across, wide, thick, n=8, start=0.5):
 
 
 def along_chain(joints, at, blend=0.05):
-    """Weights of a point on a limb: joints are (place, bone) in order, `at` the point's place."""
+    """Bone weights of a point on a limb. `joints` are (place, bone) in order, `at` is the place of the point."""
     weights = {joints[0][1]: 1.0}
     for place, bone in joints[1:]:
         share = min(1, max(0, (at - place) / (2 * blend) + 0.5))
@@ -72,13 +72,13 @@ def along_chain(joints, at, blend=0.05):
 class Body:
     def __init__(self):
         self.points, self.weights, self.shades = [], [], []
-        self.hidden = set()  # points that lie under clothing: their darkness must not creep out
+        self.hidden = set()  # points below clothes, which must not darken the points around them
         self.faces = []  # (corners, colour, smooth)
-        self.suit = {}  # where hand and boot begin and end among the faces, and their measures: for what is worn over them
+        self.suit = {}  # ranges of faces for hands and boots, with their measures, for gloves and boots over them
 
     def add(self, points, faces, colour, weights, shade=(0.35, 0.8), smooth=True, out=None):
-        """Adds a piece and turns its faces outward. Weights: a bone, a dict, a list, or a function of the point.
-        Shade: (at the lowest point, at the highest) or one value a point. Colour: a name or a function of a face's middle."""
+        """Adds a shape and turns its faces outward. Weights: a bone, a dict, a list, or a function of the point.
+        Shade: (at the lowest point, at the highest) or one value for each point. Colour: a name, or a function of a face's centre."""
         points = np.asarray(points, float)
         first = len(self.points)
         low, high = points[:, 1].min(), points[:, 1].max()
@@ -100,7 +100,8 @@ class Body:
         return first
 
     def loft(self, rings, colour, weights, ends='', shade=(0.35, 0.8), smooth=True, closed=True, bands=None, out=None):
-        """Skin over rings of equal count. Ends: 'a' closes the first ring, 'b' the last. Bands: a colour for each gap."""
+        """A surface through rings with equal numbers of points. `ends`: 'a' closes the first ring, 'b' the last. `bands`: a colour for
+        each gap."""
         n, m = len(rings[0]), len(rings)
         points = np.concatenate(rings)
         if isinstance(weights, list) and len(weights) == m:
@@ -124,7 +125,7 @@ class Body:
                 self.faces[start + i] = (self.faces[start + i][0], c, smooth)
 
     def box(self, centre, size, colour, weights, rotation=None, taper=1.0, shade=(0.4, 0.85)):
-        """A block with hard edges, its top narrowed by `taper`."""
+        """A box with hard edges. `taper` makes its top narrower."""
         rotation = np.eye(3) if rotation is None else rotation
         corners = []
         for y in (-0.5, 0.5):
@@ -135,7 +136,7 @@ class Body:
                  colour, weights, shade, smooth=False)
 
     def strand(self, path, widths, thick, outward, colour, weights, shade=(0.4, 0.9)):
-        """A lock of hair or a ribbon: three-sided, with a ridge outside, ending in a point."""
+        """A lock of hair or a ribbon: three-sided, with a ridge outside and a pointed end."""
         path = np.asarray(path, float)
         points = []
         for i, p in enumerate(path[:-1]):
@@ -160,7 +161,7 @@ class Body:
         return len(self.points), len(self.faces)
 
     def mirror(self, since):
-        """Copies what was added since the mark to the other side."""
+        """Mirrors everything that was added after `since` to the other side."""
         first, face = since
         offset = len(self.points) - first
         for i in range(first, len(self.points)):
@@ -173,7 +174,7 @@ class Body:
             self.faces.append((tuple(c + offset for c in corners[::-1]), colour, smooth))
 
     def move(self, since, scale, about, shift=(0, 0, 0)):
-        """Enlarges what was added since the mark, and moves it."""
+        """Scales and moves everything that was added after `since`."""
         for i in range(since[0], len(self.points)):
             self.points[i] = (self.points[i] - about) * scale + about + shift
 

@@ -1,4 +1,4 @@
-"""Hair, scarves and skirts: they hang on the moving body and come after it."""
+"""Secondary motion: hair, scarves and skirts follow the body with a delay."""
 import math
 
 import numpy as np
@@ -7,15 +7,15 @@ from glb import RATE
 from motion import aligned
 from shapes import turn, unit, vec
 
-STEPS = 4  # small steps a frame
-FLOOR = .09  # tails are thick: their middle stays this high
+STEPS = 4  # simulation steps per frame
+FLOOR = .09  # minimum height of hair and scarves, because they are thick
 
 
 def swing(frame, poses, name, loop, speed, stiff=22, drag=3.2, air=2.4, reach=80):
-    """Lets the points of a tail follow its first bone's parent. Adds the turns of its bones to every pose.
+    """Simulates a chain of bones that follows the parent of its first one. Adds the rotations to every pose.
 
-    `stiff` draws it back to its rest shape, `drag` calms it, `air` is how much the wind of motion lifts it,
-    `reach` how many degrees it may leave its rest direction."""
+    `stiff` pulls it back to its rest shape, `drag` damps it, `air` is the effect of the headwind,
+    `reach` the maximum angle to its rest direction in degrees."""
     points = frame.tails[name]
     bones = [f'{name}_{i + 1}' for i in range(len(points) - 1)]
     anchor = frame.bones[bones[0]][0]
@@ -31,7 +31,7 @@ def swing(frame, poses, name, loop, speed, stiff=22, drag=3.2, air=2.4, reach=80
     for lap in range(rounds):
         for f in range(frames):
             following = (f + 1) % frames if loop else min(f + 1, frames - 1)
-            still = lap < rounds - 1 and not loop  # settle before a clip that plays once
+            still = lap < rounds - 1 and not loop  # clips that do not loop start from a settled state
             f_now, f_next = (0, 0) if still else (f, following)
             result[f] = [p.copy() for p in now]
             for step in range(STEPS):
@@ -47,7 +47,7 @@ def swing(frame, poses, name, loop, speed, stiff=22, drag=3.2, air=2.4, reach=80
                     push = vec(0, -9.8, 0) + wind * air + (wanted - now[i]) * stiff * 9
                     before[i] = now[i]
                     now[i] = now[i] + velocity * dt * (1 - drag * dt) + push * dt * dt
-                    # Never into the back.
+                    # Keeps the chain out of the back.
                     chest = t['chest']
                     behind = chest @ vec(0, 0, -1)
                     depth = np.dot(now[i] - poses[f_next][1]['chest'], behind)
@@ -69,14 +69,14 @@ def swing(frame, poses, name, loop, speed, stiff=22, drag=3.2, air=2.4, reach=80
 
 
 def on_ground(way, fall, length):
-    """The same way, but lying: it ends at the given fall and keeps its length."""
+    """Changes a direction so that it ends at the given height and keeps its length."""
     fall = max(fall, -length)
     flat = unit(way * (1, 0, 1) + (1e-6, 0, 0)) * math.sqrt(max(0, length ** 2 - fall ** 2))
     return flat + (0, min(fall, length), 0)
 
 
 def drape(frame, poses, loop, speed):
-    """The front panel is pushed by the thighs and falls back by its weight; the rear one alike."""
+    """The front panel is pushed by the thighs and falls back by its weight. The same for the back panel."""
     for bone, sign in (('cloth_f', 1), ('cloth_b', -1)):
         wanted = []
         for turns, _ in poses:
@@ -102,7 +102,7 @@ def drape(frame, poses, loop, speed):
             result[-1] = result[0]
         for (turns, places), angle in zip(poses, result):
             joint = places['hips'] + turns['hips'] @ (frame.at(bone) - frame.at('hips'))
-            for step in range(50):  # the hem lies on the ground, it does not go through
+            for step in range(50):  # keeps the hem above the ground
                 clear = [a for a in (angle - 2 * step, angle + 2 * step)
                          if joint[1] + (turns['hips'] @ turn('x', -a * sign) @ vec(0, -.29, .07 * sign))[1] > .02]
                 if clear:

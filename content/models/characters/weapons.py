@@ -1,4 +1,4 @@
-"""What the figures hold. The root is the grip; the blade goes up (+y), its edge forward (+z)."""
+"""Weapons. The grip is the origin; the blade points up (+y), its edge forward (+z)."""
 import math
 
 import numpy as np
@@ -21,7 +21,7 @@ def rod(body, points, radii, colour, n=6, bands=None, ends='ab', shade=(.4, .85)
 
 
 def blade(body, rows, thick, shade=(.55, .95), colour='steel', edge='edge', bend=0.0):
-    """Rows: (height, half width); a ridge in the middle, bright edges, ending in a point."""
+    """Rows: (height, half width). With a ridge in the middle, bright edges and a point."""
     points, faces = [], []
     for y, w in rows[:-1]:
         z = bend * y * y
@@ -41,12 +41,12 @@ def blade(body, rows, thick, shade=(.55, .95), colour='steel', edge='edge', bend
 
 
 def sword(steel='steel', edge='edge', metal='gold', gem='gem', grip='leather', wide=1.0, wing=1.0, rays=0):
-    """Better ones are broader, of other metals, and have greater wings; rays stand off the blade."""
+    """More valuable swords are wider, of other metals and have larger guards. `rays` adds spikes to the blade."""
     body = Body()
     rod(body, [(0, -.105, 0), (0, -.06, 0), (0, .03, 0), (0, .075, 0)], [.017, .019, .019, .017], grip)
     body.loft([oval(y, r, r, -r, 6) for y, r in ((-.150, .012), (-.135, .030), (-.112, .030), (-.100, .014))], metal, HELD, 'ab',
               (.5, .95))
-    # Guard: two wings that rise to the blade.
+    # Guard: two wings that point towards the blade.
     for side in (1, -1):
         rod(body, [(0, .085, 0), (0, .088, side * .07 * wing), (0, .120 * wing, side * .125 * wing), (0, .150 * wing * wing, side * .135 * wing)],
             [.026, .020 * wing, .017 * wing, .006], metal, 5)
@@ -73,7 +73,7 @@ def dagger(metal='gold', ribbon='red', steel='steel', wide=1.0, bend=.35):
 
 
 def staff(stone='fire', wood='wood', horn='wood2', metal='gold', cloth='red', horns=3, size=1.0, shards=0):
-    """Better ones carry a greater stone between more horns; shards float about it."""
+    """More valuable staffs have a larger stone, more horns and floating shards."""
     body = Body()
     rod(body, [(0, -.72, 0), (0, -.70, 0), (0, -.35, .006), (.004, 0, 0), (0, .35, -.008), (.004, .66, 0)],
         [.012, .021, .018, .019, .019, .025], wood, 7)
@@ -96,7 +96,7 @@ def staff(stone='fire', wood='wood', horn='wood2', metal='gold', cloth='red', ho
 
 
 def bow(wood='wood', light='wood2', metal='gold', cloth='red', thick=1.0, fins=0):
-    """Its belly faces the archer (-z). The game draws the string, which has to bend: the ends stay where they are."""
+    """The bow's belly points at the archer (-z). The game draws the string, so its ends must stay at these places."""
     body = Body()
     rod(body, [(0, -.075, 0), (0, 0, .004), (0, .075, 0)], [.020, .023, .020], cloth, 6)
     for side in (1, -1):
@@ -109,7 +109,7 @@ def bow(wood='wood', light='wood2', metal='gold', cloth='red', thick=1.0, fins=0
 
 
 def shield(rim='steel', field='wood2', boss='steel', tall=1.0):
-    """Hangs on the forearm: its face looks to +z, its top up."""
+    """Held on the forearm: its front faces +z, its top +y."""
     body = Body()
     outline = [(0, .30), (.115, .285), (.215, .25), (.225, .06), (.165, -.14), (.0, -.33), (-.165, -.14), (-.225, .06),
                (-.215, .25), (-.115, .285)]

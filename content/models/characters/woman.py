@@ -45,7 +45,7 @@ def head(body):
 
 
 def worn(cut):
-    """Hair is made where the head is made, and comes after it."""
+    """The haircut for this figure. Use it after the head, whose place it needs."""
     def wear(body):
         since = body.mark()
         cut(body)
@@ -161,7 +161,7 @@ def collar(body, colour='coat', inside='coat2', jewel=True):
 
 
 def ribbon(body):
-    """A bow behind the waist; its ends fly when she runs."""
+    """A bow at the back of the waist with loose ends."""
     a, b, c = FRAME.tails['scarf']
     for side in (1, -1):
         body.strand([a + (0, -.01, 0), a + (side * .07, .045, -.03), a + (side * .135, .02, -.035), a + (side * .10, -.04, -.02)],
@@ -173,6 +173,6 @@ def ribbon(body):
     body.box(a + (0, 0, -.022), (.05, .05, .035), 'sash', {'hips': .6, 'spine': .4}, shade=(.5, .8))
 
 
-# The first is the heroine's own.
+# The first haircut is the default.
 CUTS, DYE = (tied, loose, knotted), 'blond'
 UNDER_HAT = worn(partial(under_hat, long=.15))

@@ -1,4 +1,4 @@
-"""The heroine in what a great crab has left: the cut of plate, red as the shell."""
+"""The heroine in red crab shell, with the shapes of the plate armour."""
 import woman_plate
 from woman_plate import FACE, FRAME, build  # noqa: F401
 

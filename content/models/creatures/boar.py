@@ -1,4 +1,4 @@
-"""Boars: striped young ones, the forest boar with his tusks (one broken) and a mane like a brush, and the old one from the east."""
+"""Boars: young ones with stripes, the forest boar with a broken tusk and a mane, and Old Tusker."""
 import os
 import random
 import sys
@@ -30,7 +30,8 @@ RIG = Rig(BONES, {"mingzhong": ("Body", (0, -0.1, 0.75)), "buff": ("Root", (0, -
 
 def shape(kind="boar"):
     boar, young = Shape(), kind in ("boar_young", "piglet")
-    # Seen from above, a pale back with one dark line was a sausage in its bun: the young have a dark back, and two pale stripes along each side.
+    # From above, a pale back with one dark line looked like a hot dog. So the young ones have a dark back and two pale stripes on each
+    # side.
     stripes = lambda side: "boar belly" if side in (0, 2, 6, 8) or 11 < side < 17 else "hoof" if side < 9 else "boar"
     coat = lambda ring, side: stripes(side) if young else "boar belly" if side in (6, 7) else "hair chestnut" if side in (1, 2) else "boar"
     blend = lambda a, b, share: {a: share, b: 1 - share}
@@ -72,7 +73,7 @@ def shape(kind="boar"):
         side.add(tube([(c[0], c[1] + 0.0, 0.115, 0.05, 0.055), (c[0], c[1] - 0.03, 0.0, 0.075, 0.085)], "hoof", 6, f, smooth=False))
     boar.add(side.both())
 
-    # tusks: the left whole, the right broken off in some older fight
+    # tusks: the right one is broken
     whole = [(0.085, -0.88, 0.56, 0.036), (0.175, -0.95, 0.60, 0.034), (0.215, -0.96, 0.72, 0.024), (0.185, -0.93, 0.84, 0)]
     broken = [(-0.085, -0.88, 0.56, 0.036), (-0.175, -0.95, 0.60, 0.034), (-0.20, -0.96, 0.67, 0.027)]
     if kind == "boar_old":
@@ -81,11 +82,11 @@ def shape(kind="boar"):
     if not young:
         boar.add(tube(whole, "ivory", 5, "Head", right=(0, 1, 0), lift=0.1), tube(broken, "ivory", 5, "Head", right=(0, 1, 0), lift=0.1))
 
-    # the mane: bristles that lean back, tallest over the shoulders, no two alike
+    # the mane: bristles of random length that lean back, highest over the shoulders
     dice = random.Random(4)
     height = 1.35 if kind == "boar_old" else 1
     for i in range(0 if young else 15):
-        if kind == "boar_saddle" and 4 < i < 12:   # somebody sits there
+        if kind == "boar_saddle" and 4 < i < 12:   # no bristles where the saddle is
             continue
         along = i / 14
         y = -0.66 + 1.12 * along
@@ -104,14 +105,14 @@ def shape(kind="boar"):
     if kind == "boar_saddle":
         boar.add(saddle())
     if kind == "boar_old":
-        for x, y, z in ((0.30, 0.10, 0.82), (0.31, 0.20, 0.80), (-0.32, -0.12, 0.90)):   # what spears left there
+        for x, y, z in ((0.30, 0.10, 0.82), (0.31, 0.20, 0.80), (-0.32, -0.12, 0.90)):   # scars from spears
             boar.add(tube([(x * 0.94, y - 0.03, z + 0.10, 0.010), (x, y, z, 0.020), (x * 0.96, y + 0.03, z - 0.12, 0.010)], "blush", 4, "Body", (0, 1, 0), lift=0.2))
         boar.painted({"boar mane": "hair white", "boar": "boar mane", "hair chestnut": "boar mane"})
     return boar
 
 
 def saddle():
-    """Cloth with a golden hem, a seat with two horns, stirrups, reins, and a bell for those in the way."""
+    """A saddle cloth with a golden hem, a seat with two horns, stirrups, reins and a bell."""
     girth = lambda ring, side: "gold" if ring in (0, 3) and side in (0, 1, 2, 3, 4, 9) else "wine cloth" if side in (0, 1, 2, 3, 4, 9) else "leather"
     made = tube([(0, 0.44, 0.71, 0.305, 0.275, 0.29), (0, 0.40, 0.71, 0.31, 0.28, 0.295), (0, 0.18, 0.71, 0.33, 0.30, 0.33), (0, 0.0, 0.74, 0.35, 0.335, 0.355), (0, -0.04, 0.745, 0.355, 0.345, 0.36)],
                 girth, 10, "Body", power=2.2, caps=False, lift=0.1)
@@ -126,7 +127,7 @@ def saddle():
 
 
 def feet(pose, spots=None):
-    """Puts the four hooves down; `spots` moves some by (forward, up, pitch)."""
+    """Puts the four hooves on the ground. `spots` moves some of them by (forward, up, pitch)."""
     for leg in ("ForeL", "ForeR", "HindL", "HindR"):
         forward, up, pitch = (spots or {}).get(leg, (0, 0, 0))
         upper, lower, foot = (leg[:4] + part + leg[4] for part in ("Upper", "Lower", "Foot"))
@@ -164,7 +165,7 @@ WALK = 0.5
 
 
 def gore(pose, t):
-    """Digs in with its mane on end, lunges and rips upward with the tusks."""
+    """Digs in, lunges and hits upward with the tusks."""
     pose.grow("Mane", keys(t, (0, 1), (0.16, 1.5), (0.38, 1.55), (0.55, 1.15), (1, 1)))
     pose.move("Body", y=keys(t, (0, 0), (0.22, 0.24), (0.36, 0.26), (0.48, -0.34), (0.62, -0.26), (1, 0)), z=keys(t, (0, 0), (0.22, -0.06), (0.36, -0.08), (0.48, -0.02), (1, 0)))
     pose.turn("Body", x=keys(t, (0, 0), (0.22, 15), (0.36, 16), (0.5, -9), (0.65, -6), (1, 0)))
@@ -175,7 +176,7 @@ def gore(pose, t):
     pose.turn("Tail", x=keys(t, (0, 0), (0.4, -50), (1, 0)))
     lift = keys(t, (0.32, 0), (0.40, 0.09), (0.47, 0), (0.72, 0), (0.82, 0.07), (0.94, 0))
     forward = keys(t, (0.32, 0), (0.47, 0.20), (0.72, 0.20), (0.94, 0))
-    scrape = keys(t, (0, 0), (0.08, 1), (0.17, 0), (0.24, 1), (0.34, 0))   # paws the ground before it comes
+    scrape = keys(t, (0, 0), (0.08, 1), (0.17, 0), (0.24, 1), (0.34, 0))   # paws the ground first
     feet(pose, {"ForeL": (forward + 0.14 * scrape, lift + 0.17 * scrape, 30 * scrape), "ForeR": (forward * 0.8, lift * 0.8, 0)})
 
 
@@ -232,7 +233,7 @@ def born(pose, t):
 
 
 def caught(pose, t):
-    """A hop into the arms that catch it."""
+    """A piglet that is caught: it jumps into the hero's arms."""
     pose.grow("Body", keys(t, (0, 1), (0.25, 1.12), (0.8, 0.0), (1, 0.0)))
     pose.move("Body", z=keys(t, (0, 0), (0.15, -0.06), (0.6, 1.1), (1, 1.3)))
     pose.turn("Head", x=keys(t, (0, 0), (0.3, -18)))
@@ -240,7 +241,7 @@ def caught(pose, t):
 
 
 def gallop(pose, t):
-    """6 m/s, as fast as the one who sits on it could run."""
+    """A gallop at 6 m/s, the speed of mounts."""
     pose.move("Body", z=-0.03 + 0.07 * wave(t, 0.05))
     pose.turn("Body", x=7 * wave(t, 0.28))
     pose.turn("Chest", x=-4 * wave(t, 0.3))
@@ -253,11 +254,11 @@ def gallop(pose, t):
 
 
 GALLOP = 0.46
-LARGE = 1.22   # to carry a hero
+LARGE = 1.22   # scale, so that it can carry a hero
 
 
 def mount():
-    """The same boar, grown, with a place for a rider: his feet's level when he stood, so that he sits on the saddle."""
+    """A larger boar with a hang point for the rider, at the height of his feet."""
     large = Rig({name: (parent, tuple(v * LARGE for v in head), tuple(v * LARGE for v in tail)) for name, (parent, head, tail) in BONES.items()},
                 {"zuoqi": ("Body", (0, 0.17 * LARGE, 1.03 * LARGE - 0.86)), "mingzhong": ("Body", (0, 0, 0.9)), "buff": ("Root", (0, 0, 2.9))})
     build.body("boar_saddle", shape("boar_saddle").scale(LARGE), large, [Clip("Stand", 2.4, stand), Clip("Run", GALLOP, gallop)])

@@ -1,5 +1,5 @@
-"""Crabs of the lake bed: wider than long, one claw a door, and they raise it before they mean it. Those of the lake are blue and carry a lily.
-The crablet is somebody's companion and carries what falls."""
+"""Crabs of the lake bed with one large claw. Those of the lake are blue and carry a water lily.
+The crablet is a pet that carries loot."""
 import math
 import os
 import sys
@@ -33,7 +33,7 @@ WALK = 0.6
 
 
 def claw(size):
-    """Modelled at the left wrist, open a little."""
+    """A claw at the left wrist, slightly open."""
     made = tube([(0.60, -0.44, 0.40, 0.06), (0.63, -0.54, 0.41, 0.125 * size, 0.15 * size), (0.60, -0.68, 0.42, 0.150 * size, 0.175 * size), (0.56, -0.80, 0.46, 0.085 * size, 0.10 * size), (0.48, -0.80 - 0.20 * size, 0.49, 0)],
                 "crab", 7, "ClawL", lift=[0, 0.05, 0.1, 0.1, 0.15])
     made.add(tube([(0.60, -0.62, 0.33, 0.085 * size), (0.58, -0.76, 0.29, 0.075 * size), (0.50, -0.76 - 0.20 * size, 0.34, 0)], "canvas cream", 6, "PinchL", lift=0.0))
@@ -50,7 +50,7 @@ def shape(kind):
         a = math.tau * (k + 0.5) / 12
         if math.cos(a) > -0.8:
             crab.add(spike((math.sin(a) * 0.50, math.cos(a) * 0.37, 0.40), (math.sin(a) * 0.62, math.cos(a) * 0.47, 0.45), 0.060, "crab", 4, "Body", thin=0.6, lift=(0.1, 0.2)))
-    if kind == "crab":   # mud, barnacles, and what grew while it slept
+    if kind == "crab":   # mud, barnacles and plants on its back
         crab.add(tube([(0.06, 0.10, 0.56, 0.26, 0.17), (0.06, 0.10, 0.66, 0.17, 0.12), (0.05, 0.10, 0.69, 0)], "clay core", 9, "Body", lift=[0.1, 0.15, 0.2]))
         for x, y, z, r in ((-0.22, 0.08, 0.57, 0.075), (-0.30, -0.06, 0.51, 0.055), (-0.15, 0.20, 0.54, 0.05)):
             crab.add(tube([(x, y, z, r), (x * 1.05, y, z + r * 1.2, r * 0.55), (x * 1.05, y, z + r * 0.7, 0)], lambda ring, side: "black" if ring else "linen", 6, "Body", caps=False))
@@ -87,7 +87,7 @@ def legs(pose, spots=None):
 
 
 def claws(pose, up, out=0.0, open_=10.0, side="LR"):
-    """Raised by degrees, spread by degrees, opened by degrees."""
+    """Raises, spreads and opens the claws, in degrees."""
     for s in side:
         sign = 1 if s == "L" else -1
         pose.turn("Arm" + s, x=-up * 0.55, z=out * sign, y=-up * 0.25 * sign)
@@ -119,7 +119,7 @@ def walk(pose, t):
 
 
 def slam(pose, t):
-    """The great claw goes up like a gate, waits, and comes down."""
+    """Raises the large claw, waits, and hits the ground."""
     up = keys(t, (0, 0), (0.26, 1), (0.46, 1.08), (0.57, -0.25), (0.74, -0.15), (1, 0))
     pose.move("Body", y=keys(t, (0, 0), (0.3, 0.14), (0.46, 0.16), (0.57, -0.26), (0.74, -0.22), (1, 0)), z=keys(t, (0, 0), (0.3, 0.12), (0.46, 0.13), (0.57, -0.08), (1, 0)))
     pose.turn("Body", x=-22 * max(0, up) + 10 * max(0, -up) * 4, y=10 * up)
@@ -131,7 +131,7 @@ def slam(pose, t):
 
 
 def pinch(pose, t):
-    """Both claws spread wide, then close on what stands between."""
+    """Spreads both claws, then closes them on the target."""
     wide = keys(t, (0, 0), (0.3, 1), (0.42, 1.05), (0.52, -0.7), (0.7, -0.6), (1, 0))
     pose.move("Body", y=keys(t, (0, 0), (0.4, 0.12), (0.52, -0.30), (0.7, -0.26), (1, 0)), z=0.06 * max(0, wide))
     pose.turn("Body", x=-12 * max(0, wide))
@@ -150,7 +150,7 @@ def hit(pose, t):
 
 
 def die(pose, t):
-    """Over on its back; the claws clap once more."""
+    """Falls on its back, and the claws close once more."""
     over = keys(t, (0, 0), (0.15, -8), (0.5, 172), (0.58, 164), (0.66, 176), (1, 176))
     pose.turn("Body", x=-over)
     pose.move("Body", z=keys(t, (0, 0), (0.28, 0.60), (0.5, 0.25), (1, 0.25)))
@@ -175,7 +175,7 @@ SMALL = 0.5
 
 
 def crablet():
-    """All eyes, and claws that have yet to grow."""
+    """The crablet: large eyes and small claws."""
     made = shape("crab")
     for i, bones in enumerate(made.bones):
         for side, x in (("L", 0.13), ("R", -0.13)):

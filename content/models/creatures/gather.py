@@ -1,4 +1,4 @@
-"""What can be picked up along the way. Each shines a little, so that it is seen among the grass, and vanishes into the hand.
+"""Things that can be gathered. Each has a slight glow so that it is visible in the grass, and disappears into the hero's hand.
 
 blender -b -noaudio --python gather.py [-- herb shoe ...]"""
 import math
@@ -21,7 +21,7 @@ RIG = Rig(BONES, {"mingzhong": ("Root", (0, 0, 0.35)), "buff": ("Root", (0, 0, 1
 
 
 def both_sides(sheet):
-    """A thin thing with a back of its own, so that light falls on either side."""
+    """A flat shape with a separate back side, so that each side is lit correctly."""
     back = sheet.copy().move(z=-0.012)
     back.faces = [(tuple(reversed(corners)), *rest) for corners, *rest in back.faces]
     back.lift(-0.15)
@@ -67,7 +67,7 @@ def mushrooms():
 
 
 def arrow():
-    """Stuck in a stump."""
+    """An arrow in a tree stump."""
     made = tube([(0, 0, 0, 0.32), (0, 0, 0.10, 0.24), (0, 0, 0.34, 0.215), (0, 0, 0.36, 0.19), (0, 0, 0.35, 0)], lambda ring, side: "plank" if ring > 2 else "bark", 9, "Root", lift=[0, 0, 0.1, 0.2, 0.2])
     for way in (20, 150, 265):
         a = math.radians(way)
@@ -84,7 +84,7 @@ def arrow():
 
 
 def page():
-    """Held down by a pebble, one corner in the wind."""
+    """A sheet of paper under a pebble. One corner moves in the wind."""
     made = Shape()
     columns, rows = 4, 4
     for r in range(rows + 1):
@@ -97,7 +97,7 @@ def page():
             i = r * (columns + 1) + c
             made.face((i, i + 1, i + columns + 2, i + columns + 1), "canvas cream")
     both_sides(made.lift(0.1))
-    for k in range(5):   # lines of ink, and a drawing of what one should not touch
+    for k in range(5):   # lines of ink and a drawing
         made.add(box((-0.04 + 0.02 * (k % 2), -0.22 + k * 0.07, 0.05), (0.30 - 0.05 * (k % 2), 0.016, 0.004), "wine cloth", bones="Thing", lift=-0.2))
     return made.turn(z=25).add(boulder((-0.17, -0.20, 0.075), (0.10, 0.085, 0.07), "rock", 3).bound("Thing"))
 
@@ -132,7 +132,7 @@ def mint():
 
 
 def shoe():
-    """A left one, heel up in the mud."""
+    """A left shoe, stuck in the mud with its heel up."""
     made = tube([(0, 0, 0.0, 0.34, 0.28), (0, 0, 0.055, 0.24, 0.20), (0, 0, 0.075, 0)], "clay core", 10, "Thing", lift=[0, 0.05, 0.05])
     boot = tube([(0, 0.02, 0.36, 0.115), (0, 0.02, 0.33, 0.128), (0, 0.02, 0.29, 0.100), (0, 0.03, 0.12, 0.100), (0, 0.02, 0.03, 0.105)], lambda ring, side: "rope" if ring < 2 else "leather", 8, "Loose", caps=False)
     boot.add(ball((0, 0.02, 0.33), (0.10, 0.10, 0.03), "black", 8, 3, "Loose"))
@@ -144,7 +144,7 @@ def shoe():
 
 
 def glint():
-    """A star that turns above it."""
+    """A rotating star above the object."""
     star = Shape()
     for k in range(4):
         star.add(spike((0, 0, 0), (math.cos(k * math.pi / 2) * 0.15, 0, math.sin(k * math.pi / 2) * 0.21), 0.045, "petal yellow", 4, "Glint", lift=(0.1, 0.0)))
@@ -159,7 +159,7 @@ def stand(pose, t):
 
 
 def taken(pose, t):
-    """A hop into the hand that takes it. What it stuck in stays."""
+    """Jumps into the hand that takes it. The stump or mud around it stays."""
     pose.grow("Thing", keys(t, (0, 1), (0.25, 1.18), (0.75, 0.0), (1, 0.0)))
     pose.move("Thing", z=keys(t, (0, 0), (0.15, -0.02), (0.6, 0.75), (1, 0.9)))
     pose.turn("Thing", z=keys(t, (0.2, 0), (0.75, 260)))

@@ -1,5 +1,5 @@
-"""The keeper of the door, three metres of boulders held together by an old promise. Moss has grown on it, and a little tree.
-Its brother is the same, but a third as tall, warmer, and has time for people."""
+"""The golem of the cave, three metres of boulders with moss and a small tree.
+The mossling is a third as tall, with warmer colours."""
 import math
 import os
 import random
@@ -65,7 +65,7 @@ def shape():
     half.add(stone((foot[0] + 0.01, foot[1] - 0.10, 0.15), (0.31, 0.42, 0.165), "FootL", 27, cuts=6, lift=0.02))
     golem.add(half.both())
 
-    # one shoulder is taller, and there the birds dropped a seed
+    # one shoulder is taller and has a tree on it
     golem.add(stone((-0.86, 0.10, 2.52), (0.24, 0.26, 0.28), "ArmR", 41, top="moss", tilt=(0, -20, 0)), stone((-1.10, 0.02, 2.34), (0.18, 0.19, 0.20), "ArmR", 42, tilt=(0, -40, 0)))
     dice = random.Random(4)
     tree = tube([(0.80, 0.06, 2.44, 0.045), (0.84, 0.07, 2.66, 0.035), (0.79, 0.05, 2.86, 0.022)], "bark", 5, lift=0.1)
@@ -105,7 +105,7 @@ def walk(pose, t):
 
 
 def smash(pose, t):
-    """Both fists over the head, then into the earth."""
+    """Raises both fists and hits the ground."""
     up = keys(t, (0, 0), (0.38, 1), (0.46, 1), (0.58, 0), (1, 0))
     down = keys(t, (0.46, 0), (0.58, 1), (0.74, 1), (1, 0))
     pose.move("Hips", z=-0.05 + 0.03 * up - 0.24 * down, y=0.10 * up - 0.10 * down)
@@ -120,7 +120,7 @@ def smash(pose, t):
 
 
 def sweep(pose, t):
-    """The right arm, slow to start and impossible to stop."""
+    """A wide swing of the right arm, slow at first."""
     turn = keys(t, (0, 0), (0.36, -1), (0.58, 1), (0.72, 0.9), (1, 0))
     pose.move("Hips", z=-0.10, y=keys(t, (0, 0), (0.36, 0.08), (0.58, -0.26), (0.75, -0.24), (1, 0)))
     pose.turn("Hips", z=22 * turn, x=5)
@@ -136,7 +136,7 @@ def sweep(pose, t):
 
 
 def hit(pose, t):
-    """It hardly notices."""
+    """Moves only a little."""
     back = keys(t, (0, 0), (0.22, 1), (1, 0))
     pose.move("Hips", y=0.08 * back, z=-0.05 - 0.04 * back)
     pose.turn("Chest", x=4 - 11 * back, z=12 * back)
@@ -147,7 +147,7 @@ def hit(pose, t):
 
 
 def die(pose, t):
-    """Its knees give way, then it falls on its back, away from whom it fought, and is a heap of stones again."""
+    """The knees give way. It falls on its back and becomes a heap of stones."""
     sink = keys(t, (0, 0), (0.08, 0), (0.34, 1), (1, 1))
     fall = keys(t, (0.42, 0), (0.68, 1), (0.73, 0.96), (0.78, 1))
     pose.move("Hips", z=-0.05 - 0.30 * sink - 0.50 * fall, y=0.15 * sink + 0.85 * fall)
@@ -164,7 +164,7 @@ def die(pose, t):
 
 
 def born(pose, t):
-    """The heap stirs, gathers and stands up."""
+    """The heap of stones becomes a golem again."""
     up = keys(t, (0, 0), (0.15, 0.04), (0.62, 1), (1, 1))
     roar = keys(t, (0.60, 0), (0.74, 1), (0.88, 1), (1, 0))
     pose.move("Hips", z=-0.05 - 0.56 * (1 - up), y=0.15 * (1 - up))
@@ -179,7 +179,7 @@ def born(pose, t):
 
 
 def wave_hello(pose, t):
-    """Waves with the whole arm and nearly falls over."""
+    """Waves with the whole arm and loses its balance for a moment."""
     up = keys(t, (0, 0), (0.2, 1), (0.75, 1), (0.95, 0))
     pose.move("Hips", z=-0.05 - 0.05 * abs(wave(t, 0, 3)) * up, x=0.06 * up)
     pose.turn("Hips", y=-7 * up)
@@ -197,7 +197,7 @@ build.body("golem", shape(), RIG, [
     Clip("Attack01", 1.5, smash), Clip("Attack02", 1.4, sweep), Clip("Hit01", 0.6, hit), Clip("Born", 2.8, born)], sharp=32)
 build.save("creatures/golem.glb")
 
-# As he lies when it is over.
+# The dead golem: `golem_fallen`.
 build.start()
 build.body("golem_fallen", shape(), RIG, [Clip("Stand", 1.0, lambda pose, t: die(pose, 1), settle=True)], sharp=32)
 build.save("creatures/golem_fallen.glb")

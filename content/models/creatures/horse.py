@@ -1,4 +1,4 @@
-"""Mounts on long legs: a chestnut horse from the farms round the lake, and the white stag who carries lamps in his antlers."""
+"""Mounts with long legs: a chestnut horse, and a white stag with lamps in its antlers."""
 import os
 import random
 import sys
@@ -64,7 +64,7 @@ def shape(stag):
         half.add(tube([(c[0], c[1], c[2] + 0.04, 0.044, 0.048), (c[0], c[1] - 0.035, 0.085, 0.046, 0.05), (c[0], c[1] - 0.045, 0.075, 0.060, 0.065), (c[0], c[1] - 0.06, 0.0, 0.076, 0.085)],
                       lambda ring, s: "hoof" if ring > 0 else "socks", 7, f, smooth=False))
         dice = random.Random(8)
-        for i in range(0 if stag else 5):   # feathers over the hooves
+        for i in range(0 if stag else 5):   # long hair over the hooves
             x = (i - 2) * 0.024
             half.add(spike((c[0] + x, c[1] + 0.02, 0.20), (c[0] + x * 1.5, c[1] + 0.055, 0.055), 0.034, "socks", 4, f, (0, 0.025, 0), 0.8, tint=dice.random(), lift=(0, 0.1), smooth=True))
     made.add(half.both())
@@ -73,7 +73,7 @@ def shape(stag):
 
 
 def hair():
-    """Mane to one side, forelock, and a tail to be proud of."""
+    """Mane, forelock and tail."""
     made, dice = Shape(), random.Random(5)
     ridge = [(-0.36, 1.47), (-0.43, 1.55), (-0.50, 1.64), (-0.56, 1.73), (-0.62, 1.81), (-0.67, 1.86)]
     for i, (y, z) in enumerate(ridge):
@@ -117,7 +117,7 @@ def crown():
 
 
 def saddle(stag):
-    """Cloth with a hem, a seat between two horns, girth, stirrups and reins; the stag wears none, he goes where he wants."""
+    """Saddle cloth, seat, girth, stirrups and reins. The stag has only the cloth and the seat."""
     over = (0, 1, 2, 3, 4, 5, 11)
     cloth = lambda ring, side: ("gold" if ring in (0, 3) else "cloth") if side in over else "leather"
     made = tube([(0, 0.39, 1.16, 0.281, 0.222, 0.28), (0, 0.35, 1.155, 0.284, 0.222, 0.284), (0, 0.14, 1.15, 0.292, 0.226, 0.298), (0, -0.10, 1.148, 0.294, 0.238, 0.306), (0, -0.14, 1.15, 0.294, 0.244, 0.306)],
@@ -159,7 +159,7 @@ GALLOP = 0.5
 
 
 def gallop(pose, t):
-    """6 m/s, in three beats and a moment in the air."""
+    """A gallop at 6 m/s: three beats and a moment in the air."""
     pose.move("Body", z=-0.07 + 0.055 * wave(t, 0.05))
     pose.turn("Body", x=4.5 * wave(t, 0.28))
     pose.turn("Chest", x=-2 * wave(t, 0.3))

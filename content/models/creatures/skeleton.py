@@ -1,5 +1,5 @@
-"""Those who were never relieved: the soldier with notched sword and half a shield, sailors with their oars, and the harbour master,
-who still has the key. Embers burn where their eyes were."""
+"""Skeletons: the soldier with sword and half a shield, sailors with oars, and the harbour master with his key.
+Their eyes are embers."""
 import math
 import os
 import sys
@@ -28,7 +28,7 @@ def limb(a, b, thick, bone):
 
 
 def kettle():
-    """A helmet, dented, one horn lost."""
+    """A dented helmet with one horn."""
     helmet = tube([(0, 0.01, 0.165, 0.150, 0.175, 0.175), (0, 0.012, 0.195, 0.122, 0.146, 0.146), (0, 0.012, 0.255, 0.105, 0.125, 0.125), (0, 0.015, 0.300, 0.055, 0.068, 0.068), (0, 0.015, 0.315, 0)],
                   lambda ring, side: "rust" if (ring * 3 + side) % 7 == 0 else "iron", 10, "Head", caps=False)
     helmet.points[24].z -= 0.03
@@ -46,7 +46,7 @@ def headscarf():
 
 
 def tall_hat():
-    """Bent by eighty-one years under water, worn all the same."""
+    """A bent top hat."""
     return tube([(0, 0.01, 0.185, 0.21, 0.235, 0.235), (0, 0.01, 0.200, 0.21, 0.235, 0.235), (0, 0.012, 0.215, 0.125, 0.145, 0.145), (0, 0.012, 0.265, 0.122, 0.142, 0.142), (0.02, 0.016, 0.44, 0.128, 0.148, 0.148), (0.045, 0.02, 0.60, 0.142, 0.160, 0.160),
                  (0.045, 0.02, 0.61, 0.10, 0.11, 0.11)], lambda ring, side: "gold" if ring == 2 else "roof slate", 10, "Head", caps=True, lift=0.0)
 
@@ -82,14 +82,14 @@ def trunk(kind):
     body.add(half.both())
     if kind == "harbour_master":
         return body.add(long_coat())
-    # what is left of his coat
+    # rests of his coat
     body.add(tube([(0, 0.0, 1.035, 0.150, 0.105, 0.100), (0, 0.0, 0.985, 0.158, 0.110, 0.106)], "leather", 10, "Hips", caps=False))
     body.add(box((0, -0.108, 1.01), (0.07, 0.025, 0.065), "rust", bones="Hips", lift=0.1))
     for x, wide, long, ramp in ((-0.06, 0.065, 0.40, "wine cloth"), (0.055, 0.070, 0.33, "wine cloth"), (0.0, 0.055, 0.46, "wine cloth")):
         body.add(tube([(x, -0.105, 0.99, wide, 0.010), (x * 1.1, -0.125, 0.99 - long * 0.55, wide * 1.05, 0.010), (x * 1.3 + 0.02, -0.115, 0.99 - long, 0)], ramp, 4, "Rag", lift=[-0.05, 0.05, -0.1]))
     for x, wide, long in ((-0.07, 0.08, 0.36), (0.06, 0.085, 0.44)):
         body.add(tube([(x, 0.11, 0.99, wide, 0.010), (x * 1.2, 0.135, 0.99 - long * 0.55, wide, 0.010), (x * 1.5, 0.13, 0.99 - long, 0)], "wine cloth", 4, "Hips", lift=[-0.05, 0.0, -0.15]))
-    if kind == "sailor":   # what is left of a striped shirt
+    if kind == "sailor":   # rests of a striped shirt
         for i, (z, wide) in enumerate(((1.455, 0.150), (1.40, 0.178), (1.345, 0.188), (1.29, 0.190), (1.235, 0.180))):
             body.add(tube([(0, -0.01, z, wide, 0.135, 0.125), (0, -0.01, z - 0.056, wide + 0.008, 0.140, 0.130)], "blue cloth" if i % 2 else "linen", 12, "Chest", caps=False, lift=0.1))
         body.painted({"wine cloth": "blue cloth"})
@@ -97,7 +97,7 @@ def trunk(kind):
 
 
 def long_coat():
-    """Navy, with buttons that are still polished."""
+    """A navy coat with polished buttons."""
     rings = [(0, 0.02, 0.42, 0.30, 0.24, 0.22), (0, 0.01, 0.47, 0.292, 0.235, 0.215), (0, 0.0, 0.78, 0.225, 0.17, 0.165), (0, 0.0, 1.02, 0.170, 0.125, 0.125), (0, 0.0, 1.25, 0.200, 0.150, 0.150), (0, 0.0, 1.42, 0.195, 0.135, 0.130), (0, 0.0, 1.50, 0.10, 0.09, 0.08)]
     mix = lambda share: {"Chest": share, "Hips": 1 - share}
     coat = tube(rings, lambda ring, side: "gold" if ring == 0 or side in (8, 9) and ring == 4 else "linen" if side in (8, 9) and ring > 2 else "blue cloth", 12, ["Hips", "Hips", "Hips", mix(0.3), "Chest", "Chest", "Chest"], caps=False, lift=-0.05)
@@ -109,7 +109,7 @@ def long_coat():
 
 
 def grip(tool):
-    """Into the right hand, forward."""
+    """Puts a tool into the right hand, pointing forward."""
     x, y, z = -WRIST[0], WRIST[1], WRIST[2]
     return tool.move(x - 0.01, y - 0.10, z - 0.075).bound("HandR")
 
@@ -120,7 +120,7 @@ def oar():
 
 
 def harbour_key():
-    """As long as an arm, and it hurts."""
+    """A key as long as an arm, used as a weapon."""
     key = tube([(0, 0.10, 0, 0.024), (0, -0.78, 0, 0.022)], "gold", 6, lift=0.05)
     for k in range(8):
         a, b = math.tau * k / 8, math.tau * (k + 1) / 8
@@ -154,7 +154,7 @@ def lift_tint(i):
 
 
 def shield():
-    """A round one of boards with a bite taken out, on the left forearm."""
+    """A round wooden shield with a piece missing, on the left forearm."""
     made = Shape()
     ring = 11
     rim, back = [], []
@@ -202,7 +202,7 @@ def shape(kind="skeleton"):
 
 
 def arms(pose, right, left, sword_=(0, 0, 0), shield_=0.0):
-    """Wrists at these places in the world; the sword hand turned against the world."""
+    """Puts both wrists at these places. The rotation of the sword hand is in world space."""
     human.reach(pose, "R", right)
     pose.level("HandR", *sword_)
     human.reach(pose, "L", left)
@@ -254,7 +254,7 @@ def slash(pose, t):
 
 
 def thrust(pose, t):
-    """Shield first, then the point."""
+    """Pushes with the shield, then thrusts with the sword."""
     pose.move("Hips", y=keys(t, (0, 0), (0.24, -0.10), (0.42, 0.06), (0.58, -0.22), (0.72, -0.20), (1, 0)), z=keys(t, (0, -0.04), (0.58, -0.14), (1, -0.04)))
     pose.turn("Hips", z=keys(t, (0, 14), (0.24, -14), (0.42, -30), (0.58, 34), (0.72, 32), (1, 14)), x=3)
     pose.turn("Chest", z=keys(t, (0, 0), (0.24, -10), (0.42, -20), (0.58, 20), (1, 0)), x=keys(t, (0, 5), (0.58, 15), (1, 5)))
@@ -281,7 +281,7 @@ def hit(pose, t):
 
 
 def die(pose, t):
-    """The strings are cut: knees, hips, ribs, and last the skull."""
+    """Collapses: knees, hips, ribs, and last the skull."""
     drop = keys(t, (0, 0), (0.12, 0.05), (0.42, 1), (1, 1))
     lay = keys(t, (0.30, 0), (0.62, 1), (0.70, 0.94), (0.78, 1))
     pose.move("Hips", z=-0.04 - 0.60 * drop, y=0.10 * drop)
@@ -302,7 +302,7 @@ def die(pose, t):
 
 
 def born(pose, t):
-    """Climbs out of the ground and rattles himself into order."""
+    """Climbs out of the ground and shakes its bones into place."""
     rise = keys(t, (0, 0), (0.60, 1), (1, 1))
     shake = keys(t, (0.55, 0), (0.68, 1), (0.86, 0)) * wave(t, 0, 11)
     pose.move("Root", z=-1.75 * (1 - rise))

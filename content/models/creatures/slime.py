@@ -1,4 +1,4 @@
-"""Slimes: hop, wobble, grin, and wear what they once swallowed. All are drops of the lake, some dried out.
+"""Slimes that hop and wobble. Their colours and what they have swallowed tell them apart.
 
 blender -b -noaudio --python slime.py [-- slime slime_clay ...]"""
 import math
@@ -11,7 +11,7 @@ import build
 from rig import Clip, Rig, keys, mirrored, step, wave
 from shape import Shape, ball, spike, tube
 
-# The jelly has no bones to bend: its sides and its top are pushed about.
+# Bones in the sides and at the top deform the jelly.
 BONES = mirrored({
     "Root": (None, (0, 0, 0), (0, 0, 0.2)),
     "Base": ("Root", (0, 0, 0.05), (0, 0, 0.2)),
@@ -27,7 +27,7 @@ HOP = 0.8
 
 
 def pull(p):
-    """Which bones hold a place in the jelly."""
+    """Bone weights for a place in the jelly."""
     high = min(1, max(0, (p.z - 0.35) / 0.5)) ** 1.3
     low = min(1, max(0, (0.25 - p.z) / 0.25))
     ring = (1 - high) * (1 - low)
@@ -46,7 +46,7 @@ PROFILE = ((0.0, 0.50), (0.035, 0.60), (0.14, 0.62), (0.32, 0.585), (0.52, 0.51)
 
 
 def skin(angle, z, out=0.0):
-    """A place on the jelly; angle 0 is its front, in degrees to its left."""
+    """A place on the surface. Angle 0 is the front, in degrees to the left."""
     wide = next(r0 + (r1 - r0) * (z - z0) / (z1 - z0) for (z0, r0), (z1, r1) in zip(PROFILE, PROFILE[1:]) if z <= z1) + out
     a = math.radians(angle)
     return math.sin(a) * wide, -math.cos(a) * wide, z
@@ -54,12 +54,12 @@ def skin(angle, z, out=0.0):
 
 def jelly(ramp, core, bubbles=True):
     slime = tube([(0, 0, z, wide) for z, wide in PROFILE] + [(0, 0, 0.915, 0)], ramp, 16, lift=[-0.1, 0.0, -0.18, -0.14, -0.02, 0.12, 0.24, 0.32, 0.34])
-    for i in range(16):   # runs out into puddles
+    for i in range(16):   # puddles around its lower edge
         for ring, share in ((0, 1.0), (1, 1.0), (2, 0.35)):
             p = slime.points[ring * 16 + i]
             far = 1 + 0.12 * share * (math.sin(i * 2.36) + 0.6 * math.sin(i * 1.1 + 1))
             p.x, p.y = p.x * far, p.y * far
-    if bubbles:   # shine, and bubbles that rise inside
+    if bubbles:   # highlights, and bubbles inside
         for angle, z, r in ((62, 0.74, 0.070), (74, 0.66, 0.034)):
             slime.add(ball(skin(angle, z, -0.01), (r, r * 0.6, r * 0.7), "petal white", 7, 4, lift=0.2))
         for angle, z, r in ((113, 0.40, 0.060), (199, 0.55, 0.05), (245, 0.33, 0.075), (296, 0.5, 0.045), (70, 0.28, 0.05), (330, 0.20, 0.04)):
@@ -68,7 +68,7 @@ def jelly(ramp, core, bubbles=True):
 
 
 def eyes(ramp, frown=1.0, size=1.0):
-    """High and large: people look down on slimes."""
+    """High up and large, because players see slimes from above."""
     half = ball((0, 0, 0), (0.105 * size, 0.060, 0.130 * size), "petal white", 10, 6, lift=0.25)
     half.add(ball((-0.018, -0.048, -0.014), (0.056 * size, 0.026, 0.078 * size), "black", 8, 5), ball((0.008, -0.072, 0.030), 0.020 * size, "petal white", 5, 3, lift=0.3))
     half.turn(x=-24, z=22).move(*skin(23, 0.625, -0.005))
@@ -86,7 +86,7 @@ def grin(core, teeth=True):
 
 
 def maw(core, high=0.16, teeth=5):
-    """Open, and wider than it should be."""
+    """A wide open mouth."""
     mouth = ball((0, 0, 0), (0.30, 0.08, high), core, 12, 6, lift=-0.5).turn(x=-16).move(0, skin(0, 0.36)[1] + 0.02, 0.36)
     for k in range(teeth):
         angle = (k - (teeth - 1) / 2) * 44 / teeth
@@ -151,7 +151,7 @@ def lily():
 
 
 def swallowed_lamp():
-    """Old John's lantern, not quite gone."""
+    """An old lantern inside, still glowing."""
     made = tube([(0, 0.02, 0.80, 0.15), (0, 0.02, 0.86, 0.16)], "gold", 6, smooth=False)
     made.add(tube([(0, 0.02, 0.86, 0.095), (0, 0.02, 0.98, 0.12), (0, 0.02, 1.13, 0.095)], "window", 6, lift=0.35))
     for k in range(6):
@@ -167,7 +167,7 @@ def twig():
 
 
 def spines():
-    """A crown of shards, driest at its tips."""
+    """A crown of spikes."""
     made, dice = Shape(), random.Random(9)
     for k in range(9):
         a = math.tau * k / 9
@@ -177,13 +177,13 @@ def spines():
 
 
 def bowl():
-    """Its own."""
+    """The bowl that it wears."""
     made = tube([(0, 0.02, 0.86, 0.10), (0, 0.02, 0.88, 0.16), (0, 0.02, 1.02, 0.27), (0, 0.02, 1.06, 0.28)],
                 lambda ring, side: "canvas blue" if ring == 1 and side % 2 else "canvas cream", 10, caps=False, lift=[-0.3, -0.25, -0.1, 0.0])
     return made.add(ball((0, 0.02, 1.03), (0.265, 0.265, 0.035), "flame", 12, 4, lift=-0.4))
 
 
-# name: (jelly, core, face, what it wears on its head, cracks)
+# name: (jelly, core, face, head wear, cracks)
 KINDS = {
     "slime": ("slime", "slime core", lambda r, c: eyes(r).add(grin(c)), sprout, None),
     "slime_great": ("slime", "slime core", lambda r, c: eyes(r, 1.6, 0.85).add(maw(c, 0.11, 4)), toadstools, None),
@@ -199,7 +199,7 @@ KINDS["drop"] = KINDS["slime_well"]
 def shape(name):
     ramp, core, face, hat, lines = KINDS[name]
     slime = jelly(ramp, core, bubbles=lines is None)
-    if ramp == "slime blue":   # in the sun its top burnt out: the drops on the meadow were pots with a white lid
+    if ramp == "slime blue":   # less light on its top, which turned white in the sun
         slime.lift(-0.14)
     if lines:
         slime.add(cracks(*lines))
@@ -209,7 +209,7 @@ def shape(name):
 
 
 def squash(pose, amount, lean=0.0):
-    """Above zero flat and wide, below zero tall and thin."""
+    """Above zero it is flat and wide, below zero tall and thin."""
     pose.move("Top", z=-0.33 * amount, y=-lean)
     pose.move("Body", z=-0.24 * amount, y=-lean * 0.4)
     wide = 0.26 * amount
@@ -226,7 +226,7 @@ def stand(pose, t):
 
 
 def walk(pose, t):
-    """One hop. While it touches the ground its foot stays where it is."""
+    """One hop. While it touches the ground, it does not slide."""
     stance = 0.36
     forward, up = step(t, 2.0 * HOP * stance, 0.40, stance)
     pose.move("Base", y=-forward, z=up)
@@ -236,14 +236,14 @@ def walk(pose, t):
 
 
 def slam(pose, t):
-    """Flat as a puddle, then tall as a post, and down with all its weight."""
+    """Flat as a puddle, then tall, then down onto the ground."""
     squash(pose, keys(t, (0, 0.1), (0.13, 0.85), (0.24, 0.85), (0.42, -0.75), (0.56, 0.75), (0.68, 0.2), (0.8, 0.42), (1, 0.1)), keys(t, (0, 0), (0.2, -0.12), (0.42, 0.10), (0.56, 0.42), (0.75, 0.10), (1, 0)))
     pose.move("Base", y=keys(t, (0.25, 0), (0.54, -0.40), (0.72, -0.40), (1, 0)), z=keys(t, (0.24, 0), (0.40, 0.38), (0.54, 0), (0.74, 0), (0.87, 0.10), (1, 0)))
     pose.turn("Sprout", x=keys(t, (0, 0), (0.42, -40), (0.58, 50), (0.8, -15), (1, 0)))
 
 
 def lash(pose, t):
-    """Its front shoots out like a fist."""
+    """A part of its front shoots out like a fist."""
     out = keys(t, (0, 0), (0.30, -0.16), (0.45, 0.72), (0.58, 0.60), (0.78, -0.06), (1, 0))
     squash(pose, keys(t, (0, 0.1), (0.3, 0.42), (0.45, 0.0), (0.8, 0.25), (1, 0.1)), out * 0.35)
     pose.move("Front", y=-out, z=0.12 * max(0, out))
@@ -261,27 +261,27 @@ def hit(pose, t):
 
 
 def die(pose, t):
-    """Bursts its shape and runs flat."""
+    """Loses its shape and becomes a puddle."""
     flat = keys(t, (0, 0.1), (0.16, -0.35), (0.45, 1.25), (0.56, 1.05), (0.7, 1.35), (1, 1.42))
     squash(pose, flat)
     pose.turn("Sprout", x=keys(t, (0, 0), (0.16, -20), (0.5, 50), (0.7, 74), (1, 78)))
 
 
 def born(pose, t):
-    """Gathers out of a puddle."""
+    """Rises out of a puddle."""
     squash(pose, keys(t, (0, 1.42), (0.15, 1.38), (0.45, -0.45), (0.62, 0.42), (0.78, -0.10), (0.9, 0.16), (1, 0.1)))
     pose.turn("Sprout", x=keys(t, (0, 75), (0.15, 70), (0.45, -30), (0.62, 30), (0.8, -10), (1, 0)))
 
 
 def scooped(pose, t):
-    """A hop into the hands that scoop it up."""
+    """Jumps into the hands that scoop it up."""
     squash(pose, keys(t, (0, 0.1), (0.2, 0.5), (0.45, -0.4), (1, 0)))
     pose.grow("Base", keys(t, (0, 1), (0.25, 1.1), (0.8, 0.0), (1, 0.0)))
     pose.move("Base", z=keys(t, (0, 0), (0.2, 0), (0.6, 1.1), (1, 1.3)))
 
 
 def drink(pose, t):
-    """Tips the bowl over itself and is pleased."""
+    """Tips the bowl over itself."""
     tip = keys(t, (0.1, 0), (0.35, 1), (0.55, 1), (0.7, 0))
     squash(pose, 0.1 + 0.12 * wave(t, 0, 3) + 0.25 * keys(t, (0.6, 0), (0.75, 1), (0.95, 0)) * wave(t, 0, 6))
     pose.turn("Sprout", x=70 * tip)
@@ -301,7 +301,7 @@ for name in sys.argv[sys.argv.index("--") + 1:] if "--" in sys.argv else KINDS:
     build.start()
     build.body(name, shape(name), RIG, clips(name), floor=True, shadow=0.45)
     build.save(f"{'villagers' if name == 'sip' else 'creatures'}/{name}.glb")
-    if name == "slime_thirst":   # what is left of it
+    if name == "slime_thirst":   # the small one that is left of the boss
         build.start()
         build.body(name + "_fallen", shape(name), RIG, [Clip("Stand", 1.0, lambda pose, t: die(pose, 1))], floor=True, shadow=0.45)
         build.save(f"creatures/{name}_fallen.glb")

@@ -1,4 +1,5 @@
-"""Cave weavers, one with crystals on its back, one with a crown: knees above their backs, eight ember eyes, and a mark on the belly that should have been warning enough."""
+"""Cave spiders: a plain one, one with crystals on its back, and the queen with a crown. Knees above the back, eight red eyes, and a mark
+on the belly."""
 import math
 import os
 import random
@@ -35,12 +36,12 @@ def shape(kind="spider"):
     dice = random.Random(8)
     spider = tube([(0, 0.16, 0.52, 0.10), (0, 0.02, 0.53, 0.215, 0.13, 0.15), (0, -0.18, 0.53, 0.245, 0.15, 0.16), (0, -0.34, 0.51, 0.20, 0.13, 0.13), (0, -0.45, 0.49, 0.11, 0.09, 0.08)],
                   "chitin", 10, "Body", power=2.2)
-    # An hourglass below, a broken arrow above.
+    # The mark on the belly: an hourglass with a broken arrow above it.
     marks = {(2, 2), (3, 2), (3, 1), (3, 3), (4, 2), (2, 7), (3, 6), (3, 8), (4, 7), (5, 7)}
     mark = lambda ring, side: "ember" if (ring, side) in marks else "chitin"
     spider.add(tube([(0, 0.10, 0.55, 0.07), (0, 0.20, 0.60, 0.20, 0.19, 0.17), (0, 0.40, 0.68, 0.35, 0.34, 0.29), (0, 0.64, 0.72, 0.40, 0.38, 0.33), (0, 0.86, 0.69, 0.34, 0.30, 0.27),
                      (0, 1.02, 0.62, 0.19, 0.17, 0.16), (0, 1.12, 0.56, 0)], mark, 10, "Belly", lift=[0, 0, 0.02, 0.04, 0, -0.05, -0.1], turn=0))
-    if kind == "spider_crystal":   # grown through its shell, a piece of the cave
+    if kind == "spider_crystal":   # crystals that grow through its shell
         for x, y, z, high, wide in ((0, 0.46, 0.94, 0.52, 0.105), (0.17, 0.62, 0.92, 0.40, 0.085), (-0.18, 0.56, 0.92, 0.44, 0.090), (0.13, 0.30, 0.88, 0.30, 0.070), (-0.12, 0.28, 0.88, 0.26, 0.065), (0, 0.80, 0.90, 0.30, 0.075)):
             crystal = tube([(0, 0, -0.08, wide * 0.8), (0, 0, high * 0.6, wide), (0, 0, high, 0)], "rune" if wide != 0.085 else "crystal", 5, "Belly", smooth=False, lift=[-0.1, 0.1, 0.25])
             spider.add(crystal.turn(x=-20, y=x * 120).move(x, y, z))
@@ -75,7 +76,7 @@ def shape(kind="spider"):
 
 
 def legs(pose, spots=None):
-    """Tips on the ground; `spots` moves some by (x outward, y backward, z up)."""
+    """Puts the tips of the legs on the ground. `spots` moves some of them by (x outward, y backward, z up)."""
     for name, (_, _, tip) in LEGS.items():
         for side in "LR":
             leg = name[:-1] + side
@@ -111,7 +112,7 @@ def walk(pose, t):
 
 
 def bite(pose, t):
-    """Springs low and closes its fangs."""
+    """Jumps forward, low above the ground, and bites."""
     pose.move("Body", y=keys(t, (0, 0), (0.2, 0.22), (0.36, 0.24), (0.47, -0.40), (0.62, -0.32), (1, 0)), z=keys(t, (0, 0), (0.2, 0.26), (0.36, 0.28), (0.47, -0.16), (0.62, -0.10), (1, 0)))
     pose.turn("Body", x=keys(t, (0, 0), (0.2, -36), (0.36, -38), (0.47, 14), (1, 0)))
     pose.turn("Belly", x=keys(t, (0, 0), (0.3, 18), (0.5, -16), (1, 0)))
@@ -144,7 +145,7 @@ def hit(pose, t):
 
 
 def die(pose, t):
-    """Flips on its back; the legs fold in, twitch, and lie still."""
+    """Falls on its back. The legs fold in, twitch and stop."""
     over = keys(t, (0, 0), (0.12, -10), (0.45, 176), (0.52, 168), (0.60, 178), (1, 178))
     pose.turn("Body", y=over)
     pose.move("Body", z=keys(t, (0, 0), (0.25, 0.45), (0.45, 0), (1, 0)))
@@ -163,7 +164,7 @@ def die(pose, t):
 
 
 def born(pose, t):
-    """Lets itself down from above on a thread nobody sees."""
+    """Comes down from above on an invisible thread."""
     high = keys(t, (0, 2.4), (0.55, 0.25), (0.68, 0), (1, 0))
     pose.move("Root", z=high)
     pose.move("Body", z=keys(t, (0.6, 0), (0.74, -0.2), (0.9, 0.02), (1, 0)))

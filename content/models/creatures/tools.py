@@ -1,4 +1,4 @@
-"""What heroes work with: rod, hoe and spade. The grip is the origin, the tool goes up."""
+"""Tools of the heroes: fishing rod, hoe and spade. The grip is the origin, the tool points up."""
 import os
 import sys
 

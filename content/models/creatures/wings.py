@@ -1,5 +1,5 @@
-"""What heroes wear on their backs: white feathers that the dawn has touched, and the four clear wings of a dragonfly.
-They hang with their origin between the shoulders."""
+"""Wings for heroes: white feathers, and the four transparent wings of a dragonfly.
+The origin is between the shoulders."""
 import os
 import sys
 
@@ -19,7 +19,7 @@ SHOULDER, WRIST, TIP = (Vector(v) for v in ((0.04, 0.04, 0.02), (0.42, 0.20, 0.4
 
 
 def feather(base, tip, width, ramp, bone, lift=0.0, tint=0.5):
-    """Flat, widest past its middle, with a blunt end."""
+    """A flat feather, widest beyond its middle, with a blunt end."""
     base, tip = Vector(base), Vector(tip)
     at = lambda t, w: (*(base + (tip - base) * t), width * w, width * 0.10)
     return tube([at(0, 0.35), at(0.35, 0.85), at(0.72, 1.0), at(0.93, 0.62), (*tip, 0)], ramp, 4, bone, lift=[lift - 0.15, lift, lift + 0.05, lift + 0.15, lift + 0.2], tint=tint, turn=45)
@@ -28,14 +28,14 @@ def feather(base, tip, width, ramp, bone, lift=0.0, tint=0.5):
 def feathers():
     half = Shape()
     half.add(tube([(*SHOULDER, 0.055), (0.20, 0.12, 0.26, 0.062), (*WRIST, 0.055), (0.72, 0.27, 0.55, 0.040), (*TIP, 0.018)], "down", 7, ["Root", "InnerL", {"InnerL": 0.5, "OuterL": 0.5}, "OuterL", "OuterL"], (0, 1, 0), lift=0.1))
-    # three rows, each lying on the longer one below it
+    # three rows; each covers the base of the longer one below it
     for row, (share, ramp, out) in enumerate(((1.0, "quill", -0.02), (0.66, "plume", 0.015), (0.38, "down", 0.045))):
-        for i in range(8):     # the hand: from straight out to straight down
+        for i in range(8):     # the outer part of the wing: from horizontal to vertical
             t = i / 7
             base = TIP.lerp(WRIST, t)
             way = Vector((1.0 - 0.92 * t, 0.10, -0.42 - 0.62 * t)).normalized()
             half.add(feather(base + Vector((0, out, 0)), base + way * (0.86 - 0.10 * t) * share + Vector((0, out * 1.5, 0)), 0.085, ramp, "OuterL", 0.05 * row, i % 3 / 2))
-        for i in range(6):     # the arm
+        for i in range(6):     # the inner part of the wing
             t = i / 5
             base = WRIST.lerp(SHOULDER, t * 0.9)
             way = Vector((0.14 - 0.16 * t, 0.10, -1)).normalized()
@@ -44,7 +44,7 @@ def feathers():
 
 
 def panes():
-    """Long and clear, with dark veins and a spot of light near the end."""
+    """Transparent, with dark veins and a light spot near the end."""
     half = Shape()
     for root, end, wide, bones in (((0.04, 0.05, 0.04), (1.22, 0.26, 0.74), 0.165, ["Root", "InnerL", {"InnerL": 0.5, "OuterL": 0.5}, "OuterL", "OuterL", "OuterL"]), ((0.04, 0.07, -0.02), (0.98, 0.32, -0.30), 0.155, ["LowerL"] * 6)):
         root, along = Vector(root), Vector(end) - Vector(root)
@@ -61,7 +61,7 @@ def panes():
 
 
 def beat(speed, fold, swing):
-    """`fold` lays the wings back; `swing` is how far they beat."""
+    """`fold` puts the wings back; `swing` is the angle of the beat."""
     def pose(pose, t):
         for side, sign in (("L", 1), ("R", -1)):
             pose.turn("Inner" + side, y=sign * (-swing * wave(t, 0, speed)), z=sign * fold)

@@ -1,4 +1,4 @@
-"""Lights that lost their lamp: a flame with two eyes that hovers, and three sparks that will not leave it. Over the lake, at dawn, they are gold."""
+"""Stray lights: a flame with two eyes that hovers, and three sparks around it. The variant over the lake at dawn is golden."""
 import math
 import os
 import sys
@@ -25,14 +25,14 @@ WALK = 1.0
 
 
 def shape(ramp):
-    """Shells of light, the inner ones brighter."""
+    """Layers of light. The inner ones are brighter."""
     made = Shape()
     bones = ["Body"] * 4 + [{"Body": 0.5, "Tail": 0.5}, "Tail", "Tip", "Tip"]
     for wide, tall, light, colour in ((0.34, 1.0, -0.05, ramp), (0.25, 0.80, 0.25, ramp)):
         rings = [(0, 0, -0.34 * tall, 0), (0, 0, -0.25, wide * 0.72), (0, 0, -0.06, wide), (0, 0, 0.12, wide * 0.94), (0.03, 0.02, 0.30, wide * 0.68), (0.05, 0.04, 0.48 * tall, wide * 0.42), (-0.02, 0.06, 0.66 * tall, wide * 0.20), (0.06, 0.08, 0.86 * tall, 0)]
         shell = tube(rings, colour, 10, bones, lift=[light, light, light, light + 0.04, light + 0.10, light + 0.18, light + 0.25, light + 0.3])
         made.add(shell)
-    for angle in (60, 150, 250, 330):   # licks at its side
+    for angle in (60, 150, 250, 330):   # small flames at its sides
         a = math.radians(angle)
         c, s = math.cos(a), math.sin(a)
         made.add(spike((c * 0.24, s * 0.24, 0.02), (c * 0.44, s * 0.44, 0.46), 0.110, ramp, 5, "Tail", (c * 0.13, s * 0.13, -0.05), 0.7, lift=(-0.05, 0.25), smooth=True))
@@ -68,21 +68,21 @@ def walk(pose, t):
 
 
 def dart(pose, t):
-    """Draws itself in until it is almost white, then shoots forward."""
+    """Contracts and turns nearly white, then shoots forward."""
     small = keys(t, (0, 0), (0.34, 1), (0.46, 1.05), (0.54, -0.7), (0.72, -0.2), (1, 0))
     pose.grow("Body", 1 - 0.42 * max(0, small) + 0.5 * max(0, -small))
     pose.move("Body", y=keys(t, (0, 0), (0.36, 0.30), (0.46, 0.34), (0.55, -0.75), (0.70, -0.60), (1, 0)), z=keys(t, (0, 0), (0.36, 0.32), (0.46, 0.34), (0.55, -0.10), (1, 0)))
     pose.turn("Body", x=keys(t, (0, 0), (0.36, -22), (0.55, 34), (1, 0)))
     pose.turn("Tail", x=keys(t, (0, 0), (0.46, 20), (0.55, -60), (1, 0)))
     pose.turn("Ring", z=360 * t + 540 * keys(t, (0, 0), (0.5, 1), (1, 1)))
-    for name in "ABC":   # the sparks press close
+    for name in "ABC":   # the sparks come close
         x, y, _ = BONES["Spark" + name][1]
         pull = 0.55 * max(0, small) - 0.7 * max(0, -small)
         pose.move("Spark" + name, x=-x * pull, y=-y * pull)
 
 
 def burst(pose, t):
-    """Swells and lets go of its sparks."""
+    """Expands and throws its sparks away."""
     big = keys(t, (0, 0), (0.42, 0.35), (0.52, 1), (0.66, 0.2), (1, 0))
     hover(pose, t)
     pose.grow("Body", 1 + 0.5 * big + 0.06 * wave(t, 0, 12) * keys(t, (0.1, 0), (0.42, 1), (0.5, 0)))
@@ -103,7 +103,7 @@ def hit(pose, t):
 
 
 def die(pose, t):
-    """Goes out: one breath, a last spark."""
+    """Goes out, with a last spark."""
     pose.grow("Body", keys(t, (0, 1), (0.18, 1.25), (0.62, 0.16), (0.8, 0.12), (1, 0.0)))
     pose.move("Body", z=keys(t, (0, 0), (0.3, 0.2), (0.75, -0.72), (1, -0.8)))
     pose.turn("Tip", x=40 * t)
@@ -119,7 +119,7 @@ def born(pose, t):
 
 
 def little(clip, pose, t):
-    """The same movement for a small body."""
+    """The same clip for the smaller body."""
     clip(pose, t)
     pose.moves = {bone: way * SMALL for bone, way in pose.moves.items()}
 
@@ -131,7 +131,7 @@ for kind, ramp in (("wisp", "flame"), ("wisp_dawn", "dawn")):
         Clip("Hit01", 0.5, hit), Clip("Born", 1.2, born)], shadow=0.15, rise=0.1, floor=False, light=0.6)
     build.save(f"creatures/{kind}.glb")
 
-# One that has found somebody to light the way for: it hovers at a shoulder, with its middle at the origin.
+# The companion: a small one that hovers at the hero's shoulder, with its middle at the origin.
 SMALL = 0.3
 near = lambda place: tuple((v - (HIGH if i == 2 else 0)) * SMALL for i, v in enumerate(place))
 build.start()

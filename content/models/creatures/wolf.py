@@ -1,4 +1,4 @@
-"""The grey wolf of the woods: high in the shoulder, lean behind, a ruff of dark fur and eyes that catch the light."""
+"""The grey wolf: high shoulders, a slim back, dark fur around the neck and bright eyes."""
 import math
 import os
 import random
@@ -57,7 +57,7 @@ def shape(kind="wolf"):
     for y, z in ((-0.90, 0.985), (-0.84, 0.99)):   # fangs
         half.add(spike((0.034, y, z + 0.005), (0.036, y, z - 0.052), 0.010, "ivory", 4, "Head", lift=(0.2, 0.2)))
     half.add(spike((0.026, -0.91, 0.965), (0.028, -0.91, 1.005), 0.009, "ivory", 4, "Jaw", lift=(0.2, 0.2)))
-    # cheeks and ruff: fur in points, leaning back
+    # cheeks and neck: tufts of fur that point back
     dice = random.Random(3)
     for i in range(4):
         z = 1.13 - i * 0.05
@@ -87,7 +87,7 @@ def shape(kind="wolf"):
         wolf.add(spike((0, y - 0.03, z - 0.06), (0, y + 0.20, z + tall), 0.062, "black", 4, "Neck" if i == 0 else "Hackles" if i < 5 else "Hips", (0, -0.03, 0.03), 1.1, lift=(0.1, 0.3)))
     wolf.add(tube([(0, 0.62, 0.91, 0.045), (0, 0.78, 0.84, 0.075), (0, 0.93, 0.74, 0.092), (0, 1.08, 0.63, 0.070), (0, 1.22, 0.54, 0)],
                   lambda ring, side: "black" if ring == 3 else "wolf", 7, ["Hips", "Tail", mix("Tail", "TailTip", 0.5), "TailTip", "TailTip"]))
-    if kind == "wolf_leader":   # shaggy, white with age, one eye scarred
+    if kind == "wolf_leader":   # long white fur and a scar over one eye
         for i in range(8):
             a = -0.7 + i * 0.64
             x, h = 0.20 * math.cos(a), 0.24 * math.sin(a)
@@ -134,7 +134,7 @@ def walk(pose, t):
 
 
 def bite(pose, t):
-    """Crouches, the hair on its back on end, and snaps forward."""
+    """Crouches with raised fur and bites forward."""
     pose.grow("Hackles", keys(t, (0, 1), (0.16, 1.9), (0.38, 2.0), (0.52, 1.2), (1, 1)))
     pose.move("Body", y=keys(t, (0, 0), (0.2, 0.22), (0.36, 0.24), (0.47, -0.36), (0.62, -0.26), (1, 0)), z=keys(t, (0, 0), (0.2, -0.20), (0.36, -0.22), (0.46, 0.02), (1, 0)))
     pose.turn("Body", x=keys(t, (0, 0), (0.2, 16), (0.36, 17), (0.47, -8), (1, 0)))
@@ -216,7 +216,7 @@ CUB = 0.42
 
 
 def cub():
-    """Somebody's companion: small, with a head and paws to grow into."""
+    """The companion: a cub with a large head and large paws."""
     made = shape("wolf")
     pivot = Vector(BONES["Head"][1])
     for i, bones in enumerate(made.bones):
@@ -247,7 +247,7 @@ def trot(pose, t):
 
 
 def sit(pose, t):
-    """Sits down, scratches the air with a howl, gets up."""
+    """Sits down, howls and gets up."""
     down = keys(t, (0, 0), (0.2, 1), (0.8, 1), (1, 0))
     howl = keys(t, (0.25, 0), (0.4, 1), (0.68, 1), (0.8, 0))
     pose.move("Body", z=-0.01 - 0.075 * down, y=0.03 * down)

@@ -1,4 +1,5 @@
-"""The cave's chest, which opens. It stands over the closed one for a while: its edge is as high as that one's lid, and hides it."""
+"""The chest in the cave, with a lid that opens. The effect stands over the closed chest for a while, so its edge is high enough to hide
+that one's lid."""
 import os
 import sys
 
@@ -10,7 +11,7 @@ made = box((0, 0, 0.43), (0.99, 0.66, 0.82), "plank").add(box((0, 0, 0.845), (0.
 for x in (-0.40, 0.40, 0):
     made.add(box((x, 0, 0.42), (0.08, 0.70, 0.82), "gold"))
 made.add(box((0, -0.36, 0.72), (0.17, 0.06, 0.2), "gold", lift=0.2))
-# It turns about its hinge.
+# It turns around its hinge.
 lid = tube([(-0.495, -0.33, 0, 0.36, 0.24, 0.02), (0.495, -0.33, 0, 0.36, 0.24, 0.02)], "plank", 8, right=Y, smooth=False, lift=0.1)
 build.start()
 build.put("chest", build.mesh(made, "chest"))

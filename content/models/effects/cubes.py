@@ -1,4 +1,4 @@
-"""Marks that masters of the realm see over cells: which nobody enters, and which one has closed."""
+"""Cubes that show blocked cells of the grid to GMs, in two colours."""
 import os
 import sys
 

@@ -1,4 +1,4 @@
-"""What flies: an arrow, and a stone from the sky with fire in its cracks. Both head forward."""
+"""Projectiles: an arrow, and a meteor with fire in its cracks. Both point forward."""
 import os
 import sys
 
@@ -8,7 +8,7 @@ from shape import Shape, boulder, spike, tube
 
 
 def arrow():
-    """Larger than life: it has to be seen."""
+    """Larger than a real arrow, so that it is visible."""
     made = tube([(0, 0.50, 0, 0.018), (0, -0.42, 0, 0.018)], "plank", 5, lift=0.2)
     made.add(tube([(0, -0.40, 0, 0.055), (0, -0.44, 0, 0.060), (0, -0.66, 0, 0)], "iron", 4, smooth=False, lift=0.3))
     for k in range(3):

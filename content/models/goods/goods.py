@@ -1,4 +1,4 @@
-"""What lies on the ground to be picked up, by kind of goods: larger than life, since it has to be seen from above.
+"""Dropped items by kind. Larger than real ones, so that they are visible from above.
 
 blender -b -noaudio --python goods.py [-- coins flask_red ...]"""
 import math
@@ -12,7 +12,7 @@ from shape import Y, Shape, ball, box, spike, tube
 
 
 def coins():
-    """A heap with some that have rolled away."""
+    """A heap of coins, and some that have rolled away."""
     dice, made = random.Random(5), Shape()
     places = [(0, 0, 5), (0.15, 0.05, 3), (-0.10, 0.13, 4), (-0.06, -0.15, 2), (0.13, -0.14, 1), (0.29, -0.02, 1), (-0.26, -0.02, 1), (-0.02, 0.30, 1)]
     for x, y, count in places:
@@ -23,7 +23,7 @@ def coins():
 
 
 def gem():
-    """Cut like a diamond, on a bed of its own splinters."""
+    """A cut gem on a bed of splinters."""
     stone = tube([(0, 0, 0.04, 0), (0, 0, 0.26, 0.21), (0, 0, 0.33, 0.21), (0, 0, 0.42, 0.12)], "crystal", 8, smooth=False, lift=[-0.25, -0.1, 0.0, 0.12]).turn(x=14, y=9)
     for way in (20, 140, 250):
         a = math.radians(way)
@@ -69,7 +69,7 @@ def food():
 
 
 def armour():
-    """Clothes folded under a belt, a cap on top."""
+    """Folded clothes under a belt, with a cap on top."""
     made = box((0, 0, 0.07), (0.56, 0.42, 0.12), "leather", 0.96, lift=0.05)
     made.add(box((0, 0, 0.18), (0.50, 0.37, 0.10), "blue cloth", 0.95, lift=0.1))
     made.add(box((0, 0, 0.125), (0.09, 0.44, 0.24), "timber", 1.0, lift=0.1))
@@ -79,7 +79,7 @@ def armour():
 
 
 def trinket():
-    """A small open box with something gold in it."""
+    """A small open box with jewellery."""
     made = box((0, 0, 0.10), (0.42, 0.30, 0.20), "door", 1.04, lift=0.05)
     made.add(box((0, 0, 0.205), (0.36, 0.24, 0.02), "wine cloth", lift=0.1))
     made.add(box((0, 0.20, 0.30), (0.43, 0.06, 0.27), "door", 1.0, lift=0.1).turn(x=-14, about=(0, 0.17, 0.2)))
@@ -90,7 +90,7 @@ def trinket():
 
 
 def medal(metal, ribbon, stone, stones):
-    """A star on a ribbon, the same from both sides. Its worth shows in its metal and in the small stones below the great one."""
+    """A star on a ribbon, the same from both sides. Metal and number of small stones show its rank."""
     def plate(depth, radius, ramp, sides, lift, turn=0.0):
         return tube([(0, -depth, 0.3, radius * 0.9), (0, -depth * 0.6, 0.3, radius), (0, depth * 0.6, 0.3, radius), (0, depth, 0.3, radius * 0.9)], ramp, sides, smooth=False, lift=lift, turn=turn)
 

@@ -1,4 +1,4 @@
-"""Puts shapes, skeletons and clips into a Blender scene and writes the model file."""
+"""Creates meshes, skeletons and clips in Blender from shapes, and writes the model file."""
 import math
 import os
 
@@ -16,10 +16,10 @@ MODELS = os.path.dirname(os.path.dirname(os.path.abspath(__file__)))
 
 
 def start():
-    """An empty scene with the palette's material."""
+    """Creates an empty scene with the material of the palette."""
     bpy.ops.wm.read_factory_settings(use_empty=True)
     bpy.context.scene.render.fps = RATE
-    for name in ("palette", "leaves", "grass"):   # one picture for all; the game lets leaves and grass move in the wind
+    for name in ("palette", "leaves", "grass"):   # all use one picture; the names tell the game to move leaves and grass in the wind
         picture_material(name, palette.PICTURE)
 
 
@@ -39,7 +39,7 @@ def picture_material(name, picture, colour=(1, 1, 1, 1)):
 
 
 def mesh(shape, name, material="palette", shadow=0.6, rise=0.3, reach=None, floor=True, sharp=50, light=0.68):
-    """Makes the mesh and paints it: corners (shadow) and undersides grow darker, tops lighter (rise)."""
+    """Makes the mesh with vertex colours: corners (`shadow`) and undersides are darker, tops lighter (`rise`)."""
     result = bpy.data.meshes.new(name)
     result.from_pydata(shape.points, [], [corners for corners, *_ in shape.faces])
     result.update()
@@ -86,7 +86,7 @@ def _shades(shape, made, shadow, rise, reach, floor, light):
                 dark += weight * (1 - hit / reach)
         occlusion.append(dark / total)
 
-    # Points buried in another part take the light of their neighbours outside, else dark blots creep out.
+    # Points inside another part get the light of their visible neighbours, otherwise dark spots would appear.
     near = [[] for _ in points]
     for edge in made.edges:
         a, b = edge.vertices
@@ -102,7 +102,7 @@ def _shades(shape, made, shadow, rise, reach, floor, light):
 
 
 def put(name, data, place=(0, 0, 0), turn=0.0, scale=1.0, parent=None):
-    """An object in the scene; `turn` in degrees about the upright."""
+    """Adds an object to the scene; `turn` in degrees around the vertical axis."""
     wind = "leaves" if name.startswith("tree") else "grass" if name.startswith("grass") and not name.startswith(STIFF) else None
     if wind:
         data.materials[0] = bpy.data.materials[wind]
@@ -116,7 +116,7 @@ def put(name, data, place=(0, 0, 0), turn=0.0, scale=1.0, parent=None):
 
 
 def body(name, shape, rig, clips, **paint):
-    """A skinned model with its clips and hang points."""
+    """Adds a skinned model with its clips and hang points."""
     armature = bpy.data.armatures.new(name + " bones")
     frame = put(name, armature)
     bpy.context.view_layer.objects.active = frame
@@ -204,7 +204,7 @@ def _record(frame, shape, rig, clip):
 
 
 def save(path):
-    """Writes content/models/PATH."""
+    """Writes the scene to content/models/PATH."""
     target = os.path.join(MODELS, path)
     bpy.ops.export_scene.gltf(
         filepath=target, export_format="GLB", export_apply=False, export_yup=True, export_extras=False,

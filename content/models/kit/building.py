@@ -1,4 +1,4 @@
-"""What people build: houses, wells, fences, arches and the things that stand about. Fronts face -y."""
+"""Buildings and props: houses, wells, fences, arches and others. Fronts face -y."""
 import math
 import random
 
@@ -15,7 +15,7 @@ def beam(a, b, thick, ramp="timber", depth=None, tint=0.5, lift=0.0):
 
 
 def boards(a, b, high, ramp, dice, rows=7, thick=0.05):
-    """A wall of boards from a to b (on the ground, outside to the right), each lapping over the one below."""
+    """A wall of boards from a to b on the ground, with the outside to the right. Each board overlaps the one below."""
     a, b = Vector(a), Vector(b)
     out = (b - a).normalized().cross(Vector((0, 0, 1))) * thick
     wall = Shape()
@@ -31,7 +31,7 @@ def boards(a, b, high, ramp, dice, rows=7, thick=0.05):
 
 
 def roof(a, b, c, d, ramp, dice, rows=6, columns=9, thick=0.10):
-    """Shingles between the eaves a-b and the ridge d-c (seen from outside: a left below, b right below)."""
+    """Shingles between the eaves a-b and the ridge d-c. Seen from outside, a is at the lower left, b at the lower right."""
     a, b, c, d = map(Vector, (a, b, c, d))
     out = (b - a).cross(d - a).normalized()
     skin = Shape()
@@ -58,7 +58,7 @@ def roof(a, b, c, d, ramp, dice, rows=6, columns=9, thick=0.10):
 
 
 def window(x, y, z, wide=0.7, high=0.8, shutters="door", flowers="petal red"):
-    """Set into a wall that faces -y."""
+    """A window in a wall that faces -y."""
     made = box((x, y - 0.02, z), (wide, 0.06, high), "window", lift=0.3)
     for dx in (-0.5, 0, 0.5):
         made.add(box((x + dx * wide, y - 0.06, z), (0.07 if dx else 0.045, 0.08, high + 0.07), "timber"))
@@ -99,11 +99,11 @@ def chimney(x, y, low, top, seed=3):
 
 
 def house(seed=1, wide=6.0, deep=4.6, high=2.6, walls="plank", cover="roof red", porch=True, gable="plaster", flowers="petal red", shutters="door", upper=False):
-    """A cottage with its ridge along x. `upper` gives it a second storey of plaster and beams."""
+    """A cottage with its ridge along x. `upper` adds a second storey of plaster and beams."""
     dice = random.Random(seed)
     made = Shape()
     w, d, foot = wide / 2, deep / 2, 0.35
-    for i in range(9):   # footing of field stones
+    for i in range(9):   # foundation of field stones
         x = (i / 4 - 1) * w
         made.add(boulder((x, -d - 0.08, 0.10), (wide / 15, 0.16, 0.24), "cobble", seed + i, 5, 0))
     made.add(box((0, 0, foot / 2 - 0.25), (wide + 0.2, deep + 0.2, foot + 0.5), "cobble", lift=0.3))
@@ -161,7 +161,8 @@ def house(seed=1, wide=6.0, deep=4.6, high=2.6, walls="plank", cover="roof red",
 
 
 def house_inside(wide=6.0, deep=4.6, high=2.2, seed=7):
-    """What is seen of a cottage while the house around it is gone: a room with a bed, a table and a fire; the way in is where `house` has its door."""
+    """The interior of a cottage, visible while the house around it is hidden: bed, table and fireplace. The entrance is at the same
+    place as in `house`."""
     dice = random.Random(seed)
     made, w, d, way = box((0, 0, -0.03), (wide - 0.2, deep - 0.2, 0.1), "timber"), wide / 2 - 0.08, deep / 2 - 0.08, -wide * 0.12
     for i in range(10):
@@ -173,14 +174,14 @@ def house_inside(wide=6.0, deep=4.6, high=2.2, seed=7):
             made.add(box(((a[0] + b[0]) / 2, (a[1] + b[1]) / 2, 0.04 + (i + 0.5) * tall / rows), size, "plank", tint=dice.random(), lift=dice.uniform(0.0, 0.12)))
     for x, y, tall in ((-w, d, high), (w, d, high), (-w, -d, high), (w, -d, high), (way - 0.65, -d, 1.0), (way + 0.65, -d, 1.0)):
         made.add(beam((x, y, -0.1), (x, y, tall + 0.08), 0.2))
-    # the hearth, below the chimney
+    # the fireplace, below the chimney
     for x, y, z, size in ((1.25, d - 0.35, 0.5, (0.28, 0.7, 1.0)), (2.35, d - 0.35, 0.5, (0.28, 0.7, 1.0)), (1.8, d - 0.35, 1.12, (1.5, 0.75, 0.26)), (1.8, d - 0.25, 1.75, (0.9, 0.5, 1.0)), (1.8, d - 0.1, 0.5, (0.9, 0.2, 1.0))):
         made.add(box((x, y, z), size, "cobble", 0.96, tint=dice.random(), lift=dice.uniform(-0.05, 0.08)))
     for x, y, tall in ((1.8, d - 0.42, 0.55), (1.66, d - 0.38, 0.38), (1.95, d - 0.4, 0.34)):
         made.add(flame(x, y, 0.08, tall, 0.13))
     # the bed, under a patched blanket
     made.add(box((-2.05, 0.9, 0.28), (1.2, 2.2, 0.3), "timber"), box((-2.05, 0.9, 0.48), (1.1, 2.05, 0.16), "linen", 0.94), box((-2.05, 0.62, 0.54), (1.18, 1.45, 0.14), "canvas blue", 0.95, lift=0.05), box((-2.05, 1.68, 0.62), (0.8, 0.36, 0.15), "linen", 0.85, lift=0.1))
-    # a table with bread and a jug, and somewhere to sit
+    # a table with bread and a jug, and seats
     made.add(box((1.7, -0.55, 0.74), (1.4, 0.85, 0.08), "plank", lift=0.1))
     for x in (1.1, 2.3):
         for y in (-0.9, -0.2):
@@ -258,7 +259,7 @@ def fence(seed=1, long=2.4):
 
 
 def wedge(low, top, angle, deep, ramp, tint, lift):
-    """A stone of a ring, from radius `low` to `top`: it meets its neighbours without a gap."""
+    """A stone of an arch, from radius `low` to `top`, without a gap to the next one."""
     stone = box((0, 0, (low + top) / 2), (1, deep, top - low), ramp, tint=tint, lift=lift)
     for point in stone.points:
         point.x *= 2 * point.z * math.tan(angle / 2)
@@ -266,7 +267,7 @@ def wedge(low, top, angle, deep, ramp, tint, lift):
 
 
 def arch(seed=2, ramp="sandstone", inner=1.7, high=2.6):
-    """An old gate: two piers, a ring of wedge stones, moss and ivy on its shoulders."""
+    """An old gate: two pillars, an arch of wedge stones, moss and ivy."""
     dice = random.Random(seed)
     made = Shape()
     for side in (-1, 1):
@@ -336,7 +337,7 @@ def log_pile():
 
 
 def flame(x, y, z, high, width):
-    """A tongue of fire. It takes the light from above on all its sides, for it casts its own."""
+    """A flame. All its sides are bright, because it is a light source."""
     tongue = spike((x, y, z), (x * 1.3, y * 1.3 + 0.04, z + high), width, "ember", 5, bend=(0.04, 0.03, -high * 0.12), lift=(0.10, -0.28), smooth=True)
     tongue.normals = [Vector((0, 0, 1))] * len(tongue.points)
     return tongue
@@ -355,19 +356,19 @@ def campfire():
 
 
 def scarecrow():
-    """Old John's second coat and second hat, on a cross."""
+    """A scarecrow with an old coat and hat."""
     made = beam((0, 0, -0.3), (0, 0, 1.75), 0.1).add(beam((-0.85, 0, 1.35), (0.85, 0, 1.42), 0.07))
     made.add(tube([(0, 0, 0.62, 0.42, 0.26), (0, 0, 1.1, 0.27, 0.18), (0, 0, 1.46, 0.25, 0.15)], "wine cloth", 9, smooth=False, lift=0.05))
     for side in (-1, 1):
         made.add(tube([(side * 0.2, 0, 1.38, 0.13), (side * 0.7, 0, 1.38, 0.17)], "wine cloth", 7, right=(0, 1, 0), smooth=False, lift=0.1))
-        for k in range(4):   # straw where hands should be
+        for k in range(4):   # hands of straw
             made.add(spike((side * 0.66, 0, 1.38), (side * 1.02, -0.12 + 0.08 * k, 1.26 + 0.09 * k), 0.05, "hay", 3))
     made.add(ball((0, 0, 1.72), (0.19, 0.19, 0.21), "canvas cream", 9, 6), ball((0.07, -0.17, 1.75), 0.03, "black", 5, 3), ball((-0.07, -0.17, 1.75), 0.03, "black", 5, 3))
     return made.add(tube([(0, 0, 1.82, 0.46), (0, 0, 1.86, 0.44), (0, 0, 1.88, 0.22), (0, 0, 2.10, 0.17), (0, 0, 2.14, 0.0)], "hay", 11, smooth=False, lift=0.1))
 
 
 def hay_bale():
-    """A roll of straw on its side."""
+    """A round bale of straw on its side."""
     made = tube([(-0.55, 0, 0.62, 0.64), (0.55, 0, 0.62, 0.64)], "hay", 12, right=(0, 1, 0), smooth=False, lift=-0.05)
     for x in (-0.3, 0.3):
         made.add(tube([(x - 0.03, 0, 0.62, 0.66), (x + 0.03, 0, 0.62, 0.66)], "rope", 12, right=(0, 1, 0), smooth=False))
@@ -386,7 +387,7 @@ def jetty(long=4):
 
 
 def fountain():
-    """A basin, two bowls, and a crystal that keeps the water sweet. The land fills the basin, the scene lets it run."""
+    """A basin, two bowls and a crystal. `Land.water` fills the basin, the scene adds running water."""
     dice = random.Random(11)
     made = Shape()
     for k in range(12):
@@ -408,7 +409,7 @@ def stall(cloth="canvas red", goods="petal red", seed=1):
     for x in (-1.25, 1.25):
         made.add(beam((x, -0.75, -0.1), (x, -0.75, 2.15), 0.10), beam((x, 0.75, -0.1), (x, 0.75, 2.65), 0.10), beam((x, -0.75, 2.1), (x, 0.75, 2.6), 0.08))
     stripes = 8
-    for i in range(stripes):   # a sagging cloth in stripes, scalloped in front
+    for i in range(stripes):   # a sagging striped cloth with a scalloped front
         a, b = -1.4 + 2.8 * i / stripes, -1.4 + 2.8 * (i + 1) / stripes
         ramp = cloth if i % 2 else "canvas cream"
         sag = lambda x: -0.05 * math.cos(x / 1.4 * math.pi / 2 * 3) ** 2
@@ -442,7 +443,7 @@ def bench():
 
 
 def cat():
-    """Asleep, whatever happens. Lies on the height 0."""
+    """A sleeping cat. It lies at height 0."""
     made = ball((0, 0, 0.13), (0.27, 0.19, 0.14), "boar mane", 9, 6, lift=0.1).add(ball((0.24, -0.10, 0.13), (0.12, 0.11, 0.10), "boar mane", 8, 5, lift=0.15), ball((0.32, -0.16, 0.10), (0.05, 0.05, 0.04), "linen", 6, 4))
     for y in (-0.16, -0.03):
         made.add(spike((0.24, y, 0.19), (0.25, y * 1.1, 0.30), 0.06, "boar mane", 4, lift=(0.0, 0.1)))
@@ -450,13 +451,13 @@ def cat():
 
 
 def store(wide=7.0, deep=5.4, high=2.5, seed=5):
-    """A storehouse that one can walk into: walls with a wide way in toward -y, and its roof apart, for it opens."""
+    """A storehouse with a wide entrance in the wall at -y. The roof is a separate part, because the game hides it."""
     dice = random.Random(seed)
     w, d = wide / 2, deep / 2
     walls, top = Shape(), Shape()
     for i in range(9):
         walls.add(box((-w + (i + 0.5) * wide / 9, 0, -0.02), (wide / 9 - 0.03, deep, 0.12), "plank", tint=dice.random(), lift=dice.uniform(-0.12, 0.0)))
-    # The front is lower: one looks over it once the roof is gone.
+    # The front wall is lower, so that it does not hide the room when the roof is hidden.
     for a, b, tall in (((-w, d), (w, d), high), ((-w, -d), (-w, d), high), ((w, -d), (w, d), high), ((-w, -d), (-1.5, -d), 1.0), ((1.5, -d), (w, -d), 1.0)):
         rows = round(tall / 0.36)
         for i in range(rows):
@@ -466,7 +467,7 @@ def store(wide=7.0, deep=5.4, high=2.5, seed=5):
         walls.add(beam((x, -d, -0.2), (x, -d, high + 0.1), 0.22))
     for x in (-w, 0, w):
         walls.add(beam((x, d, -0.2), (x, d, high + 0.1), 0.22))
-    for level in (0.9, 1.7):   # shelves along the back
+    for level in (0.9, 1.7):   # shelves along the back wall
         walls.add(box((0, d - 0.32, level), (wide - 0.5, 0.5, 0.07), "plank", lift=0.05))
         for i in range(9):
             x, kind = -w + 0.7 + i * (wide - 1.4) / 8, dice.choice(("clay", "bottle", "sack"))
@@ -529,7 +530,7 @@ def wall(long=4.0, high=2.3, seed=1):
 
 
 def pointed_roof(places, ramp, dice, rows=7, around=15):
-    """Shingles in rings up a round roof. `places` are its (height, radius) from the eaves to the tip."""
+    """Rings of shingles on a round roof. `places` are (height, radius) from the eaves to the top."""
     def at(angle, share, out=0.0):
         share = min(share, 0.999) * (len(places) - 1)
         (low, wide), (high, narrow) = places[int(share)], places[int(share) + 1]
@@ -548,13 +549,13 @@ def pointed_roof(places, ramp, dice, rows=7, around=15):
             q = [skin.point(at(a, drop, -0.04), None, -0.3), skin.point(at(b, drop, -0.04), None, -0.3)]
             skin.face(p, ramp, False, dice.random())
             skin.face((q[0], q[1], p[1], p[0]), ramp, False)
-            if not row:   # seen from below
+            if not row:   # visible from below
                 skin.face((q[1], q[0], skin.point((0, 0, places[0][0]), None, -0.3)), ramp, False)
     return skin
 
 
 def tower(high=4.4, cover="roof red"):
-    """Round, with a pointed roof and a banner."""
+    """A round tower with a pointed roof and a banner."""
     dice = random.Random(13)
     made = tube([(0, 0, -0.4, 1.42), (0, 0, 0.3, 1.32), (0, 0, high - 0.5, 1.18), (0, 0, high, 1.42), (0, 0, high + 0.5, 1.42)], "sandstone", 10, smooth=False)
     for i in range(16):
@@ -563,11 +564,11 @@ def tower(high=4.4, cover="roof red"):
     made.add(pointed_roof([(high + 0.36, 1.78), (high + 0.95, 1.22), (high + 1.75, 0.62), (high + 2.75, 0.02)], cover, dice))
     made.add(beam((0, 0, high + 2.5), (0, 0, high + 3.5), 0.05), ball((0, 0, high + 3.5), 0.08, "gold", 6, 4))
     made.add(box((0, -1.30, high - 1.3), (0.62, 0.05, 1.5), "canvas blue", 1.0, lift=0.05), box((0, -1.34, high - 1.15), (0.26, 0.04, 0.26), "gold").turn(y=45, about=(0, 0, high - 1.15)))
-    return made.add(box((0, -1.25, high * 0.35), (0.22, 0.1, 0.6), "black"))   # before the corner of the wall
+    return made.add(box((0, -1.25, high * 0.35), (0.22, 0.1, 0.6), "black"))   # in front of the corner of the wall
 
 
 def mill():
-    """Stone below, boards above, a cap of shingles; its sails are a model of their own and turn on the axle at `MILL_AXLE`."""
+    """Stone below, boards above and a roof of shingles. The sails are a separate model that turns on the axle at `MILL_AXLE`."""
     dice = random.Random(21)
     made = tube([(0, 0, -0.5, 2.1), (0, 0, 0.4, 1.95), (0, 0, 1.7, 1.75)], "cobble", 10, smooth=False)
     for i in range(26):
@@ -582,16 +583,16 @@ def mill():
     made.add(pointed_roof([(4.95, 1.62), (5.6, 1.28), (6.3, 0.66), (6.8, 0.03)], "roof red", dice, 6, 14), ball((0, 0, 6.85), 0.1, "gold", 6, 4))
     made.add(door(0, -1.86, 0.12), window(0, -1.58, 2.65, 0.5, 0.55, None, "petal red"), window(0, -1.56, 2.7, 0.45, 0.5, None, None).turn(z=90), window(0, -1.56, 2.7, 0.45, 0.5, None, None).turn(z=-90))
     made.add(tube([(0, -0.9, 4.35, 0.16), (0, -2.0, 4.5, 0.14)], "timber", 6, right=(1, 0, 0), smooth=False))
-    for x, y, tint in ((1.5, -2.1, 0.2), (2.0, -1.7, 0.8), (1.75, -2.0, 0.5)):   # flour to be fetched
+    for x, y, tint in ((1.5, -2.1, 0.2), (2.0, -1.7, 0.8), (1.75, -2.0, 0.5)):   # sacks of flour
         made.add(ball((x, y, 0.75 if tint == 0.5 else 0.28), (0.36, 0.28, 0.34), "canvas cream", 7, 5, tint=tint, lift=-0.05))
     return made
 
 
-MILL_AXLE = (-2.0, 4.5)   # before its middle, above the ground
+MILL_AXLE = (-2.0, 4.5)   # in front of its middle, and above the ground
 
 
 def mill_sails():
-    """Four lattices with their cloth, lying flat around the axle."""
+    """Four lattices with cloth, flat around the axle."""
     made = tube([(0, 0, -0.12, 0.26), (0, 0, 0.16, 0.2)], "timber", 8, smooth=False).add(ball((0, 0, 0.18), 0.14, "gold", 6, 4))
     for i in range(4):
         arm = beam((0, 0.1, 0.05), (0, 3.3, 0.05), 0.13)
@@ -606,7 +607,7 @@ def mill_sails():
 
 
 def tent(cloth="canvas blue"):
-    """Two strips of cloth over a pole, open in front, with a blanket in it."""
+    """Two pieces of cloth over a pole, open at the front, with a blanket inside."""
     made, half, deep, top = Shape(), 1.15, 1.3, 1.75
     for i in range(5):
         y, z = -deep + i * deep * 0.4, -deep + (i + 1) * deep * 0.4
@@ -623,7 +624,7 @@ def tent(cloth="canvas blue"):
 
 
 def forge():
-    """A hearth under a hood, with coals that glow; before it the anvil on its block."""
+    """A fireplace under a hood with glowing coals, and an anvil in front of it."""
     dice = random.Random(17)
     made = box((0, 0, 0.4), (1.7, 1.2, 0.95), "cobble", 0.95, lift=-0.05)
     for i in range(14):
@@ -640,7 +641,7 @@ def forge():
 
 
 def dummy(seed=1):
-    """A post with straw arms that bears all blows."""
+    """A training dummy: a post with arms of straw."""
     made = beam((0, 0, -0.2), (0, 0, 1.75), 0.12).add(tube([(0, 0, 0.75, 0.2), (0, 0, 1.0, 0.30), (0, 0, 1.35, 0.27), (0, 0, 1.45, 0.12)], "hay", 8, lift=0.0), ball((0, 0, 1.66), 0.19, "canvas cream", 7, 5))
     made.add(tube([(-0.7, 0, 1.28, 0.08), (0.7, 0, 1.28, 0.08)], "hay", 6, right=(0, 1, 0), lift=0.1), tube([(0, 0, 0.93, 0.30), (0, 0, 1.0, 0.31)], "rope", 8, smooth=False))
     made.add(tube([(0, -0.26, 1.15, 0.17), (0, -0.30, 1.15, 0.15)], "canvas red", 10, smooth=False), tube([(0, -0.29, 1.15, 0.08), (0, -0.32, 1.15, 0.07)], "canvas cream", 8, smooth=False))
@@ -650,7 +651,7 @@ def dummy(seed=1):
 
 
 def laundry(long=4.2):
-    """Sheets and shirts between two posts, all of them blown one way."""
+    """Sheets and shirts on a line between two posts, moved by the wind."""
     made, half = Shape(), long / 2
     for x in (-half, half):
         made.add(beam((x, 0, -0.2), (x, 0, 2.0), 0.1), beam((x, -0.3, 1.9), (x, 0.3, 1.9), 0.07))
@@ -671,7 +672,7 @@ def laundry(long=4.2):
 
 
 def garden_bed(seed=1, long=3.2, wide=1.5):
-    """Turned earth between boards, with two rows of something good."""
+    """A garden bed between boards with two rows of plants."""
     dice = random.Random(seed)
     made = box((0, 0, 0.05), (long, wide, 0.22), "soil", lift=0.1)
     for y in (-wide / 2, wide / 2):
@@ -691,7 +692,7 @@ def garden_bed(seed=1, long=3.2, wide=1.5):
 
 
 def herb_rack():
-    """Bunches of herbs that dry head down, and pots of what they become."""
+    """Bunches of herbs that hang to dry, and pots."""
     dice = random.Random(6)
     made = Shape()
     for x in (-1.0, 1.0):
@@ -707,12 +708,12 @@ def herb_rack():
 
 
 def flag_pole(low, high):
-    """Lifts a line of pennants over a lamp post: whoever talks to villagers looks out below it."""
+    """A pole that lifts a line of pennants above a lamp post, so that it does not cross the view in dialogs."""
     return beam((0, 0, low), (0, 0, high), 0.09).add(ball((0, 0, high + 0.06), 0.11, "gold", 7, 5))
 
 
 def bunting(a, b, drop=0.8, count=11):
-    """Pennants on a line between two heights."""
+    """A line of pennants between two places."""
     a, b = Vector(a), Vector(b)
     made = Shape()
     at = lambda t: a.lerp(b, t) - Vector((0, 0, drop * 4 * t * (1 - t)))
@@ -738,7 +739,7 @@ def planter(ramp="petal red"):
 
 
 def bridge(long=5.0, wide=2.0):
-    """Arched planks along y, and apart from them the rails on both sides: feet stand on the one and not on the other."""
+    """Curved planks along y, and the rails as a separate part, because characters can walk on the planks only."""
     dice = random.Random(9)
     deck, made = Shape(), Shape()
     count = round(long / 0.28)
@@ -746,7 +747,7 @@ def bridge(long=5.0, wide=2.0):
     for i in range(count):
         y = -long / 2 + (i + 0.5) * long / count
         deck.add(box((dice.uniform(-0.04, 0.04), y, rise(y)), (wide, long / count * 0.93, 0.09), "plank", tint=dice.random(), lift=dice.uniform(-0.08, 0.06)))
-        deck.add(box((0, y, rise(y) - 0.04), (wide * 0.97, long / count * 1.02, 0.05), "timber", lift=-0.3))   # nobody falls between the planks
+        deck.add(box((0, y, rise(y) - 0.04), (wide * 0.97, long / count * 1.02, 0.05), "timber", lift=-0.3))   # a closed surface below the planks, so that nobody falls through
     for x in (-wide / 2 + 0.1, wide / 2 - 0.1):
         for i in range(5):
             y = -long / 2 + long * i / 4

@@ -1,4 +1,4 @@
-"""Hollows in the rock: rooms and halls cut out of it, with rough walls round the floor, open above so that the camera can look in."""
+"""Caves: rooms and passages with rough walls. They are open at the top, so that the camera can look in."""
 import math
 import random
 
@@ -9,12 +9,12 @@ import building
 from ground import colour, mix, ripple, smooth
 from shape import Shape, ball, boulder, face_normal, tube
 
-STONE = (1.0, 0.95, 0.84)   # takes some of the blue out of the light
-OUT, DEEP = 14, 4.2         # how far the rock goes on around the land; where its top is flat and dark
+STONE = (1.0, 0.95, 0.84)   # reduces the blue in the light on stone
+OUT, DEEP = 14, 4.2         # how far the rock extends around the map, and the depth at which its top is flat and dark
 
 
 def glow(x, z, lights):
-    """The strongest light that reaches a place: how strong, and its colour at full brightness."""
+    """The strongest light at a place: its strength, and its colour at full brightness."""
     if not lights:
         return 0, STONE
     near, tone = max((max(0, 1 - math.hypot(x - lx, z - lz) / reach), tone) for lx, lz, reach, tone in lights)
@@ -22,34 +22,35 @@ def glow(x, z, lights):
 
 
 class Cavern:
-    """`rooms` are (x, z, radius), `halls` the ways between them. Walls are as high as `high` above the floor, which lies near 10.2."""
+    """`rooms` are (x, z, radius), `halls` the passages between them. `high` is the height of the walls above the floor, which lies near
+    10.2."""
 
     def __init__(self, size, rooms, halls, high=4.2, wide=2.3, rough=0.9, day="#aaa4c0"):
         self.size, self.rooms, self.halls, self.high, self.wide, self.rough = size, rooms, halls, high, wide, rough
-        # (x, z, reach, colour): torches and crystals paint what is around them; into the rooms falls some light from above.
+        # (x, z, radius, colour): torches and crystals light their surroundings, and daylight falls into the rooms
         self.lights = [(x, z, r * 0.95, colour(day)) for x, z, r in rooms]
 
     def rock(self, x, z):
-        """Distance to the nearest wall, above zero inside it."""
+        """Distance to the nearest wall; above zero inside the cave."""
         room = min(math.hypot(x - cx, z - cz) - r for cx, cz, r in self.rooms)
         hall = min(way.far(x, z) for way in self.halls) - self.wide
         return min(room, hall) + self.rough * (ripple(x, z, 4.5, 1) + 0.44 * ripple(x, z, 1.9, 2))
 
     def lit(self, floor, x, z):
-        """The colour of the floor in the light that falls on it."""
+        """The colour of the floor with the light that falls on it."""
         for lx, lz, reach, tone in self.lights:
             near = max(0, 1 - math.hypot(x - lx, z - lz) / reach)
             floor = mix(floor, tone, near ** 1.4 * 0.9)
         return floor
 
     def wall_near(self, x, z, way):
-        """Walks from a place until it stands before rock."""
+        """Goes from a place in one direction until it reaches rock."""
         while self.rock(x, z) < -0.75:
             x, z = x + 0.2 * math.sin(way), z + 0.2 * math.cos(way)
         return x, z
 
     def tall(self, x, z):
-        """How high the rock stands: low where it would hide the floor behind it from the camera, which looks in from the south-west."""
+        """Height of the rock. It is low where it would hide the floor behind it from the camera, which stands in the south-west."""
         low = min((k + 6 * smooth(-0.5, 0.3, self.rock(x + k, z + k)) for k in (0.5, 1.2, 2.0, 2.9, 3.8, 4.8, 6.0)))
         return self.high * (0.10 + 0.90 * smooth(3.0, 7.0, low))
 
@@ -57,13 +58,14 @@ class Cavern:
         return 1 <= i < self.size - 1 and 1 <= j < self.size - 1 and self.rock(i + 0.5, j + 0.5) < 0
 
     def walls(self, dice, height, heights=(), grown=None, is_dry=lambda x, z: True):
-        """Cells of one metre are open or rock; along every border stands a rough face, behind it the top, which sinks into the dark.
+        """Each cell of one metre is open or rock. Along every border is a rough wall, and behind it the top of the rock, which sinks
+        into the dark.
 
-        `heights` are lights on the top, where `grown(number, light)` makes what shines there."""
+        `heights` are lights on the top, where `grown(number, light)` makes the glowing object."""
         rock, tall = self.rock, self.tall
 
         def corner(i, j, level):
-            """A corner of the wall: pushed toward the true edge of the rock, rougher and further back with height."""
+            """A vertex of the wall. It is moved towards the exact edge of the rock. Higher ones are rougher and further back."""
             x, z = float(i), float(j)
             for _ in range(3):
                 far = rock(x, z)
@@ -77,7 +79,7 @@ class Cavern:
             return Vector((-x, -z, y))
 
         def top(i, j):
-            """A corner of the top, and how light it is there: broken rock near the rim, level further in."""
+            """A vertex of the top with its brightness: uneven near the edge, level further in."""
             deep = rock(i, j)
             if any(self.is_open(i + u, j + v) for u in (-1, 0) for v in (-1, 0)):
                 return corner(i, j, 3), 0.16
@@ -89,7 +91,7 @@ class Cavern:
             for qi in range(parts):
                 face, paints = Shape(), []
                 for j in range(qj * 16 - OUT * (qj == 0), qj * 16 + 16 + OUT * (qj == parts - 1)):
-                    run = None   # where the flat stretch of this row began
+                    run = None   # where the flat part of this row starts
                     last = qi * 16 + 16 + OUT * (qi == parts - 1)
                     for i in range(qi * 16 - OUT * (qi == 0), last + 1):
                         flat = i < last and min(rock(i + u, j + v) for u in (0, 1) for v in (0, 1)) > DEEP
@@ -117,7 +119,7 @@ class Cavern:
                                 p = [(corner(*a, level), light), (corner(*b, level), light), (corner(*b, level + 1), light + 0.1), (corner(*a, level + 1), light + 0.1)]
                                 for corners in ((0, 2, 1), (0, 3, 2)):
                                     _face(face, paints, [p[k] for k in corners], self.lights, tint)
-                for _ in range(300):   # rubble gathers at the foot of the walls
+                for _ in range(300):   # rubble at the foot of the walls
                     x, z, size = (qi + dice.random()) * 16, (qj + dice.random()) * 16, dice.uniform(0.10, 0.36)
                     if not -1.5 + size * 3 < rock(x, z) < 0.1 or not is_dry(x, z):
                         continue
@@ -139,7 +141,7 @@ class Cavern:
 
 
 def _face(into, paints, corners, lights, tint):
-    """Adds a face of (place, brightness), each corner in the colour of the light that falls on it."""
+    """Adds a face of (place, brightness). Each vertex gets the colour of the light at its place."""
     made = []
     for place, light in corners:
         near, tone = glow(-place.x, -place.y, lights)
@@ -164,7 +166,7 @@ def crystals(seed, ramp="crystal"):
         x, y = math.cos(a) * 0.3 * (i > 0), math.sin(a) * 0.3 * (i > 0)
         shaft = tube([(x, y, 0, 0.10 + tall * 0.06), (x + math.cos(a) * lean * tall * 0.8, y + math.sin(a) * lean * tall * 0.8, tall * 0.8, 0.13 + tall * 0.06), (x + math.cos(a) * lean * tall, y + math.sin(a) * lean * tall, tall, 0)],
                      ramp, 6, smooth=False, tint=own.random(), lift=[0.0, 0.2, 0.4])
-        # Each side has its own brightness: lit from within, yet cut.
+        # Each side has its own brightness, so that the crystal glows but keeps its edges.
         for k, (corners, *_) in enumerate(shaft.faces):
             light = (face_normal(shaft, corners) + Vector((0, 0, 0.8))).normalized()
             made.face([made.point(shaft.points[c], None, shaft.lifts[c] + 0.12 * math.cos(k * 2.2), light) for c in corners], ramp, False, own.random())

@@ -1,6 +1,6 @@
-"""A square piece of land: its ground painted corner by corner, what stands on it, and the hills around.
+"""A square map: ground with vertex colours, objects on it, and the hills around.
 
-Places are given as the game counts them: x east, z north, the origin in the south-west corner, turns clockwise in degrees."""
+Coordinates are those of the game: x east, z north, the origin in the south-west corner, rotations clockwise in degrees."""
 import math
 import os
 import random
@@ -15,7 +15,7 @@ import plants
 from shape import Shape
 
 SIZE = 64
-TILE = 32   # larger lands have their ground in squares of so many metres: what is out of sight costs nothing
+TILE = 32   # larger maps have their ground in tiles of this size in metres, so that those out of view are not drawn
 FALLING = {"oak gold": (3.4, "gold leaf"), "oak 1": (3.0, "oak leaf"), "oak 2": (3.0, "birch leaf"), "birch 1": (2.4, "gold leaf"), "birch 2": (2.4, "birch leaf")}
 HERE = os.path.dirname(os.path.abspath(__file__))
 
@@ -35,12 +35,12 @@ def smooth(low, high, value):
 
 
 def ripple(x, z, size, seed=0):
-    """Soft noise from -1 to 1 with lumps of this size in metres."""
+    """Smooth noise from -1 to 1. `size` is the size of its bumps in metres."""
     return noise.noise(Vector((x / size, z / size, seed * 9.7)))
 
 
 class Way:
-    """A soft line through some places, with its distance to anywhere."""
+    """A smooth curve through some places, with the distance to any other place."""
 
     def __init__(self, *places):
         ends = [places[0], *places, places[-1]]
@@ -62,18 +62,18 @@ class Way:
 
 
 def _parted(triangles, far):
-    """Those inside a layer, and those outside; the ones on its edge are cut along it."""
+    """The triangles inside a layer and those outside. Triangles on its edge are cut."""
     inside, outside = [], []
     for triangle in triangles:
         side = [far(x, z) < 0 for x, z, _ in triangle]
         if all(side) or not any(side):
             (inside if side[0] else outside).append(triangle)
             continue
-        # One corner is alone on its side: the edge leaves the triangle between it and each of the others.
+        # One vertex is alone on its side, so the edge crosses its two sides.
         alone = side.index(sum(side) == 1)
         a, b, c = triangle[alone], triangle[(alone + 1) % 3], triangle[(alone + 2) % 3]
         p, q = _edge(a, b, far), _edge(a, c, far)
-        # Bent once on the way, it looks drawn by hand and not cut with a ruler.
+        # One bend in each cut makes the edge look drawn by hand.
         middle, beyond = (tuple((u + v) / 2 for u, v in zip(*ends)) for ends in ((p, q), (b, c)))
         r = _edge(a, beyond, far, middle)
         near, rest = [(a, p, r), (a, r, q)], [(p, b, r), (b, c, r), (c, q, r)]
@@ -83,7 +83,7 @@ def _parted(triangles, far):
 
 
 def _edge(a, b, far, otherwise=None):
-    """Where the edge of a layer crosses the line between two places; the same from both ends."""
+    """Where the edge of a layer crosses the line between two places. The result is the same from both ends."""
     if b < a:
         a, b = b, a
     start = far(a[0], a[1]) < 0
@@ -98,21 +98,22 @@ def _edge(a, b, far, otherwise=None):
 
 class Land:
     def __init__(self, height, paint, far_height, far_paint, size=SIZE):
-        """`height(x, z)` in metres, `paint(x, z)` the colour (red, green, blue) of the ground; the far ones hold around it."""
+        """`height(x, z)` in metres and `paint(x, z)`, the colour (red, green, blue), describe the ground; the `far` ones describe the
+        surroundings."""
         self.size = size
         self.height, self.paint = height, paint
         self.far_height, self.far_paint = far_height, far_paint
-        self.shades = []    # (x, z, radius, how dark): what stands on the ground darkens it
+        self.shades = []    # (x, z, radius, darkness): dark spots under objects
         self.blocks = []    # (x, z, radius)
-        self.barred = set() # cells through which a fence runs
+        self.barred = set() # blocked cells along fences
         self.counts = {}
-        self.crowns = []    # (x, z, radius, ramp of the leaves): where they fall
-        self.is_wild = lambda x, z: True   # where far trees may grow
-        self.tile = "detail"    # what the ground shows: blades ("detail"), stones ("paving"), cracked clay ("clay") or bare earth ("earth")
-        self.layers = []        # (far, paint, tile): what lies on it with a clear edge, where `far(x, z)` is below zero; the first one on top
+        self.crowns = []    # (x, z, radius, ramp of the leaves): areas with fallen leaves
+        self.is_wild = lambda x, z: True   # where distant trees can grow
+        self.tile = "detail"    # texture of the ground: blades of grass ("detail"), stones ("paving"), cracked clay ("clay") or bare earth ("earth")
+        self.layers = []        # (far, paint, tile): areas with a clear edge, where `far(x, z)` is below zero. The first one is on top.
 
     def put(self, name, data, x, z, turn=0.0, size=1.0, up=0.0, shade=0.0, block=0.0):
-        """Stands a mesh on the ground. `shade`: radius of the dark spot below; `block`: radius nobody can enter."""
+        """Puts a mesh on the ground. `shade`: radius of the dark spot below. `block`: radius that nobody can enter."""
         number = self.counts[name] = self.counts.get(name, 0) + 1
         if shade:
             self.shades.append((x, z, shade * (size if isinstance(size, (int, float)) else 1), 0.5))
@@ -123,7 +124,7 @@ class Land:
         return build.put(f"{name}_{number:02}", data, (-x, -z, self.height(x, z) + up), -turn, size)
 
     def row(self, name, data, places, step, **rest):
-        """Sets pieces that are `step` long one after another along a line of places."""
+        """Puts pieces of the length `step` one after another along a line of places."""
         for (ax, az), (bx, bz) in zip(places, places[1:]):
             long = math.hypot(bx - ax, bz - az)
             count = max(1, round(long / step))
@@ -131,19 +132,19 @@ class Land:
                 x, z = ax + (bx - ax) * i / count, az + (bz - az) * i / count
                 nx, nz = ax + (bx - ax) * (i + 1) / count, az + (bz - az) * (i + 1) / count
                 thing = self.put(name, data[i % len(data)], x, z, size=(long / count / step, 1, 1), **rest)
-                # The pieces run along their own x: point it at the next post, down the slope too.
+                # The pieces extend along their own x, so point it at the next post, also on a slope.
                 rise = self.height(nx, nz) - self.height(x, z)
                 thing.rotation_euler = (0, -math.atan2(rise, long / count), math.atan2(-(nz - z), -(nx - x)))
                 for k in range(4):
                     self.blocks.append((x + (nx - x) * k / 4, z + (nz - z) * k / 4, 0.35))
-                # Between two closed cells that touch at a corner one steps through.
+                # Blocks whole cells, because characters could slip between two blocked cells that only touch at a corner.
                 self.barred |= {(int(x + (nx - x) * k / 99), int(z + (nz - z) * k / 99)) for k in range(100)}
 
     def is_free(self, x, z, room=0.0):
         return all((x - bx) ** 2 + (z - bz) ** 2 > (r + room) ** 2 for bx, bz, r in self.blocks)
 
     def ground(self, name="ground", skip=lambda x, z: False):
-        """Call it when everything stands. `skip(x, z)` leaves holes."""
+        """Makes the ground. Call it after all objects are placed. `skip(x, z)` leaves holes."""
         count = max(1, self.size // TILE) if self.size > SIZE else 1
         step = self.size // count
         for j in range(count):
@@ -152,22 +153,22 @@ class Land:
                 self._sheets(name, f"_{i}_{j}" if count > 1 else "", [(x, x + 1, z, z + 1) for x, z in cells if not skip(x + 0.5, z + 0.5)], self.height, self.paint)
 
     def hills(self, *reach):
-        """The country around, coarse and out of reach: `reach` names the last lines of its grid."""
+        """The surroundings, with a coarse grid and out of reach. `reach` are the outermost lines of the grid."""
         outer, size = [1.6, 3.2, 5, 7.5, 12, 19, 30, 48, 78, *(reach or (130,))], self.size
         count = size * 44 // SIZE
         inner = [size * i / count for i in range(1, count)]
         lines = [-d for d in reversed(outer)] + [1] + inner + [size - 1] + [size + d for d in outer]
         cells = [(a, b, c, d) for c, d in zip(lines, lines[1:]) for a, b in zip(lines, lines[1:]) if not (1 < (a + b) / 2 < size - 1 and 1 < (c + d) / 2 < size - 1)]
-        # Its edge hides a little below the ground's.
+        # Its edge lies slightly below that of the ground, to hide the seam.
         low = lambda x, z: self.far_height(x, z) - 0.22 * (1 - smooth(-1, 1.6, max(-x, x - size, -z, z - size)))
         self._sheets("ground_hills", "", cells, low, self.far_paint)
 
     def _sheets(self, name, end, cells, height, paint):
-        """Lays cells (west, east, south, north), cut along the edges of the layers, one sheet for each tile."""
+        """Makes the faces of these cells (west, east, south, north), cut along the edges of the layers. One mesh for each texture."""
         sheets = {}
         for west, east, south, north in cells:
             p = [(x, z, height(x, z)) for x, z in ((west, south), (east, south), (east, north), (west, north))]
-            # The diagonal that bends less keeps slopes free of teeth.
+            # The diagonal with the smaller difference in height avoids teeth on slopes.
             left = [(p[0], p[1], p[2]), (p[0], p[2], p[3])] if abs(p[0][2] - p[2][2]) <= abs(p[1][2] - p[3][2]) else [(p[0], p[1], p[3]), (p[1], p[2], p[3])]
             for far, own, tile in [*self.layers, (None, paint, self.tile)]:
                 inside, left = _parted(left, far) if far else (left, [])
@@ -205,17 +206,18 @@ class Land:
             far = math.hypot(x - sx, z - sz)
             if far < radius:
                 light *= 1 - dark * (1 - far / radius) ** 1.3
-        # Shadows are cool.
+        # Shaded colours are cooler.
         r, g, b = paint(x, z)
         return r * light, g * (light * 0.96 + 0.04), b * (light * 0.8 + 0.2)
 
     def _normal(self, x, z):
-        """From the land itself, not from the triangles: so light runs on across the edge."""
+        """From the height function instead of the triangles, so that the light is continuous across mesh borders."""
         return Vector((self.far_height(x + 0.7, z) - self.far_height(x - 0.7, z), self.far_height(x, z + 0.7) - self.far_height(x, z - 0.7), 1.4)).normalized()
 
     def water(self, low_x, low_z, high_x, high_z, level, cell=1.0, name="water", shown=None, shallow="#b4e4d2", deep="#2f7f8c", depth=None):
-        """One flat grid, clear over shallows and deep blue-green over depths. Its corners' alpha tells the depth: 0.2 at the shore, 1 where it is deepest.
-        `depth(x, z)` draws a shore of its own, for water smaller than the ground's cells."""
+        """A flat grid, clear over shallow water and blue-green over deep water. The alpha of the vertices is the depth: 0.2 at the
+        shore, 1 at the deepest place.
+        `depth(x, z)` defines another shore, for water that is smaller than the cells of the ground."""
         depth = depth or (lambda x, z: level - self.height(x, z))
         across, along = round((high_x - low_x) / cell), round((high_z - low_z) / cell)
         points = [(-(low_x + (high_x - low_x) * i / across), -(low_z + (high_z - low_z) * j / along), 0) for j in range(along + 1) for i in range(across + 1)]
@@ -243,8 +245,8 @@ class Land:
         return build.put(name, data, (0, 0, level))
 
     def grass(self, dice, density, choose, name="grass", dense=lambda x, z: False):
-        """Tufts and flowers, gathered into squares of 16 metres. `choose(x, z)` gives none, or (ramp, height, flower or none).
-        Where it is `dense` every 40 centimetres may have one."""
+        """Grass and flowers in squares of 16 metres. `choose(x, z)` returns nothing, or (ramp, height, flower or none).
+        Where `dense` is true, there can be a tuft every 40 cm."""
         total = 0
         for j in range(self.size // 16):
             for i in range(self.size // 16):
@@ -271,14 +273,15 @@ class Land:
                     low = min(roots) - 0.1
                     patch.move(0, 0, -low)
                     data = leaves(patch, f"{name} {i} {j}")
-                    # How far each corner bends with the wind: as high as it stands above its own root.
+                    # How far each vertex moves in the wind: by its height above its own root.
                     bends = [min(1, max(0, point.z + low - root) / max(point.z, 0.01)) for point, root in zip(patch.points, roots)]
                     data.color_attributes.new("paint", "FLOAT_COLOR", "POINT").data.foreach_set("color", [c for bend in bends for c in (1, 1, 1, bend)])
                     build.put(f"{name}_{i}_{j}", data, (0, 0, low))
         print(f"{name}: {total} triangles")
 
     def _undergrowth(self, low_x, low_z, choose, dense):
-        """What lies between tufts and trees in size: leaves that fell, carpets of clover, broad plants in groups, pebbles by the way."""
+        """Plants between grass and trees in size, and other details: fallen leaves, clover, broad-leaved plants in groups, pebbles along
+        paths."""
         dice = random.Random(low_x * 131 + low_z)
         inside = lambda x, z: low_x <= x < low_x + 16 and low_z <= z < low_z + 16
         for x, z, radius, ramp in self.crowns:
@@ -309,7 +312,7 @@ class Land:
 
     def _seeds(self, dice, low_x, low_z, density, dense):
         for _ in range(round(64 * density)):
-            # Four together look grown, one alone looks dropped.
+            # In groups of four, because single ones look like dropped objects.
             around = low_x + dice.random() * 16, low_z + dice.random() * 16
             for _ in range(4):
                 x, z = (min(low + 15.9, max(low + 0.1, dice.gauss(middle, 0.55))) for low, middle in zip((low_x, low_z), around))
@@ -322,7 +325,7 @@ class Land:
                     yield x, z
 
     def far_trees(self, dice, count, near=2.5, far=75, ramp=None, name="tree_far"):
-        """Woods on the hills, one object a side."""
+        """Trees on the hills, as one object for each side."""
         sides, stood = [Shape() for _ in range(4)], []
         for _ in range(count):
             side, along, out = dice.randrange(4), dice.uniform(-0.5, 1.5) * self.size, near + (far - near) * dice.random() ** 1.6
@@ -336,12 +339,13 @@ class Land:
                 build.put(f"{name}_{i}", leaves(wood, f"{name} {i}"))
 
     def map(self, path, walkable, room=1):
-        """Writes which cells (1 m) can be walked: one line a row, north first, '.' free and '#' not. A niche that is less than `room` cells wide is closed: who steps aside would stick in it."""
+        """Writes which cells of one metre can be walked on: one line per row, north first, '.' free and '#' blocked. Blocks gaps
+        narrower than `room` cells, in which characters would get stuck."""
         free = {(x, z) for x in range(self.size) for z in range(self.size) if walkable(x + 0.5, z + 0.5) and self.is_free(x + 0.5, z + 0.5, 0.25)} - self.barred
         squares = [{(x + i, z + j) for i in range(room) for j in range(room)} for x, z in free]
         free = set().union(*(square for square in squares if square <= free))
         largest, left = set(), set(free)
-        while left:   # what is shut in on all sides is no place to stand
+        while left:   # free cells without a connection to the rest are blocked
             part, edge = set(), [left.pop()]
             while edge:
                 x, z = edge.pop()
@@ -357,7 +361,7 @@ class Land:
 
 
 def leaves(shape, name):
-    """What grows in masses, painted without looking for corners. Grass takes the light as the ground below it does."""
+    """A mesh for dense plants, without shading at corners. Grass gets the same light as the ground below it."""
     data = bpy.data.meshes.new(name)
     data.from_pydata(shape.points, [], [c for c, *_ in shape.faces])
     data.update()
@@ -393,14 +397,14 @@ def _water_material():
 
 
 def paint_detail(path):
-    """The lawn's tile: fans of painted blades, dark at the root and sunlit at the tip, that point up on the player's screen.
-    Almost white, for it is multiplied."""
+    """The texture of the lawn: fans of painted blades, dark at the root and light at the tip. They point up on the player's screen.
+    Nearly white, because it is multiplied with the ground's colour."""
     size, dice = 256, random.Random(12)
     tile = numpy.full((size, size, 3), 0.84)
     calm = lambda x, y: math.sin(math.tau * x / size + 1) * math.sin(math.tau * y / size) + 0.5 * math.sin(math.tau * (x + y) / size * 2)
 
     def blade(x, y, lean, long, wide, light, warm):
-        # The camera looks north-east: up on its screen is down and left in the tile.
+        # The camera looks north-east, so up on the screen is down and left in the texture.
         way = math.radians(225) + lean
         dx, dy = math.cos(way), -math.sin(way)
         for i in range(int(long * 2)):
@@ -423,13 +427,13 @@ def paint_detail(path):
 
 
 def paint_paving(path):
-    """Rounded stones, each with its own light, dark joints between them."""
+    """Rounded stones with different brightness and dark joints."""
     edge, tone = _stones(9, 3, 0.22, 0.05)
     _write_tile(path, numpy.clip(0.60 + 0.30 * numpy.clip(edge / 0.30, 0, 1) ** 0.6 + tone * numpy.clip(edge / 0.30, 0, 1), 0.5, 1))
 
 
 def paint_clay(path):
-    """Dried mud: flat plates of all sizes, with sharp cracks between them and finer ones across."""
+    """Dried mud: flat plates of different sizes with sharp cracks, and finer cracks across them."""
     edge, tone = _stones(4, 8, 0.42, 0.03)
     middle, shade = _stones(9, 5, 0.45, 0.03)
     fine, _ = _stones(19, 3, 0.45, 0.0)
@@ -439,7 +443,7 @@ def paint_clay(path):
 
 
 def paint_earth(path):
-    """Trodden ground: soft hollows, small cracks, and stones of three sizes with a lit side and a shadow."""
+    """Bare earth: soft hollows, small cracks, and stones of three sizes with light and shadow."""
     size, dice = 256, random.Random(4)
     rows, columns = numpy.mgrid[0:size, 0:size]
     tile = numpy.full((size, size), 0.88)
@@ -447,7 +451,7 @@ def paint_earth(path):
     for _ in range(420):
         (dx, dy), r, light = away(dice.uniform(0, size), dice.uniform(0, size)), dice.uniform(7, 26), dice.uniform(-0.05, 0.05)
         tile += light * numpy.clip(1.25 - numpy.hypot(dx * dice.uniform(0.7, 1.3), dy) / r, 0, 0.5)
-    for _ in range(70):   # scuffs
+    for _ in range(70):   # traces of feet
         (dx, dy), turn, long = away(dice.uniform(0, size), dice.uniform(0, size)), dice.uniform(0, math.pi), dice.uniform(7, 18)
         along, across = dx * math.cos(turn) + dy * math.sin(turn), dy * math.cos(turn) - dx * math.sin(turn)
         across = across - along * along * 0.02
@@ -464,7 +468,7 @@ def paint_earth(path):
 
 
 def _stones(cells, seed, loose, light):
-    """Cells that fit together: how far each pixel lies from the nearest joint, in cells, and how light its stone is there."""
+    """A pattern of cells without gaps: the distance of each pixel to the nearest joint, in cells, and the brightness of its stone."""
     size = 256
     dice = random.Random(seed)
     spots = [((i + 0.5 * (j % 2) + dice.uniform(-loose, loose)) / cells, (j + 0.5 + dice.uniform(-loose, loose)) / cells, dice.uniform(-0.07, light)) for j in range(cells) for i in range(cells)]

@@ -1,4 +1,4 @@
-"""What stood by the lake and waits for it: boats, quay and jetty, the wreck, the lighthouse, the tower that sank. Fronts face -y."""
+"""Buildings and boats of the harbour: quay and jetty, the wreck, the lighthouse, the sunken tower. Fronts face -y."""
 import math
 import random
 
@@ -10,14 +10,15 @@ from shape import Shape, ball, boulder, box, spike, tube
 
 
 def hull(long, wide, deep, seed=1, ramps=("plank", "plank"), torn=0.0):
-    """An open boat along y, her keel at the height 0: `ramps` colour the upper strakes and the lower ones, `torn` is the share of planks that are gone."""
+    """An open boat along y, with its keel at height 0. `ramps` colour the upper and the lower planks, `torn` is the share of missing
+    planks."""
     dice = random.Random(seed)
     stations, strakes = 10, 8
     made = Shape()
 
     def at(i, k, inner=0.0):
         t, a = 2 * i / stations - 1, math.pi * (k / strakes - 0.5)
-        full = (1 - 0.97 * abs(t) ** 2.6) if t < 0 else (1 - 0.45 * t ** 3)   # a sharp bow at -y, a broad stern
+        full = (1 - 0.97 * abs(t) ** 2.6) if t < 0 else (1 - 0.45 * t ** 3)   # a pointed bow at -y and a broad stern
         half = max(0.04, wide / 2 * full - inner)
         rise = deep * (0.30 * t * t + 0.35 * max(0, -t - 0.55))
         return Vector((math.sin(a) * half, t * long / 2 + (0.3 * abs(math.sin(a)) * deep if t < -0.9 else 0) * -0.3, (deep - inner) * (1 - math.cos(a) ** 0.75) + rise + inner))
@@ -45,7 +46,7 @@ def hull(long, wide, deep, seed=1, ramps=("plank", "plank"), torn=0.0):
 
 
 def boat(seed=1, paint="canvas red", trim="canvas cream"):
-    """A rowing boat for four, upright on her keel."""
+    """A rowing boat for four, upright."""
     made = hull(4.2, 1.55, 0.62, seed, (trim, paint))
     for y in (-0.9, 0.25, 1.35):
         made.add(box((0, y, 0.46), (1.36 if y > -0.5 else 1.1, 0.28, 0.06), "plank", lift=0.08))
@@ -53,7 +54,7 @@ def boat(seed=1, paint="canvas red", trim="canvas cream"):
 
 
 def tams_boat(is_dry=True):
-    """Polished for forty years, on two trestles, with a lamp at the bow in case the lake comes at night."""
+    """The ferryman's boat on two trestles, with a lamp at the bow."""
     made = boat(1, "teal cloth", "canvas cream").move(0, 0, 0.42)
     for y in (-1.1, 1.2) if is_dry else ():
         made.add(beam((-0.75, y, 0.36), (0.75, y, 0.36), 0.16))
@@ -65,7 +66,7 @@ def tams_boat(is_dry=True):
 
 
 def flower_boat():
-    """Too old for any lake, so the town planted her."""
+    """An old boat as a flower bed."""
     made = boat(5, "canvas blue", "canvas cream").add(box((0, 0.1, 0.36), (1.1, 2.9, 0.22), "clay", 0.9))
     dice = random.Random(9)
     for i in range(9):
@@ -77,7 +78,7 @@ def flower_boat():
 
 
 def nets():
-    """A net that has been drying for eighty-one years, and the baskets that went with it."""
+    """Fishing nets that hang to dry, and baskets."""
     made = Shape()
     for x in (-1.3, 1.3):
         made.add(beam((x, -0.35, -0.2), (x, 0, 1.75), 0.1), beam((x, 0.35, -0.2), (x, 0, 1.75), 0.1))
@@ -97,15 +98,15 @@ def nets():
 
 
 def wreck():
-    """A ship that lay down on her side and went nowhere."""
+    """A ship that lies on its side."""
     made = hull(13.0, 4.8, 2.5, 7, ("teal cloth", "timber"), 0.20)
-    for i in range(9):   # what is left of the deck
+    for i in range(9):   # rests of the deck
         if i not in (3, 6):
             made.add(box((0.2, 1.2 + i * 0.42, 2.0), (3.9, 0.38, 0.08), "plank", tint=(i * 0.37) % 1, lift=0.06))
     made.add(tube([(0, -0.6, 0.4, 0.22), (0.1, -0.7, 4.4, 0.17)], "plank", 7, lift=0.05), spike((0.1, -0.7, 4.35), (0.3, -0.75, 5.0), 0.16, "plank", 5, lift=(0.1, 0.2)))
     made.add(tube([(-1.9, -0.75, 3.5, 0.09), (2.0, -0.65, 3.6, 0.08)], "timber", 5, right=(0, 1, 0)))
     dice = random.Random(3)
-    for i in range(6):   # a sail in rags
+    for i in range(6):   # a torn sail
         x, long = -1.7 + i * 0.62, dice.uniform(0.9, 2.4)
         rag = [made.point((x, -0.78, 3.5), None, 0.1), made.point((x + 0.56, -0.78, 3.5), None, 0.1), made.point((x + 0.45, -1.05, 3.5 - long), None, -0.1), made.point((x + 0.15, -1.0, 3.5 - long * 0.8), None, -0.05)]
         made.face(rag, "canvas cream", False, dice.random())
@@ -114,7 +115,7 @@ def wreck():
 
 
 def quay(long=4.0, high=3.1, seed=1):
-    """A wall of great stones along x, as high as `high`, its top at the height 0."""
+    """A wall of large stones along x. Its height is `high`, its top is at height 0."""
     dice = random.Random(seed)
     made = Shape()
     for row in range(4):
@@ -131,7 +132,7 @@ def quay(long=4.0, high=3.1, seed=1):
 
 
 def steps(wide, deep, high, count=12):
-    """Steps that lead down toward -y from the height 0."""
+    """Steps that go down towards -y from height 0."""
     dice = random.Random(4)
     made = Shape()
     for i in range(count):
@@ -146,18 +147,18 @@ def bollard():
 
 
 def pier(long=4.0, wide=6.0, down=3.4, seed=1, torn=0.0):
-    """A stretch of the long jetty along -y: its planks, and apart from them what carries them. The planks' top is the height 0."""
+    """A part of the long jetty along -y: the planks, and as a separate part the piles below them. The top of the planks is at height 0."""
     dice = random.Random(seed)
     deck, frame = Shape(), Shape()
     count = 10
     for i in range(count):
         if torn and dice.random() < torn:
-            if dice.random() < 0.5:   # half a plank holds on
+            if dice.random() < 0.5:   # half a plank is left
                 side = dice.choice((-1, 1))
                 deck.add(box((side * wide * 0.36, -(i + 0.5) * long / count, -0.05), (wide * 0.28, long / count * 0.9, 0.09), "plank", tint=dice.random(), lift=-0.05))
             continue
         deck.add(box((dice.uniform(-0.06, 0.06), -(i + 0.5) * long / count, -0.05), (wide, long / count * 0.92, 0.09), "plank", tint=dice.random(), lift=dice.uniform(-0.08, 0.06)))
-    if not torn:   # whoever walks here must not fall between the planks
+    if not torn:   # a closed surface below the planks, so that nobody falls through
         deck.add(box((0, -long / 2, -0.06), (wide * 0.98, long, 0.05), "timber", lift=-0.3))
     for x in (-wide * 0.42, wide * 0.42):
         frame.add(beam((x, 0, -0.2), (x, -long, -0.2), 0.2, "timber"))
@@ -169,7 +170,7 @@ def pier(long=4.0, wide=6.0, down=3.4, seed=1, torn=0.0):
 
 
 def channel_mark(seed=1, ramp="canvas red"):
-    """A leaning pole with a rag and a basket on top, so that boats keep to the deep water."""
+    """A leaning pole with a rag and a basket on top, which marks the deep channel."""
     dice = random.Random(seed)
     lean = dice.uniform(-0.35, 0.35)
     made = tube([(0, 0, -0.3, 0.08), (lean, 0, 2.6, 0.06)], "canvas cream", 6, smooth=False)
@@ -183,7 +184,7 @@ def channel_mark(seed=1, ramp="canvas red"):
 
 
 def lighthouse():
-    """Ten metres of bands, a gallery, and a lamp room with nobody in it."""
+    """Ten metres high, with coloured bands, a gallery and an empty lamp room."""
     dice = random.Random(5)
     made = Shape()
     for i in range(7):
@@ -195,7 +196,7 @@ def lighthouse():
         a, b = math.tau * k / 10, math.tau * (k + 1) / 10
         p, q = Vector((math.cos(a), math.sin(a), 0)) * 1.75, Vector((math.cos(b), math.sin(b), 0)) * 1.75
         made.add(beam(p + Vector((0, 0, 7.6)), p + Vector((0, 0, 8.3)), 0.07, "iron"))
-        if k != 3:   # a piece of the railing is gone
+        if k != 3:   # one piece of the railing is missing
             made.add(beam(p + Vector((0, 0, 8.25)), q + Vector((0, 0, 8.25)), 0.07, "iron"))
     for k in range(6):
         a = math.tau * (k + 0.5) / 6
@@ -209,14 +210,14 @@ def lighthouse():
 
 
 def bell(size=1.0):
-    """Hangs from the height 0."""
+    """Its top is at height 0."""
     made = tube([(0, 0, -0.05, 0.12), (0, 0, -0.12, 0.34), (0, 0, -0.55, 0.46), (0, 0, -0.85, 0.62), (0, 0, -1.0, 0.80), (0, 0, -1.08, 0.78)], "gold", 12, lift=[0.1, 0.1, 0.0, -0.05, 0.05, -0.1])
     made.add(tube([(0, 0, -0.50, 0.475), (0, 0, -0.56, 0.49)], "rust", 12, smooth=False), ball((0, 0, -1.12), 0.15, "iron", 7, 5), box((0, 0, 0.04), (0.24, 0.24, 0.22), "iron"))
     return made.scale(size)
 
 
 def sunken_roof():
-    """The top of a tower that looks out of the mud, askew: four posts, shingles, and the bell between them."""
+    """The top of a leaning tower that sticks out of the mud: four posts, a roof of shingles, and a bell."""
     dice = random.Random(8)
     made = Shape()
     for x in (-1.5, 1.5):
@@ -232,7 +233,7 @@ def sunken_roof():
 
 
 def bar(wide=4.0, ramp="canvas red"):
-    """Across a road that leads nowhere yet: two posts, a painted beam, a lantern."""
+    """A road barrier: two posts, a painted beam and a lantern."""
     made = Shape()
     for x in (-wide / 2, wide / 2):
         made.add(beam((x, 0, -0.3), (x, 0, 1.25), 0.2, "plank"), boulder((x, 0.1, 0.05), (0.34, 0.3, 0.2), "rock", 3, 6))

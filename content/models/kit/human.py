@@ -1,11 +1,11 @@
-"""What all that walk on two legs share: the names of their bones, a face, hands, and arms that reach."""
+"""The parts of all characters with two legs: names of the bones, a face, hands, and inverse kinematics for the arms."""
 from rig import mirrored
 from shape import Shape, ball, tube
 
 
 def bones(hips=0.98, chest=1.26, neck=1.50, head=1.58, shoulder=(0.20, 0.02, 1.45), elbow=(0.30, 0.05, 1.19), wrist=(0.36, -0.02, 0.96),
           hip=0.10, knee=0.52, ankle=0.10, lean=0.0):
-    """`lean` moves neck and head forward, for the bent and the old."""
+    """`lean` moves neck and head forward, for old people."""
     return mirrored({
         "Root": (None, (0, 0, 0), (0, 0, 0.2)),
         "Hips": ("Root", (0, 0, hips), (0, 0, hips + 0.1)),
@@ -22,13 +22,13 @@ def bones(hips=0.98, chest=1.26, neck=1.50, head=1.58, shoulder=(0.20, 0.02, 1.4
 
 
 def reach(pose, side, target):
-    """Brings a wrist to a place in the world."""
+    """Moves a wrist to a place in world space."""
     arm, forearm, hand = "Arm" + side, "Forearm" + side, "Hand" + side
     pose.reach(arm, forearm, pose.rig.head(hand), target)
 
 
 def face(at, skin, eye="black", brow="hair chestnut", wide=1.0, nose=1.0, old=False, smile=0.0):
-    """A head without hair; `at` is the chin. All of it hangs on the bone Head."""
+    """A head without hair, with the chin at `at`. It belongs to the bone Head."""
     head = Shape()
     head.add(tube([
         (0, -0.070, 0.000, 0.030, 0.035, 0.035), (0, -0.030, 0.025, 0.062 * wide, 0.075, 0.075), (0, -0.010, 0.065, 0.086 * wide, 0.095, 0.100),
@@ -50,7 +50,7 @@ def face(at, skin, eye="black", brow="hair chestnut", wide=1.0, nose=1.0, old=Fa
 
 
 def hand(wrist, skin, size=1.0, curl=0.0):
-    """The left hand, hanging down from its wrist; `curl` closes it round something."""
+    """The left hand, which hangs down from its wrist. `curl` closes it around an object."""
     x, y, z = wrist
     shape = tube([(0, 0, 0.02, 0.026, 0.03), (0, -0.004, -0.04, 0.024, 0.045), (0, -0.01 - curl * 0.02, -0.09, 0.022, 0.04),
                   (-curl * 0.03, -0.01 - curl * 0.03, -0.135 + curl * 0.04, 0.013, 0.026)], skin, 6)
@@ -66,6 +66,6 @@ def shoe(ankle, ramp):
 
 
 def legs(pose, left=(), right=()):
-    """Sets both feet: each moved by (forward, up, pitch, side) from where it rests."""
+    """Places both feet. Each is moved by (forward, up, pitch, side) from its rest position."""
     pose.plant("ThighL", "ShinL", "FootL", *left)
     pose.plant("ThighR", "ShinR", "FootR", *right)

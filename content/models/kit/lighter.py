@@ -1,14 +1,14 @@
-"""Lighter triangle lists for a mesh: edges fold away where that changes the outline least. All lists share the mesh's corners,
-so a body seen from afar costs nothing but its list."""
+"""Simplifies a mesh: collapses edges where that changes the outline least. The results are triangle lists for the same vertices,
+so each level of detail costs nothing but its list."""
 import heapq
 
 import numpy as np
 
-SEAM = 0.02    # corners whose places in the picture lie farther apart have another colour
+SEAM = 0.02    # vertices whose places in the picture are further apart have different colours
 
 
 class Corners:
-    """The corners of a mesh: a place, its bones, a normal and a place in the picture. New ones go at the end."""
+    """The vertices of a mesh: place, bones, normal and place in the picture. New ones are added at the end."""
 
     def __init__(self, mesh):
         self.mesh = {name: list(rows) for name, rows in mesh.items()}
@@ -22,7 +22,7 @@ class Corners:
         return self.mesh['POSITION'][self.at[spot][0]]
 
     def moved(self, corner, spot):
-        """The corner of `spot` that looks like `corner`; it is made if there is none."""
+        """Returns the vertex at `spot` that looks like `corner`. Adds one if there is none."""
         uv, normal = self.mesh['TEXCOORD_0'], self.mesh['NORMAL']
         near = [c for c in self.at[spot] if np.abs(uv[c] - uv[corner]).max() < SEAM]
         if near:
@@ -36,7 +36,7 @@ class Corners:
 
 
 def lighter(mesh, triangles, shares=(0.3, 0.15)):
-    """`mesh`: arrays by their glTF names. Returns the mesh with its new corners, and a triangle list for each share."""
+    """`mesh`: arrays by their glTF names. Returns the mesh with additional vertices, and a triangle list for each share."""
     size = float(np.ptp(mesh['POSITION'], 0).max())
     corners = Corners({**mesh, 'POSITION': mesh['POSITION'] / size})
     faces = [list(t) for t in triangles]
@@ -54,7 +54,7 @@ def lighter(mesh, triangles, shares=(0.3, 0.15)):
             around[corners.spot[corner]].add(i)
             quadrics[corners.spot[corner]] += np.outer(plane, plane) * area
             sides.setdefault(frozenset((corners.spot[corner], corners.spot[face[(k + 1) % 3]])), []).append((i, plane, area, corner))
-    # Open edges and those between two colours hold their line.
+    # Open edges and edges between two colours keep their shape.
     for edge, users in sides.items():
         if len(edge) < 2 or len(users) == 2 and same_colour(corners, *users):
             continue
@@ -112,7 +112,7 @@ def lighter(mesh, triangles, shares=(0.3, 0.15)):
 
 
 def pieces(corners, faces):
-    """Which piece each place belongs to, and how many triangles the long ones have: a thin handle must not fade away."""
+    """The connected piece of each place, and the minimum of triangles for long ones, so that thin handles do not disappear."""
     piece = list(range(len(corners.at)))
 
     def root(i):
@@ -147,7 +147,7 @@ def bone_rows(mesh, corners):
 
 
 def flips(corners, faces, around, u, v):
-    """Whether a triangle would turn its back."""
+    """Whether the change would turn a triangle around."""
     to = corners.place(v)
     for i in around[u]:
         spots = [corners.spot[c] for c in faces[i]]

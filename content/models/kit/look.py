@@ -1,7 +1,7 @@
-"""Renders a model file to judge it by: blender -b -noaudio --python look.py -- MODEL.glb OUT.png [VIEW ...]
+"""Renders a model file for a check: blender -b -noaudio --python look.py -- MODEL.glb OUT.png [VIEW ...]
 
-Views: near (three quarters), side, front, back, top, player (the game's camera), or CLIP@0.3 for a moment of a clip seen
-from three quarters, CLIP@0.3@side from another view. All land in one picture, side by side. Options: size=400 at=x,z,y far=20."""
+Views: near (three quarters), side, front, back, top, player (the game's camera), or CLIP@0.3 for a frame of a clip
+in the view near, CLIP@0.3@side in another view. All are in one picture, side by side. Options: size=400 at=x,z,y far=20."""
 import math
 import os
 import sys
@@ -14,7 +14,7 @@ from mathutils import Vector
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 import palette
 
-numpy.bool = bool   # the importer of this Blender asks for a name that newer numpy dropped
+numpy.bool = bool   # the importer of this Blender version uses a name that numpy has removed
 VIEWS = {"near": (40, 18), "side": (90, 6), "front": (0, 8), "back": (215, 25), "top": (30, 60), "rear": (140, 18), "player": (45, 45)}
 FOG = (0.83, 0.72, 0.56)
 
@@ -59,7 +59,7 @@ def light(fog):
 
 
 def sheet(shots, columns, out):
-    """Puts the pictures into one, row by row."""
+    """Joins several pictures to one, row by row."""
     pictures = []
     for shot in shots:
         picture = bpy.data.images.load(shot)
@@ -119,7 +119,7 @@ def main():
         around, down = VIEWS[(angle or "near") if rest else view]
         target = (low + high) / 2
         far = max(high - low) * 2.1
-        if "at" in options:   # as the engine counts: x, z, height
+        if "at" in options:   # in the game's coordinates: x, z, height
             x, z, y = (float(v) for v in options["at"].split(","))
             target = Vector((-x, -z, y))
         far = float(options.get("far", 20 if land else far))

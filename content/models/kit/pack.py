@@ -1,7 +1,8 @@
-"""Writes a model file anew in half its size, with lighter triangle lists for bodies.  /usr/bin/python3 pack.py FILE.glb ...
+"""Rewrites a model file at half its size, and adds simplified triangle lists for characters.  /usr/bin/python3 pack.py FILE.glb ...
 
-Normals take a byte a number, places in the picture and turns of bones two; clips keep only the keys that a straight line
-between their neighbours would miss. Nothing of it can be seen."""
+Normals get one byte per number; places in the picture and rotations of bones get two. Clips keep only the keys that cannot be
+interpolated.
+The difference is not visible."""
 import json
 import os
 import struct
@@ -15,7 +16,7 @@ from lighter import lighter  # noqa: E402
 
 KINDS = {5120: 'i1', 5121: 'u1', 5122: 'i2', 5123: 'u2', 5125: 'u4', 5126: 'f4'}
 WIDTHS = {'SCALAR': 1, 'VEC2': 2, 'VEC3': 3, 'VEC4': 4, 'MAT4': 16}
-OFF = 0.0025   # how far a thinned turn may be from the full one, in radians; moves in metres
+OFF = 0.0025   # maximum error of a rotation in radians, and of a movement in metres
 
 
 class File:
@@ -23,7 +24,7 @@ class File:
         data = open(path, 'rb').read()
         size = struct.unpack('<I', data[12:16])[0]
         self.json, self.data = json.loads(data[20:20 + size]), data[28 + size:]
-        # The first view holds what clips read: thousands of small rows, which need none of their own.
+        # The first view holds the data of all clips: thousands of small arrays, which need no view of their own.
         self.accessors, self.views, self.bytes, self.keys = [], [{}], bytearray(), bytearray()
 
     def read(self, number):
@@ -44,7 +45,7 @@ class File:
         return len(self.views) - 1
 
     def add(self, rows, kind, normalized=False, bounds=False, target=None):
-        """Rows as `kind`; numbers from -1 to 1 may be stored as whole ones. Corners start at every fourth byte."""
+        """Adds rows of the type `kind`. Numbers from -1 to 1 can be stored as integers. Vertex data is aligned to four bytes."""
         width = 1 if rows.ndim == 1 else rows.shape[1]
         if normalized:
             rows = np.round(rows * np.iinfo(kind).max)
@@ -91,7 +92,7 @@ def pack_mesh(file, mesh, is_body):
         kinds = {'POSITION': ('f4', False), 'NORMAL': ('i1' if is_body else 'i2', True), 'JOINTS_0': ('u1', False), 'WEIGHTS_0': ('u1', True), 'COLOR_0': ('u2', True)}
         for name, rows in arrays.items():
             kind, whole = kinds.get(name) or (('u2', True) if rows.min() >= 0 and rows.max() <= 1 else ('f4', False))
-            if name == 'WEIGHTS_0':   # bytes that add up
+            if name == 'WEIGHTS_0':   # bytes whose sum is exact
                 rows = np.round(rows * 255)
                 rows[np.arange(len(rows)), rows.argmax(1)] += 255 - rows.sum(1)
                 rows = rows / 255
@@ -104,7 +105,7 @@ def pack_mesh(file, mesh, is_body):
 
 
 def thinned(times, rows, is_turn):
-    """The fewest keys, evenly spaced, that give the same motion."""
+    """The smallest number of evenly spaced keys that gives the same motion."""
     last = len(rows) - 1
     for step in (8, 6, 4, 3, 2):
         keys = np.unique(np.append(np.arange(0, last + 1, step), last))

@@ -1,15 +1,15 @@
-"""The one gradient picture that colours every model: 128 painted ramps, each running from shadow (below) to light (above).
+"""The picture with the colours of all models: 128 gradients, each from shadow (below) to light (above).
 
-Run it to paint palette.png anew. Add ramps at the end only: models remember places in the picture, not names."""
+Run it to paint palette.png again. Add new gradients only at the end, because models store places in the picture, not names."""
 import os
 import struct
 import zlib
 
 SIZE, COLUMNS, ROWS = 256, 16, 8
 PICTURE = os.path.join(os.path.dirname(os.path.abspath(__file__)), "palette.png")
-SLIM = PICTURE.replace(".png", "_slim.png")   # the same, a quarter as wide: bodies carry it with them
+SLIM = PICTURE.replace(".png", "_slim.png")   # the same picture with a quarter of the width, for model files that contain it
 
-# Each ramp: colours from deep shadow to full light. Shadows lean to violet, lights to honey.
+# Each gradient: colours from deep shadow to full light. Shadows tend to violet, lights to yellow.
 RAMPS = {
     # fur, skin and bone
     "boar": ("#2a1a26", "#54303a", "#8a4f3a", "#bd7c48", "#e2ad6b"),
@@ -85,7 +85,7 @@ RAMPS = {
     "fruit green": ("#1e4420", "#3c7828", "#74ac34", "#b4d858", "#f0f8a0"),
     "boar scar": ("#4e2430", "#8a4440", "#bc6c58", "#dc9a7c", "#f4c8a4"),
     "golem": ("#242038", "#48425c", "#74687a", "#a89890", "#dccdb0"),
-    # what the lake left behind
+    # things from the lake
     "flame": ("#0a2a8a", "#1c6ae0", "#4fb4ff", "#b0e8ff", "#ffffff"),
     "dawn": ("#a04a14", "#e88a24", "#ffc044", "#ffe894", "#ffffff"),
     "slime blue": ("#0c2a5a", "#1a5aa0", "#3c96d8", "#86d0f4", "#dcf8ff"),
@@ -99,7 +99,7 @@ RAMPS = {
 
 
 def place(ramp, shade, tint=0.5):
-    """Where in the picture a colour lies: shade 0 dark to 1 light, tint 0 cool to 1 warm."""
+    """The place of a colour in the picture: shade from 0 (dark) to 1 (light), tint from 0 (cool) to 1 (warm)."""
     index = _INDEX[ramp]
     column, row = index % COLUMNS, index // COLUMNS
     u = (column + 0.25 + 0.5 * min(1, max(0, tint))) / COLUMNS
@@ -132,7 +132,7 @@ def write_png(path, rows, channels=3):
         return struct.pack(">I", len(data)) + kind + data + struct.pack(">I", zlib.crc32(kind + data))
 
     head = struct.pack(">IIBBBBB", len(rows[0]) // channels, len(rows), 8, {1: 0, 3: 2, 4: 6}[channels], 0, 0, 0)
-    # Each row as its difference from the one above: gradients shrink to a tenth.
+    # Each row is stored as the difference to the one above, which makes gradients ten times smaller.
     above, data = bytes(len(rows[0])), b""
     for row in rows:
         data += b"\2" + bytes((a - b) & 255 for a, b in zip(row, above))

@@ -1,4 +1,4 @@
-"""Trees, bushes, flowers and stones. Each call with another seed grows another one."""
+"""Trees, bushes, flowers and stones. Each seed gives another one."""
 import math
 import random
 
@@ -8,7 +8,7 @@ from shape import Shape, ball, boulder, spike, tube
 
 
 def clump(center, size, ramp, seed=0, sides=7, rings=5, lift=0.0, tint=0.5, rough=0.13, flat=0.82):
-    """A cushion of leaves: lumpy, flat below."""
+    """A bumpy ball of leaves with a flat underside."""
     leaves = ball((0, 0, 0), 1, ramp, sides, rings, tint=tint, lift=lift)
     for i, p in enumerate(leaves.points):
         p = p * (1 + rough * noise.noise(p * 1.3 + Vector((seed * 3.7, seed, 0))) * 2)
@@ -20,9 +20,9 @@ def clump(center, size, ramp, seed=0, sides=7, rings=5, lift=0.0, tint=0.5, roug
 
 
 def crown(dice, center, size, ramp, leaf=0.34, flat=0.85, lift=0.0, light=None, heart=None):
-    """A cushion of sprays that overlap like shingles, each dark at its root and sunlit at its tip.
+    """A ball of leaf sprays that overlap like shingles, each dark at its root and light at its tip.
 
-    `leaf` is how wide a spray is, `light` colours some on top, `heart` is the middle of the whole tree, which rounds the light."""
+    `leaf` is the width of a spray, `light` colours some at the top, `heart` is the middle of the whole tree, for round shading."""
     center, seed, hue = Vector(center), dice.uniform(0, 99), dice.uniform(0.25, 0.75)
     heart = Vector(heart or center)
     leaves = Shape()
@@ -34,7 +34,7 @@ def crown(dice, center, size, ramp, leaf=0.34, flat=0.85, lift=0.0, light=None, 
         normal = way * 1.4 + (spot - heart).normalized() * 0.8
         return leaves.point(spot, None, lift + shade + 0.10 * way.z, normal.normalized())
 
-    step = leaf * 1.15 / size   # from storey to storey, as an angle
+    step = leaf * 1.15 / size   # angle between two layers
     storeys = max(2, round(2.2 / step))
     step = 2.2 / storeys
     for storey in range(storeys):
@@ -75,7 +75,7 @@ def oak(seed=1, ramp="oak leaf"):
         a = math.tau * i / 3 + dice.uniform(-0.5, 0.5)
         tree.add(tube([(0, 0, 1.8, 0.14), (math.cos(a) * 0.6, math.sin(a) * 0.6, 2.6, 0.11), (math.cos(a) * 1.2, math.sin(a) * 1.2, 3.2, 0.07)], "bark", 5, caps=False))
     light = {"oak leaf": "birch leaf", "fern": "oak leaf"}.get(ramp)
-    # A broad skirt of cushions, a smaller ring above it, one on top.
+    # A wide ring of leaf balls, a smaller one above it, and one on top.
     spots = [((dice.uniform(-0.3, 0.3), dice.uniform(-0.3, 0.3), 5.45), 1.15)]
     for count, out, z, size in ((4, 1.55, 3.35, 1.25), (3, 0.95, 4.55, 1.15)):
         turn = dice.uniform(0, math.tau)
@@ -104,7 +104,7 @@ def birch(seed=1, ramp="birch leaf"):
 
 
 def boughs(dice, z, wide, high, count, ramp="pine", lift=0.0):
-    """One storey of a fir: boughs that droop from the trunk like the points of a star, lit along their backs and at their tips."""
+    """One layer of a fir: branches around the trunk like the points of a star, lighter at their backs and tips."""
     storey, turn, tint = Shape(), dice.uniform(0, math.tau), dice.random()
     top = storey.point((0, 0, z + high), None, lift - 0.12)
     heart = storey.point((0, 0, z + high * 0.30), None, -0.3)
@@ -135,7 +135,7 @@ def pine(seed=1, ramp="pine", tall=7.0, layers=5):
 
 
 def far_tree(dice, x, y, z, near=False, ramp=None):
-    """Stands on the hills. Those near the edge have leaves, the rest are mere shapes in the haze."""
+    """A tree on the hills. Those near the edge of the map have leaves, the others are simple shapes."""
     size = dice.uniform(0.8, 1.35)
     if ramp == "pine" or ramp is None and dice.random() < 0.6:
         if near:
@@ -181,7 +181,7 @@ def rocks(seed=1, ramp="rock", top="moss"):
 
 
 def blades(into, dice, x, y, z, ramp="grass", count=5, tall=0.32, spread=0.13, width=0.06):
-    """A tuft of single blades, seen from both sides, added to a shape that holds many."""
+    """Adds single blades of grass to a shape. They are visible from both sides."""
     tint = dice.random()
     for _ in range(count):
         a, r = dice.uniform(0, math.tau), dice.uniform(0, spread)
@@ -195,7 +195,7 @@ def blades(into, dice, x, y, z, ramp="grass", count=5, tall=0.32, spread=0.13, w
 
 
 def tuft(into, dice, x, y, z, ramp="grass", tall=0.36, count=5):
-    """Grass as seen from above: one blade stands, the others lean out around it and need no back."""
+    """Grass for the view from above: one upright blade, and others that lean out around it and need no back side."""
     blades(into, dice, x, y, z, ramp, 1, tall, 0.02, 0.05)
     tint, turn = dice.random(), dice.uniform(0, math.tau)
     for i in range(count):
@@ -207,7 +207,7 @@ def tuft(into, dice, x, y, z, ramp="grass", tall=0.36, count=5):
 
 
 def fallen(into, x, y, z, ramp, tint, turn, long=0.15):
-    """A leaf that lies on the ground."""
+    """Adds a leaf that lies on the ground."""
     out, side = Vector((math.cos(turn), math.sin(turn), 0)) * long, Vector((-math.sin(turn), math.cos(turn), 0)) * long * 0.45
     root, tip = Vector((x, y, z + 0.02)) - out, Vector((x, y, z + 0.05)) + out
     a, b, c, d = into.point(root, None, -0.05), into.point(root + out + side, None, 0.08), into.point(tip, None, 0.2), into.point(root + out - side, None, 0.0)
@@ -216,7 +216,7 @@ def fallen(into, x, y, z, ramp, tint, turn, long=0.15):
 
 
 def clover(into, dice, x, y, z, blooms=False):
-    """A carpet of leaves in threes, each leaf broad outside."""
+    """Adds a group of three-part leaves, each wider at its outer end."""
     for _ in range(11):
         a, r, turn = dice.uniform(0, math.tau), 0.55 * math.sqrt(dice.random()), dice.uniform(0, math.tau)
         heart, size, tint = Vector((x + math.cos(a) * r, y + math.sin(a) * r, z + 0.04)), dice.uniform(0.09, 0.14), dice.random()
@@ -227,7 +227,7 @@ def clover(into, dice, x, y, z, blooms=False):
     if blooms:
         for _ in range(3):
             px, py = x + dice.uniform(-0.4, 0.4), y + dice.uniform(-0.4, 0.4)
-            # A round head: a pointed one looks like a scrap of paper in the sun.
+            # A round head, because a pointed one looks like a scrap of paper in the sun.
             top, foot = into.point((px, py, z + 0.17), None, 0.06), into.point((px, py, z + 0.08), None, -0.4)
             rim = [into.point((px + math.cos(k * 1.2566) * 0.05, py + math.sin(k * 1.2566) * 0.05, z + 0.135), None, -0.08) for k in range(5)]
             for k in range(5):
@@ -236,7 +236,7 @@ def clover(into, dice, x, y, z, blooms=False):
 
 
 def broadleaf(into, dice, x, y, z, long):
-    """Leaves as long as a hand that arch out of one root: larger than grass, smaller than a bush."""
+    """Adds long leaves that grow from one root: larger than grass, smaller than a bush."""
     turn, count = dice.uniform(0, math.tau), dice.choice((5, 6, 7))
     for i in range(count):
         a, far, tint = turn + math.tau * i / count + dice.uniform(-0.2, 0.2), long * dice.uniform(0.8, 1.2), dice.random()
@@ -259,13 +259,13 @@ def pebbles(into, dice, x, y, z, ramp="rock"):
 
 
 def wheat(into, dice, x, y, z, tall):
-    """A handful of stalks with heavy ears that lean one way."""
+    """Adds some stalks with heavy ears that lean to one side."""
     tint = dice.random()
     for i in range(4):
         a, long = math.tau * i / 4 + dice.uniform(-0.5, 0.5), tall * dice.uniform(0.85, 1.15)
         foot = Vector((x + math.cos(a) * 0.13, y + math.sin(a) * 0.13, z - 0.02))
         top = foot + Vector((math.cos(a) * 0.05 - 0.05, math.sin(a) * 0.05 + 0.04, long * 0.8))
-        # A stalk turns its broad side to the player's eye: seen from its edge there was none, and ears flew over the field like arrows.
+        # The broad side of a stalk faces the player's camera. From its edge it would be invisible, and the ears would seem to fly.
         side, broad = Vector((0.045, 0.045, 0)), Vector((-0.027, 0.027, 0))
         into.face((into.point(foot - broad, None, -0.25), into.point(foot + broad, None, -0.25), into.point(top, None, 0.0)), "hay", True, tint)
         tip = into.point(top + Vector((-0.10, 0.08, long * 0.30)), None, 0.30)
@@ -279,7 +279,7 @@ def flower(into, dice, x, y, z, ramp):
     blades(into, dice, x, y, z, "grass", 2, h * 0.7, 0.05)
     lean = Vector((dice.uniform(-0.06, 0.06), dice.uniform(-0.06, 0.06), h))
     top, turn, size = Vector((x, y, z)) + lean, dice.uniform(0, math.tau), dice.uniform(0.12, 0.17)
-    # Each petal is broad outside and has air beside it; a bright heart lies on top.
+    # Each petal is wider at its outer end, with a gap to the next one. The bright middle lies on top.
     for k in range(5):
         a = turn + math.tau * k / 5
         out, side = Vector((math.cos(a), math.sin(a), 0)) * size, Vector((-math.sin(a), math.cos(a), 0)) * size * 0.5
@@ -329,7 +329,7 @@ def mushrooms(seed=1, ramp="mushroom"):
 
 
 def toadstools(seed=1, ramp="mushroom"):
-    """Three as high as people: a broad cap, lit on top and dark at its rim, over pale gills."""
+    """Three mushrooms as high as people: a wide cap, light on top and dark at its edge, over pale gills."""
     dice = random.Random(seed)
     group = Shape()
     for i, tall in enumerate((2.1, 1.35, 0.8)):

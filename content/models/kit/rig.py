@@ -1,5 +1,5 @@
-"""Skeletons and clips. Turns and moves are given in the axes of the model (x to its left, y backward, z up),
-not in those of the bone, so a pose reads like a stage direction."""
+"""Skeletons and clips. Rotations and movements use the axes of the model (x to its left, y backward, z up),
+not those of the bone, so that poses are easy to read."""
 import math
 
 from mathutils import Euler, Matrix, Quaternion, Vector
@@ -9,7 +9,7 @@ RATE = 30
 
 class Rig:
     def __init__(self, bones, points):
-        """Bones: name -> (parent, head, tail). Points, where things are hung: name -> (bone, place)."""
+        """Bones: name -> (parent, head, tail). Hang points: name -> (bone, place)."""
         self.bones = {name: (parent, Vector(head), Vector(tail)) for name, (parent, head, tail) in bones.items()}
         self.points = {name: (bone, Vector(place)) for name, (bone, place) in points.items()}
 
@@ -21,7 +21,7 @@ class Rig:
 
 
 def mirrored(bones):
-    """Adds the right side to a table of bones: names ending in L, x turned round."""
+    """Adds the right side to a table of bones: for names that end in L, with x negated."""
     other = {}
     for name, (parent, head, tail) in bones.items():
         other[name] = (parent, head, tail)
@@ -34,17 +34,17 @@ def mirrored(bones):
 
 
 class Pose:
-    """One moment of a clip."""
+    """The pose in one frame of a clip."""
 
     def __init__(self, rig):
         self.rig = rig
         self.turns = {}
         self.moves = {}
         self.sizes = {}
-        self.missing = 0.0   # how far a foot or hand stayed behind its target
+        self.missing = 0.0   # distance of a foot or hand to a target that it cannot reach
 
     def turn(self, bone, x=0.0, y=0.0, z=0.0):
-        """Adds a turn in degrees: x nods down, y leans to the model's left or right, z looks round."""
+        """Adds a rotation in degrees: x nods down, y leans to the side, z turns around the vertical axis."""
         add = Euler([math.radians(a) for a in (x, y, z)]).to_quaternion()
         self.turns[bone] = add @ self.turns.get(bone, Quaternion())
 
@@ -52,18 +52,18 @@ class Pose:
         self.moves[bone] = self.moves.get(bone, Vector()) + Vector((x, y, z))
 
     def grow(self, bone, size):
-        """Makes a bone larger or smaller with all that hangs on it."""
+        """Scales a bone with everything that is attached to it."""
         self.sizes[bone] = self.sizes.get(bone, 1.0) * max(size, 0.001)
 
     def place(self, bone):
-        """Takes rest places to where this pose carries them with the bone."""
+        """The matrix that moves rest places with the bone in this pose."""
         parent, head, _ = self.rig.bones[bone]
         spin = Matrix.Translation(head) @ self.turns.get(bone, Quaternion()).to_matrix().to_4x4() @ Matrix.Scale(self.sizes.get(bone, 1.0), 4) @ Matrix.Translation(-head)
         own = Matrix.Translation(self.moves.get(bone, Vector())) @ spin
         return self.place(parent) @ own if parent else own
 
     def reach(self, upper, lower, end, target, hinge=None):
-        """Bends two bones so that the rest place `end` comes to `target`; `hinge` is the axis of the joint if it is straight."""
+        """Bends two bones so that the rest place `end` reaches `target`. `hinge` is the axis of the joint if it is straight."""
         parent = self.rig.bones[upper][0]
         base = self.place(parent) if parent else Matrix()
         goal = base.inverted() @ Vector(target)
@@ -81,14 +81,15 @@ class Pose:
         self.turns[upper] = (bent - a).rotation_difference(goal - a)
 
     def level(self, bone, x=0.0, y=0.0, z=0.0):
-        """Sets the turn of a bone against the world, whatever its parents do: feet stay flat."""
+        """Sets the rotation of a bone in world space, independent of its parents, for example to keep feet flat."""
         parent = self.rig.bones[bone][0]
         spin = self.place(parent).to_quaternion() if parent else Quaternion()
         self.turns[bone] = spin.inverted() @ Euler([math.radians(a) for a in (x, y, z)]).to_quaternion()
 
 
     def plant(self, upper, lower, foot, forward=0.0, up=0.0, pitch=0.0, side=0.0):
-        """Puts a foot down, moved from where it rests. Pitch lifts the heel over the toes, so legs reach further behind."""
+        """Puts a foot on the ground, moved from its rest position. `pitch` lifts the heel over the toes, so that the leg reaches further
+        back."""
         ankle, toe = self.rig.head(foot), self.rig.tail(foot)
         tilt = Euler((math.radians(pitch), 0, 0)).to_matrix()
         over = toe + tilt @ (ankle - toe) if pitch > 0 else ankle
@@ -97,8 +98,8 @@ class Pose:
 
 
 class Clip:
-    """A named motion: `pose(pose, t)` sets the pose for t from 0 to 1. `settle` keeps the lowest point on the ground;
-    `buried` lets the body go below it, which no other clip may."""
+    """A named clip. `pose(pose, t)` sets the pose for t from 0 to 1. `settle` keeps the lowest point on the ground.
+    `buried` allows the body to be below the ground, which is an error in other clips."""
 
     def __init__(self, name, seconds, pose, settle=False, buried=False):
         self.name, self.pose, self.settle, self.buried = name, pose, settle, buried
@@ -106,7 +107,7 @@ class Clip:
 
 
 def keys(t, *stops):
-    """The value at t between (time, value) stops, with ease in and out. Values may be tuples."""
+    """Interpolates (time, value) keys at t, with ease in and out. Values can be tuples."""
     if t <= stops[0][0]:
         return stops[0][1]
     for (t0, v0), (t1, v1) in zip(stops, stops[1:]):
@@ -124,19 +125,20 @@ def wave(t, phase=0.0, times=1):
 
 
 def step(t, stride, height, stance=0.5):
-    """A foot's way on the spot: (forward, up). It meets the ground at t = 0 and moves back evenly while it stands."""
+    """The movement of a foot while the body stays in place: (forward, up). It touches the ground at t = 0 and moves back evenly while it
+    stands."""
     t %= 1
     if t < stance:
         return stride * (0.5 - t / stance), 0.0
     s = (t - stance) / (1 - stance)
-    # The foot leaves and meets the ground at the ground's own speed, so nothing jerks.
+    # The foot has the speed of the ground when it leaves or touches it, which avoids jerks.
     slope = -(1 - stance) / stance
     forward = _hermite(s, -0.5, 0.5, slope, slope)
     return stride * forward, height * math.sin(math.pi * s) ** 1.5
 
 
 def stride(t, speed, cycle, height, stance=0.5, roll=25.0, swing=35.0):
-    """A walking foot for `Pose.plant`: (forward, up, pitch). `cycle` is the clip's length in seconds."""
+    """A walking foot for `Pose.plant`: (forward, up, pitch). `cycle` is the length of the clip in seconds."""
     t %= 1
     forward, up = step(t, speed * cycle * stance, height, stance)
     if t < stance:

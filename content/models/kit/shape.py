@@ -1,4 +1,4 @@
-"""Shapes: points and faces put together from simple parts, each face with a ramp of the palette, each point with its bones."""
+"""Shapes of points and faces, combined from simple parts. Each face has a ramp of the palette, each point has bone weights."""
 import math
 import random
 
@@ -11,8 +11,8 @@ class Shape:
     def __init__(self):
         self.points = []   # Vector
         self.bones = []    # {bone name: weight}
-        self.lifts = []    # lighter (+) or darker (-) than the light alone would make it
-        self.normals = []  # where light should fall from, None for the surface's own way: leaves share their crown's
+        self.lifts = []    # additional brightness (+) or darkness (-)
+        self.normals = []  # normal for the lighting, or None for that of the surface; leaves use that of their crown
         self.faces = []    # (corners, ramp, smooth, tint)
 
     def point(self, position, bones=None, lift=0.0, normal=None):
@@ -57,7 +57,7 @@ class Shape:
         return self.apply(Matrix.Diagonal((x, x if y is None else y, x if z is None else z, 1)))
 
     def mirrored(self):
-        """The other side's copy: bones ending in L become R."""
+        """A mirrored copy. Bones that end in L become R."""
         other = self.copy().apply(Matrix.Diagonal((-1, 1, 1, 1)))
         other.bones = [{name[:-1] + "R" if name.endswith("L") else name: w for name, w in b.items()} for b in other.bones]
         return other
@@ -66,12 +66,12 @@ class Shape:
         return self.add(self.mirrored())
 
     def painted(self, ramps):
-        """With other ramps in place of some."""
+        """A copy with some ramps replaced."""
         self.faces = [(corners, ramps.get(ramp, ramp), *rest) for corners, ramp, *rest in self.faces]
         return self
 
     def bound(self, bone):
-        """Hangs the whole shape on one bone."""
+        """Attaches the whole shape to one bone."""
         self.bones = [{bone: 1.0} for _ in self.points]
         return self
 
@@ -84,8 +84,9 @@ class Shape:
 
 
 def tube(path, ramp, sides=8, bones=None, right=X, smooth=True, caps=True, power=2.0, turn=0.0, tint=0.5, lift=0.0):
-    """A skin over rings. Each place is (x, y, z, half width, half height above, half height below);
-    heights left out equal the width. "Above" is up for what runs forward, forward for what runs down. Width zero makes a point. `ramp` may be a function of (ring, side)."""
+    """A surface through rings. Each place is (x, y, z, half width, half height above, half height below);
+    missing heights equal the width. "Above" is up for horizontal tubes and forward for vertical ones. Width zero makes a point.
+    `ramp` can be a function of (ring, side)."""
     shape = Shape()
     places, right = [Vector(p[:3]) for p in path], Vector(right)
     rings = []
@@ -149,7 +150,7 @@ def ball(center, radii, ramp, sides=8, rings=5, bones=None, smooth=True, tint=0.
                 shape.face((a[0], b[n], b[k]), ramp, smooth, tint)
             elif i == rings - 1:
                 shape.face((a[k], a[n], b[0]), ramp, smooth, tint)
-            elif i % 2 == 0:   # rows stand half a step apart: triangles, not slanted squares
+            elif i % 2 == 0:   # every second ring is rotated by half a step, which gives regular triangles
                 shape.face((a[k], a[n], b[k]), ramp, smooth, tint)
                 shape.face((a[n], b[n], b[k]), ramp, smooth, tint)
             else:
@@ -159,7 +160,7 @@ def ball(center, radii, ramp, sides=8, rings=5, bones=None, smooth=True, tint=0.
 
 
 def box(center, size, ramp, taper=1.0, bones=None, tint=0.5, lift=0.0, top=None):
-    """A block; `taper` narrows its top, `top` colours it."""
+    """A box. `taper` narrows its top, `top` is the colour of the top."""
     shape = Shape()
     sx, sy, sz = (s / 2 for s in size)
     for z in (-1, 1):
@@ -175,7 +176,7 @@ def box(center, size, ramp, taper=1.0, bones=None, tint=0.5, lift=0.0, top=None)
 
 
 def spike(base, tip, width, ramp, sides=3, bones=None, bend=None, thin=1.0, tint=0.5, lift=(0.0, 0.0), smooth=False):
-    """A bristle, thorn or horn, bent by the vector `bend` half way."""
+    """A bristle, thorn or horn. The vector `bend` moves its middle."""
     base, tip = Vector(base), Vector(tip)
     along = (tip - base).normalized()
     right = X if abs(along.x) < 0.9 else Y
@@ -190,7 +191,7 @@ def spike(base, tip, width, ramp, sides=3, bones=None, bend=None, thin=1.0, tint
 
 
 def boulder(center, size, ramp, seed=0, cuts=6, detail=1, lift=0.0, top=None):
-    """A rock: a ball with faces cut off by random planes."""
+    """A rock: a sphere that is cut by random planes."""
     dice = random.Random(seed)
     rock = ball((0, 0, 0), 1.0, ramp, sides=7 + 2 * detail, rings=5 + detail, smooth=False)
     planes = []

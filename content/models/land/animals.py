@@ -1,4 +1,4 @@
-"""Small animals that live with people. Their legs hang on hips of their own, and so does the head: whoever walks moves them."""
+"""Small animals near houses. Legs and head have their own joints, so that components of the game can move them."""
 import os
 import sys
 
@@ -8,7 +8,7 @@ from shape import ball, box, spike, tube
 
 
 def animal(name, body, head, neck, legs):
-    """`head` and each leg stand around their joint: `neck`, and the places in `legs`, which are (shape, place)."""
+    """`head` and each leg are modelled around their joint, which is `neck` or the place in `legs`. Legs are (shape, place)."""
     build.start()
     put = lambda part, shape, place=(0, 0, 0): build.put(part, build.mesh(shape, f"{name} {part}", floor=False, shadow=0.3), place)
     put("body", body)
@@ -21,7 +21,7 @@ def animal(name, body, head, neck, legs):
 fur, white = "boar mane", "linen"
 torso = ball((0, 0.02, 0.25), (0.10, 0.22, 0.10), fur, 9, 6, lift=0.1).add(
     tube([(0, 0.20, 0.29, 0.035), (0, 0.32, 0.36, 0.032), (0.02, 0.37, 0.50, 0.03), (0.05, 0.33, 0.60, 0.018)], fur, 6, lift=0.1), ball((0, -0.12, 0.21), (0.07, 0.08, 0.06), white, 7, 5),
-    tube([(0, -0.04, 0.265, 0.07), (0, -0.16, 0.305, 0.07), (0, -0.24, 0.35, 0.065)], fur, 7, lift=0.1))   # its neck: from behind, the head hung in the air
+    tube([(0, -0.04, 0.265, 0.07), (0, -0.16, 0.305, 0.07), (0, -0.24, 0.35, 0.065)], fur, 7, lift=0.1))   # the neck; without it the head seems to float when seen from behind
 face = ball((0, -0.05, 0.04), (0.095, 0.09, 0.085), fur, 9, 6, lift=0.15).add(ball((0, -0.125, 0.015), (0.04, 0.035, 0.03), white, 6, 4))
 for x in (-0.055, 0.055):
     face.add(spike((x, -0.03, 0.10), (x * 1.2, -0.03, 0.19), 0.045, fur, 4, lift=(0.0, 0.1)), ball((x * 0.75, -0.128, 0.055), 0.014, "black", 5, 3))

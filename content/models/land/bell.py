@@ -1,4 +1,4 @@
-"""The bell of the sunken tower. Its beam sticks out through the crooked roof, so that it is seen from above."""
+"""The bell of the sunken tower. Its beam sticks out of the roof, so that it is visible from above."""
 import os
 import sys
 

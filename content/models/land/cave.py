@@ -1,6 +1,6 @@
-"""The hollow under the hill: five rooms and the passages between them, a black pool, crystals, and a door nobody has opened yet.
+"""The crystal cave: rooms and passages, a black pool, crystals, and a sealed door.
 
-The floor is the ground; walls of rock stand round it, open above so that the camera can look in."""
+The walls are open at the top, so that the camera can look in."""
 import math
 import os
 import random
@@ -64,7 +64,7 @@ def pillar():
 
 
 def door():
-    """Two leaves of stone with a seal across them."""
+    """A stone door with two leaves and a seal."""
     made = box((0, 0.25, 1.9), (4.4, 0.8, 4.2), "cave", lift=0.05)
     for x in (-0.86, 0.86):
         made.add(box((x, -0.18, 1.55), (1.66, 0.26, 3.1), "rock", tint=0.3, lift=0.05), box((x, -0.32, 1.55), (1.2, 0.06, 2.5), "rock", tint=0.6, lift=0.0))
@@ -90,7 +90,7 @@ for number, (cx, cz, r) in enumerate(ROOMS):
     for k in range(3 if r > 6 else 2):
         way = number * 1.3 + k * math.tau / 3
         x, z = cavern.wall_near(cx, cz, way)
-        if math.dist((x, z), DOOR) < 2.5:   # beside it, not in it
+        if math.dist((x, z), DOOR) < 2.5:   # not in front of the door
             x, z = cavern.wall_near(cx, cz, way - 0.35)
         if min(hall.far(x, z) for hall in HALLS) < 2.2:
             continue
@@ -125,7 +125,7 @@ for name, kinds, count, block, low, high in (("rock_stalagmites", spikes, 22, 0.
         if land.counts.get(name, 0) < count and low < rock(x, z) < high and pool(x, z) > 0.6 and land.is_free(x, z, 1.0) and min(way.far(x, z) for way in HALLS) > 1.5:
             land.put(name, dice.choice(kinds), x, z, dice.uniform(0, 360), dice.uniform(0.6, 1.2), shade=1.2 if block else 0, block=block)
 
-HEIGHTS = []   # crystals that grow on the rock, out of reach, where they hide no floor from the camera in the south-west
+HEIGHTS = []   # crystals on the top of the rock, out of reach, and where they do not hide the floor from the camera in the south-west
 for _ in range(2000):
     x, z = dice.uniform(0, 64), dice.uniform(0, 64)
     if 0.9 < rock(x, z) < 2.0 and rock(x + 1.6, z + 1.6) > 1.0 and all(math.hypot(x - a, z - b) > 9 for a, b, *_ in HEIGHTS):

@@ -1,4 +1,4 @@
-"""Two hollows of three round rooms each: the one below the farmer's well, full of roots and drops, and the bell tower that sank into the mud upside down."""
+"""Two caves of three round rooms each: one under the well, with roots and drops, and the bell tower that sank into the mud upside down."""
 import math
 import os
 import random
@@ -16,12 +16,12 @@ from shape import Shape, box, spike, tube
 SIZE = 48
 ROOMS = [(24, 14, 7.6), (24, 26.5, 7.2), (24, 39.5, 7.4)]
 HALLS = [Way((24, 1.5), (24, 8), (24, 20), (24, 33))]
-COURT = (22.3, 5.2, 4.6)   # whoever comes in has ground before the camera
+COURT = (22.3, 5.2, 4.6)   # a room for arriving heroes, with open ground towards the camera
 WARM, COOL, DAY, TEAL = colour("#f0a352"), colour("#7fb4d8"), colour("#f4ecc4"), colour("#6fc4bc")
 
 
 def root(seed, high, deep):
-    """Comes over the rim of a wall that is so high, out of rock that is so deep, hangs down it and feels its way over the floor."""
+    """A root that comes over the edge of a wall of the height `high`, out of rock of the depth `deep`, and continues on the floor."""
     dice = random.Random(seed)
     made, long = Shape(), high * 0.8
     for i in range(4):
@@ -33,7 +33,7 @@ def root(seed, high, deep):
 
 
 def candle(seed):
-    """Burns downward: the flame hangs below, and the wax has run up."""
+    """An upside-down candle: the flame is at its lower end."""
     dice = random.Random(seed)
     made = tube([(0, 0, -0.1, 0.30), (0, 0, 0.14, 0.34), (0, 0, 0.20, 0.28)], "iron", 8, smooth=False)
     for i in range(4):
@@ -44,7 +44,7 @@ def candle(seed):
 
 
 def stair(seed=2):
-    """Stairs that once led up. They come over the rim of a wall and end in the air; what was their rail hangs below them."""
+    """An upside-down staircase that comes over the edge of a wall and ends in the air."""
     made = Shape()
     for i in range(5):
         made.add(box((0, 0.3 - i * 0.42, 0.9 - i * 0.30), (1.7, 0.44, 0.34), "rock", tint=(i * seed * 0.37) % 1, lift=0.04 * (i % 2) - 0.2))
@@ -56,17 +56,18 @@ def stair(seed=2):
 
 
 def hollow(name, seed, tones, paving, furnish):
-    """`tones` are two colours of the floor; `paving(x, z)` is below zero where it has stones; `furnish(land, cavern, dice)` puts into the rooms what belongs there and returns where water stands."""
+    """Makes a map. `tones` are two colours of the floor, `paving(x, z)` is below zero where it has stones, `furnish(land, cavern, dice)`
+    places the objects and returns the distance to the water."""
     dice = random.Random(seed)
     build.start()
     cavern = Cavern(SIZE, [*ROOMS, COURT], HALLS, wide=2.1, rough=0.7)
-    water = lambda x, z: 9.0   # distance from the shore, replaced by who brings water
+    water = lambda x, z: 9.0   # distance from the shore; replaced if there is water
 
     def height(x, z):
         y = 10.3 + 0.16 * ripple(x, z, 6, seed) + 0.06 * ripple(x, z, 2, 3)
-        # Its cells of a metre lie below a puddle's whole shore, or they would cut it off.
+        # The basin is wider than the puddle by a cell, otherwise the coarse ground would cut its shore.
         basin = smooth(2.2, 1.2, water(x, z))
-        # Whoever can stand there, and what he drops, is hardly in the water.
+        # Shallow, so that heroes and dropped items in it are hardly covered by water.
         return y + (10.0 - y) * basin - 0.4 * smooth(-0.4, -1.4, water(x, z))
 
     def paint(x, z):
@@ -93,12 +94,12 @@ def hollow(name, seed, tones, paving, furnish):
 
 
 def around(cavern, number, count, start):
-    """Places before the walls of a room, away from its doors, and the way to the rock."""
+    """Places at the walls of a room, away from its doors, with the direction to the rock."""
     x, z, _ = ROOMS[number]
     for k in range(count):
         way = start + k * math.tau / count
         px, pz = cavern.wall_near(x, z, way)
-        # What is tall would stand before the camera where the rock is low.
+        # Leaves out places at low rock, where a tall object would stand in front of the camera.
         if HALLS[0].far(px, pz) > 3 and cavern.tall(px + math.sin(way), pz + math.cos(way)) > cavern.high * 0.7:
             yield px, pz, math.degrees(way)
 
@@ -120,7 +121,7 @@ def well(land, cavern, dice):
                 spot = x - 1.2 * math.sin(math.radians(way)), z - 1.2 * math.cos(math.radians(way))
                 land.put("grass_mushrooms", mushrooms, *spot, k * 50, 1.3)
                 cavern.lights.append((*spot, 3.0, TEAL))
-    # What fell into the well in eighty years, and a bucket that waits below the daylight.
+    # Objects that fell into the well, and a bucket in the daylight.
     land.put("prop_bucket", prop(tube([(0, 0, 0, 0.22), (0, 0, 0.42, 0.30)], "plank", 9, smooth=False).add(tube([(0, 0, 0.1, 0.255), (0, 0, 0.16, 0.27)], "iron", 9, smooth=False)), "bucket"), 21.6, 43.0, 30, 1.2, shade=0.7, block=0.4)
     land.put("prop_barrel", prop(building.barrel(), "barrel"), 29.5, 11.2, 20, shade=0.8, block=0.5)
     land.put("prop_boat", prop(harbour.boat(1, "canvas blue").turn(y=35), "boat"), 19.2, 23.0, 40, up=-0.1, shade=1.8, block=1.2)
@@ -140,12 +141,12 @@ def belfry(land, cavern, dice):
             elif k % 4 == 0:
                 out = 0.9
                 if math.hypot(x - ROOMS[number][0], z - ROOMS[number][1]) > ROOMS[number][2] + 1:
-                    continue   # seen through a door: that wall has its own
+                    continue   # it would be in a passage
                 land.put("rock_stairs", pieces, x + out * math.sin(math.radians(way)), z + out * math.cos(math.radians(way)), way + 180, up=3.3)
                 cavern.lights.append((x + math.sin(math.radians(way)), z + math.cos(math.radians(way)), 5.5, COOL if number < 2 else WARM))
             else:
                 land.put("rock_beam", beams, x + 0.3 * math.sin(math.radians(way)), z + 0.3 * math.cos(math.radians(way)), way, block=0.5)
-    # The bell stands on its head: the tower did not stop where it should have.
+    # The bell stands upside down.
     great = harbour.bell(1.9).turn(x=180).move(0, 0, 0.1)
     land.put("prop_bell", prop(great, "great bell"), 24, 44.2, 0, shade=2.6, block=1.6)
     for x, z in ((21.2, 43.6), (26.8, 43.6)):

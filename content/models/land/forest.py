@@ -1,4 +1,4 @@
-"""The old forest: dense and dim, with a creek to cross, clearings to fight in and stones that were here before the trees."""
+"""The forest: dense and dark, with a creek, clearings for fights, and standing stones."""
 import functools
 import math
 import os
@@ -64,7 +64,7 @@ def pebbles(x, z):
 
 
 def paint(x, z):
-    """All of it without edges, for the country around."""
+    """The colours without the edges of layers, for the surroundings."""
     return mix(worn(x, z), mix(pebbles(x, z), floor(x, z), smooth(0.2, 1.0, creek(x, z))), smooth(PATH - 0.3, PATH + 0.3, trail(x, z)))
 
 
@@ -79,7 +79,7 @@ def far_paint(x, z):
 
 
 def standing_stone(seed):
-    """A grey finger with a rune that still glows."""
+    """A grey standing stone with a glowing rune."""
     stone = boulder((0, 0, 1.15), (0.52, 0.34, 1.55), "rock", seed, 8, 0, top="moss")
     for x, z, w, h in ((0, 1.75, 0.07, 0.46), (0.09, 1.90, 0.18, 0.07), (0.09, 1.68, 0.18, 0.07)):
         stone.add(box((x, -0.30, z - 0.25), (w, 0.14, h), "rune", lift=0.3))
@@ -96,7 +96,7 @@ pines = [tree(plants.pine(1), "pine 1"), tree(plants.pine(2, tall=9.2, layers=6)
 oaks = [tree(plants.oak(1), "oak 1"), tree(plants.oak(2, "gold leaf"), "oak gold"), tree(plants.oak(3, "fern"), "oak 2")]
 birch = tree(plants.birch(1), "birch 1")
 
-# the way over the water
+# the bridge over the creek
 BRIDGE, TURN = (32.9, 35.4), 33
 deck, rails = building.bridge(6.0, 2.6)
 land.put("ground_bridge", prop(deck, "bridge"), *BRIDGE, TURN, up=0.30)
@@ -120,7 +120,7 @@ land.put("prop_sign", prop(building.signpost(), "signpost"), 22.4, 20.6, 200, sh
 land.put("prop_arch", prop(building.arch(5, "rock", inner=1.6, high=2.3), "ruined arch"), 15.5, 58.2, 170, up=-0.15)
 land.blocks += [(15.5 + 2.05, 58.2 + 0.36, 0.8), (15.5 - 2.05, 58.2 - 0.36, 0.8)]
 
-# The trail to the east will lead on one day.
+# A closed road to the east.
 land.put("prop_bar", prop(harbour.bar(3.6), "bar"), 60.4, 54.5, 285, shade=1.0)
 land.blocks += [(60.4 - k * 0.17, 54.5 + k * 0.62, 0.5) for k in range(-4, 5)]
 
@@ -129,12 +129,12 @@ STOOLS = []
 
 
 def before_gate(x, z):
-    """Between the camera and whoever comes in from the town: only young trees, else they hide him."""
+    """The area between the camera and heroes who arrive from the town. Only young trees grow there, so that they do not hide the heroes."""
     return x < 12 and z < 7 and 3 < x - z < 7
 
 
 def before_bridge(x, z):
-    """Between the camera and the way over the water, which everybody has to find."""
+    """The area between the camera and the bridge, which players have to find."""
     x, z = x - BRIDGE[0], z - BRIDGE[1]
     return -20 < x + z < 0 and abs(x - z) < 12
 
@@ -143,7 +143,7 @@ for _ in range(6000):
     x, z = dice.uniform(0.6, 63.4), dice.uniform(0.6, 63.4)
     if trail(x, z) < 2.2 or creek(x, z) < 0.9 or clearing(x, z) < 0.6 or not land.is_free(x, z, 1.45):
         continue
-    wood = ripple(x, z, 15, 13)   # firs keep to themselves
+    wood = ripple(x, z, 15, 13)   # firs grow in groups of their own
     kind = dice.choice(pines) if wood > -0.12 or dice.random() < 0.3 else dice.choice(oaks + [birch, birch])
     if land.counts.get("tree_oak", 0) >= 13 and kind in oaks or land.counts.get("tree_birch", 0) >= 9 and kind == birch:
         kind = dice.choice(pines)
@@ -152,7 +152,7 @@ for _ in range(6000):
     if sum(n for name, n in land.counts.items() if name.startswith("tree")) >= 112:
         break
 
-# Toadstools as high as a hero: nobody forgets where he saw them.
+# Mushrooms as high as a hero, as landmarks.
 caps, own = [prop(plants.toadstools(2), "red toadstools"), prop(plants.toadstools(5, "teal cloth"), "blue toadstools")], random.Random(8)
 for _ in range(3000):
     x, z = own.uniform(3, 61), own.uniform(5, 61)
@@ -189,11 +189,11 @@ def growth(x, z):
 
 land.grass(dice, 0.55, growth, dense=lambda x, z: min(trail(x, z) - PATH, creek(x, z) - SHORE) < 0.3)
 
-# the creek: one sheet of water, seen only where the bed lies below it
+# the creek: one surface of water, only where the ground is lower
 land.water(-12, -12, 76, 76, LEVEL, shown=lambda x, z: creek(x, z) < 1.2)
 land.ground()
 land.hills()
 land.far_trees(random.Random(5), 400, far=60)
-land.blocks.append((7.5, 46.5, 0.2))   # the wolf cub's hole, which stands in maps/forest.scene
+land.blocks.append((7.5, 46.5, 0.2))   # the wolf cub's hole, whose model is in maps/forest.scene
 land.map("land/forest.txt", lambda x, z: creek(x, z) > 0.2 or crossing(x, z))
 build.save("land/forest.glb")

@@ -1,4 +1,4 @@
-"""The arrow on the ground before the hero that shows where a route or a task leads. It heads forward, a step ahead of the feet."""
+"""The arrow on the ground in front of the hero that shows the direction of a route or a quest. It points forward."""
 import os
 import sys
 
@@ -11,7 +11,7 @@ OUTLINE = ((0, -1.62), (0.34, -1.20), (0.13, -1.26), (0.10, -0.92), (-0.10, -0.9
 
 
 def wider(by):
-    """The outline with each edge moved outward by the same width."""
+    """The outline with each edge moved outward by the same distance."""
     points = [Vector(point) for point in OUTLINE]
     for before, at, after in zip(points[-1:] + points[:-1], points, points[1:] + points[:1]):
         one, two = (at - before).normalized(), (after - at).normalized()
@@ -30,7 +30,7 @@ def layer(by, height, ramp, tint):
 
 
 build.start()
-# Nothing hides it, not even itself: what is higher is drawn first, so the edge lies above.
+# Drawn without a depth test, higher parts first. So the edge lies above the surface.
 shape = layer(0.045, 0.02, "leather", 0.15).add(layer(0, 0.0, "gold", 0.55))
 build.put("guide_arrow", build.mesh(shape, "guide_arrow", floor=False, shadow=0.0))
 build.save("land/guide_arrow.glb")

@@ -1,4 +1,4 @@
-"""The hole that the wolf cub has dug at the creek: dark, with a rim of thrown-up earth that is highest behind its hind legs."""
+"""The hole that the wolf cub has dug: dark, with a rim of earth."""
 import math
 import os
 import sys
@@ -8,7 +8,8 @@ import build
 from shape import Shape, boulder
 
 SIDES = 14
-# Metres from the middle, above the ground, and the ramp of the ring that ends there. The land below is whole: the dark middle lies just above it.
+# Distance from the middle and height above the ground in metres, and the ramp of the ring that ends there. The ground below has no hole, so
+# the dark middle lies just above it.
 RINGS = ((0.0, 0.06, None), (0.30, 0.06, "black"), (0.38, 0.09, "black"), (0.48, 0.15, "soil"), (0.62, 0.11, "soil"), (0.90, -0.12, "soil"))
 
 

@@ -1,4 +1,4 @@
-"""The meadow where every hero starts: room for a crowd in the middle, a cottage and a well, a pond, and an old gate to the west."""
+"""The meadow, the first map with monsters: open space in the middle, a cottage and a well, a pond, and an old gate in the west."""
 import functools
 import math
 import os
@@ -30,7 +30,7 @@ def pond(x, z):
 
 
 def field(x, z):
-    """Distance from the edge of the wheat, below zero in it; it lies a little askew."""
+    """Distance from the edge of the wheat field, below zero inside. The field is slightly rotated."""
     u, v = (x - FIELD[0]) * 0.95 + (z - FIELD[1]) * 0.31, (z - FIELD[1]) * 0.95 - (x - FIELD[0]) * 0.31
     return max(abs(u) - 6.3, abs(v) - 5.0) + 0.25 * ripple(x, z, 1.3, 5)
 
@@ -40,7 +40,7 @@ def height(x, z):
     rim = max(abs(x - 32), abs(z - 32))
     y = 10.35 + 0.55 * ripple(x, z, 19) + 0.18 * ripple(x, z, 7, 2)
     y += 1.5 * smooth(20, 32, z * 0.6 + x * 0.55 - 22) + 0.9 * smooth(24, 34, rim) * (0.6 + ripple(x, z, 12, 3))
-    flat = 1 - smooth(4.5, 7.5, math.hypot(x - 49, z - 50.5))   # where the cottage stands
+    flat = 1 - smooth(4.5, 7.5, math.hypot(x - 49, z - 50.5))   # level ground for the cottage
     y += (11.15 - y) * flat
     y -= 0.07 * (1 - smooth(0.5, 1.6, path(x, z)))
     shore = pond(x, z)
@@ -60,7 +60,7 @@ def lawn(x, z):
     green = mix(green, LUSH, max(0, ripple(x, z, 2.2, 10)) * 0.55)
     steep = abs(height(x + 0.6, z) - height(x - 0.6, z)) + abs(height(x, z + 0.6) - height(x, z - 0.6))
     green = mix(green, STONE, smooth(0.5, 1.0, steep) * 0.7)
-    # Grass grows thick where feet stop.
+    # Grass is thicker where it is not walked on.
     return mix(mix(green, LUSH, 0.6), green, smooth(0.1, 1.5, min(path(x, z) - PATH, pond(x, z) - SHORE)))
 
 
@@ -77,14 +77,14 @@ def furrows(x, z):
 
 
 def paint(x, z):
-    """All of it without edges, for the country around."""
+    """The colours without the edges of layers, for the surroundings."""
     return mix(worn(x, z), lawn(x, z), smooth(PATH - 0.3, PATH + 0.3, path(x, z)))
 
 
 def far_height(x, z):
     out = max(-x, x - 64, -z, z - 64, 0)
     near = height(min(64, max(0, x)), min(64, max(0, z)))
-    north = 0.55 + 0.45 * smooth(-40, 90, x + z)   # low where the camera looks from, high where it looks to
+    north = 0.55 + 0.45 * smooth(-40, 90, x + z)   # low on the side of the camera, high on the other one
     hill = 17 * smooth(6, 90, out) * (0.65 + 0.8 * ripple(x, z, 37, 1)) * north + 2.2 * smooth(0, 16, out) * (0.5 + ripple(x, z, 14, 2))
     return near + hill
 
@@ -110,7 +110,7 @@ bushes = [tree(plants.bush(1), "bush 1"), tree(plants.bush(2, "oak leaf", "petal
 stones = [build.mesh(plants.rocks(1), "rocks 1"), build.mesh(plants.rocks(4), "rocks 2")]
 prop = lambda shape, name: build.mesh(shape, name)
 
-# the cottage and its yard; whoever walks in sees the room without the house around it
+# the cottage and its yard; the house is hidden while the hero is inside, and the room stays visible
 HOME, TURN = (49, 50.5), 215
 land.put("house_inside", build.mesh(building.house_inside(), "house inside"), *HOME, TURN, shade=5.5)
 build.put("house_hide", build.mesh(building.house(1), "house"), (-HOME[0], -HOME[1], height(*HOME) - 0.05), -TURN)
@@ -124,7 +124,7 @@ for x, z, thing, name in ((44.5, 53.2, barrel, "barrel"), (45.0, 54.1, barrel, "
 fences = [prop(building.fence(1), "fence 1"), prop(building.fence(5), "fence 2")]
 land.row("prop_fence", fences, [(56, 40.5), (58.5, 47), (58.5, 56), (52, 60.5), (44, 60)], 2.4)
 land.row("prop_fence", fences, [(36.5, 15), (40, 22.5)], 2.4)
-# Old John's wheat, and who watches over it; the boars came through the gap.
+# the wheat field and the scarecrow; boars have left a gap in the fence
 corner = lambda u, v: (FIELD[0] + u * 0.95 - v * 0.31, FIELD[1] + u * 0.31 + v * 0.95)
 land.row("prop_fence", fences, [corner(7.4, -3.0), corner(7.4, -6.1), corner(0, -6.1)], 2.4)
 land.row("prop_fence", fences, [corner(-3.6, -6.1), corner(-7.4, -6.1), corner(-7.4, 2.0)], 2.4)
@@ -133,14 +133,14 @@ hay = prop(building.hay_bale(), "hay")
 for u, v, turn in ((8.6, 3.2, 20), (9.7, 2.0, 100), (-5.2, 7.0, 60)):
     land.put("prop_hay", hay, *corner(u, v), turn, shade=1.3, block=0.75)
 
-# The mill that one sees from the road; its sails hang in the scene, for they turn.
+# The mill at the road. Its sails are in the scene, because they turn.
 MILL = (18.2, 32.6)
 land.put("prop_mill", prop(building.mill(), "mill"), *MILL, 225, shade=3.6, block=2.2)
 print("the mill's ground:", height(*MILL))
 land.put("prop_hay", hay, 21.6, 33.6, 40, shade=1.3, block=0.75)
 land.put("prop_tent", prop(building.tent(), "tent"), 55.6, 25.9, 262, shade=2.0, block=1.3)
 
-# the old gate, the signpost, a fire to sit at
+# the old gate, the signpost and a campfire
 land.put("prop_arch", prop(building.arch(), "arch"), 4.6, 31.2, 100, up=-0.1)
 land.blocks += [(4.6 - 0.4, 31.2 + 2.2, 0.85), (4.6 + 0.4, 31.2 - 2.2, 0.85)]
 land.put("prop_sign", prop(building.signpost(), "signpost"), 35.3, 17.6, 190, shade=0.7, block=0.3)
@@ -166,7 +166,7 @@ for x, z in ((11.5, 53), (13.5, 46.5), (9.6, 49)):
     thing = land.put("grass_lilies", lily, x, z, 50 * x)
     thing.location.z = LEVEL + 0.01
 
-# trees stand in groups at the rim; to the south and west, where the camera hangs, only few
+# groups of trees at the edge; only few in the south and west, where the camera is
 groups = [((59, 60), 6, 6), ((34, 61), 6, 4), ((24, 60.5), 4, 3), ((61, 34), 4, 5), ((60, 14), 5, 5), ((3.5, 60), 4, 4), ((4, 41), 3, 3), ((47, 4), 4, 3), ((5, 16), 4, 3), ((14, 4), 4, 2)]
 for number, ((cx, cz), spread, count) in enumerate(groups):
     kinds = (pines + oaks[:1], oaks[:2] + birches, birches, pines, oaks + pines + pines)[number % 5]
@@ -196,7 +196,7 @@ for x, z in ((57.5, 57), (33.2, 58.7), (59, 17.4)):
 
 def growth(x, z):
     way, shore = path(x, z) - PATH, pond(x, z) - SHORE
-    if field(x, z) < -0.2:   # in rows, but for what the boars have trampled
+    if field(x, z) < -0.2:   # in rows, with gaps where boars have been
         return ("wheat", 0.62, None) if ripple(x, z, 3.4, 15) < 0.34 and way > 0 else None
     if way < 0.05 or shore < 0.1 or field(x, z) < 0.3:
         return None
@@ -221,7 +221,7 @@ def at_home(side, front):
     return HOME[0] + side * math.cos(a) + front * math.sin(a), HOME[1] - side * math.sin(a) + front * math.cos(a)
 
 
-# Nothing grows in the house, but its door is open: only walls, furniture and the porch's railing stop a foot.
+# The cottage can be entered, so only its walls, furniture and railing block the way.
 land.blocks = [block for block in land.blocks if block not in home]
 land.blocks += [(*at_home(side, -2.3), 0.45) for side in (-3, -2.2, -1.4, -0.6, 0.2, 1, 1.8, 2.6, 3)] + [(*at_home(side, front), 0.45) for side in (-3, 3) for front in (-1.5, -0.7, 0.1, 0.9, 1.7, 2.3)]
 land.blocks += [(*at_home(side, 2.3), 0.3) for side in (-2.5, -2, -1.5, -1, -0.6, 2.05, 2.5)] + [(*at_home(side, 3.9), 0.25) for side in (-0.8, -0.3, 1.75, 2.2)]

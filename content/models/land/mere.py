@@ -1,7 +1,7 @@
-"""The bed of the lake that went away, and the same shore with its water back: one ground, two lands.
+"""The dry lake, and the same ground with water: two maps.
 
-North lie quay and beaches, from the quay a jetty runs out on tall piles; on the bed the old marks of the channel lead to the wreck,
-the sunken tower, the lighthouse on its island, and on to the lowest hollow."""
+In the north are quay and beaches, with a jetty on high piles. On the lake bed, the marks of the old channel lead to the wreck,
+the sunken tower, the lighthouse on its island, and the lowest hollow."""
 import functools
 import math
 import os
@@ -16,7 +16,7 @@ import plants
 from ground import Land, Way, colour, mix, ripple, smooth
 
 SIZE, SHORE, LEVEL = 128, 13.0, 12.5
-QUAY, STEPS, JETTY = (44, 84), (53, 60), (61, 67, 58)   # from x to x; the jetty ends at z 58
+QUAY, STEPS, JETTY = (44, 84), (53, 60), (61, 67, 58)   # from x to x; the jetty ends at z = 58
 ISLAND, HOLLOW, MINT = (64, 29.5), (108, 12), (24, 84)
 CHANNEL = [Way((56.5, 105), (57, 96), (64, 84), (75, 73), (83, 62), (96, 59)), Way((83, 62), (76, 48), (66, 39), (64, 34)), Way((66, 39), (82, 30), (96, 22), (107, 13)),
            Way((57, 96), (44, 92), (30, 86), (23, 82)), Way((64, 36), (46, 36), (30, 42), (18, 41)), Way((104, 112), (99, 102), (90, 88), (75, 73))]
@@ -39,7 +39,7 @@ def at_quay(x):
 
 
 def rim(x, z):
-    """Distance from the bank that closes the lake in the west, south and east."""
+    """Distance from the bank around the lake in the west, south and east."""
     return min(x, SIZE - x, z + 1) - 3.2 + 1.4 * ripple(x, z, 7, 3)
 
 
@@ -59,7 +59,7 @@ def height(x, z):
 
 CLAY, PALE, DAMP, CRUST = colour("#c79c78"), colour("#dcbd96"), colour("#8d6657"), colour("#efe0c4")
 SAND, GRASS, DRY, LUSH = colour("#dcc08c"), colour("#8fa04c"), colour("#c0b060"), colour("#5f9068")
-TRAIL, ROAD = 1.15, 1.2   # half as wide as they are
+TRAIL, ROAD = 1.15, 1.2   # half of their width
 STONE, EARTH, MUD, DEEP = colour("#b9a68c"), colour("#b98f62"), colour("#5c5a52"), colour("#4b8a86")
 
 
@@ -67,19 +67,19 @@ RUST, WEED, LILAC = colour("#b3795a"), colour("#a9a06e"), colour("#a98a92")
 
 
 def clay(x, z):
-    """What the water laid down differs from place to place: iron, dead weed, shells."""
+    """The colour of the clay varies: iron, dead plants, shells."""
     bed = mix(mix(CLAY, PALE, 0.5 + 1.2 * ripple(x, z, 9, 7)), RUST, smooth(0.08, 0.42, ripple(x, z, 15, 21)) * 0.75)
     bed = mix(mix(bed, WEED, smooth(0.10, 0.42, ripple(x, z, 11, 23)) * 0.8), LILAC, smooth(0.12, 0.45, ripple(x, z, 13, 27)) * 0.7)
     return mix(bed, DAMP, smooth(1.0, 0.0, trail(x, z) - TRAIL) * 0.35)
 
 
 def drift(x, z):
-    """Above zero where the wind has laid pale sand over the clay."""
+    """Above zero where sand covers the clay."""
     return ripple(x, z, 9, 8) + 0.35 * ripple(x, z, 3, 12) - 0.22
 
 
 def silt(x, z):
-    """The old channel never dried whole."""
+    """Wet ground along the old channel."""
     return mix(mix(DAMP, PALE, 0.38 + 0.4 * ripple(x, z, 3, 5)), DAMP, smooth(TRAIL - 0.7, TRAIL, trail(x, z)))
 
 
@@ -113,12 +113,12 @@ def is_paved(x, z):
 
 
 def above(level):
-    """Below zero where the ground lies lower than that, but for the wall of the quay."""
+    """Distance function for a layer: below zero where the ground is lower than `level`, except at the wall of the quay."""
     return lambda x, z: height(x, z) + 0.22 * ripple(x, z, 3, 9) - level
 
 
 def to_beach(x, z):
-    """Beside the quay sand lies as far up as the water once came in storms."""
+    """Distance to the sand of the beaches."""
     return min(above(12.75)(x, z), (z - 113.5 - 2.2 * ripple(x, z, 6, 3)) if at_quay(x) == 0 else 9)
 
 
@@ -135,7 +135,7 @@ FLOODED = [(to_beach, lambda x, z: mix(mix(sand(x, z), EARTH, 0.45 * smooth(12.8
 
 @functools.cache
 def paint_far(x, z):
-    """All of it without edges, for the country around."""
+    """The colours without the edges of layers, for the surroundings."""
     return mix(worn(x, z), lawn(x, z), smooth(ROAD - 0.3, ROAD + 0.3, road(x, z))) if z > 108 else mix(clay(x, z), lawn(x, z), smooth(12.2, 12.9, height(min(SIZE, max(0, x)), min(SIZE, max(0, z)))))
 
 
@@ -146,7 +146,7 @@ def far_height(x, z):
 
 
 def is_open(x, z):
-    """Not too steep to stand on."""
+    """Whether the ground is flat enough to stand on."""
     return max(abs(height(x + 0.5, z) - height(x - 0.5, z)), abs(height(x, z + 0.5) - height(x, z - 0.5))) < 0.62
 
 
@@ -194,7 +194,7 @@ def made(is_wet):
     land.put("house", shed, 78, 121.5, 190, up=-0.05, shade=4.5)
     land.blocks += [(78 + dx, 121.5 + dz, 2.2) for dx in (-1.2, 1.2) for dz in (-0.6, 0.6)]
 
-    # what lies on the bed, or stands out of the water
+    # objects on the lake bed, or above the water
     tower = land.put("house_lighthouse", prop(harbour.lighthouse(), "lighthouse"), *ISLAND, 205, up=-0.05, shade=4, block=2.5)
     tower.location.z = height(*ISLAND) - 0.05
     land.put("prop_wreck", prop(harbour.wreck().turn(y=34), "wreck"), 72, 54.5, 118, up=-0.35, shade=4.2)
@@ -209,11 +209,11 @@ def made(is_wet):
         build.put("prop_tams_boat", prop(harbour.tams_boat(False), "Tam's boat"), (-59.4, -106.6, LEVEL + 0.04), 6)
         ashore(land, prop)
         lantern = prop(building.lantern(), "lantern")
-        for i, z in enumerate((106, 98, 90, 82, 74, 66, JETTY[2] + 0.5)):   # on every second pair of piles; the last is alone, so that with the lamp of the island one counts six
+        for i, z in enumerate((106, 98, 90, 82, 74, 66, JETTY[2] + 0.5)):   # lanterns on every second pair of piles; the last one stands alone, so that six lights are in view together with the lamp on the island
             for side in (-1,) if i == 6 else (-1, 1):
                 build.put(f"prop_lantern_{i}_{side + 1}", lantern, (-(64 + side * 2.52), -(z - 0.2), SHORE + 0.78))
 
-    # behind the quay the wood begins
+    # trees behind the quay
     kinds = [tree(plants.oak(1), "oak 1"), tree(plants.oak(2, "gold leaf"), "oak gold"), tree(plants.birch(1), "birch 1"), tree(plants.birch(4), "birch 2"), tree(plants.pine(1), "pine 1")]
     bushes, stones = [tree(plants.bush(1), "bush 1"), tree(plants.bush(2, "oak leaf", "petal red"), "bush 2")], [prop(plants.rocks(1), "rocks 1"), prop(plants.rocks(4, top=None), "rocks 2")]
     for name, things, count, room, block, low in (("tree", kinds, 30, 2.0, 0.5, 122.5), ("tree_bush", bushes, 22, 1.0, 0.6, 119.5), ("rock", stones, 12, 1.2, 0.9, 106)):
@@ -254,7 +254,7 @@ def made(is_wet):
 
 
 def ashore(land, prop):
-    """The beaches live from the lake again: boats on the sand, nets that are wet, somebody's camp."""
+    """Adds objects to the beaches of the lake with water: boats, wet nets and a camp."""
     over = [prop(harbour.boat(s, ramp).turn(y=lean).move(0, 0, 0.1), f"beached {s}") for s, ramp, lean in ((4, "canvas red", 150), (6, "canvas blue", 34), (7, "door", -148))]
     for i, (x, z, turn) in enumerate(((25.5, 109.6, 70), (35.5, 107.4, 130), (13.5, 108.0, 30), (95.5, 108.4, 100), (113.5, 108.6, 50), (104.6, 106.6, 150))):
         land.put("prop_beached", over[i % 3], x, z, turn, up=0.45 if i % 3 != 1 else -0.28, shade=2.0, block=1.2)
@@ -282,7 +282,7 @@ def ashore(land, prop):
 
 def on_the_bed(land, dice, prop, tree):
     marks = [prop(harbour.channel_mark(s, ramp), f"mark {s}") for s, ramp in ((1, "canvas red"), (2, "canvas red"), (3, "canvas blue"))]
-    for number, way in enumerate(CHANNEL):   # from each mark the next one can be seen
+    for number, way in enumerate(CHANNEL):   # the next mark is always in view
         gone, side = 4.0, 1
         for (ax, az), (bx, bz) in zip(way.line, way.line[1:]):
             gone += math.hypot(bx - ax, bz - az)

@@ -1,4 +1,4 @@
-"""The sails of the meadow's mill: they turn, so they are no part of the land."""
+"""The sails of the mill. A separate model, because they turn."""
 import os
 import sys
 

@@ -1,6 +1,6 @@
-"""The shore before the town: a road, a gate that opens at dawn, and behind it a round terrace above the lake, where heroes are chosen.
+"""The 3D background of the login: a road, a gate, and behind it a round terrace above the lake, where heroes are chosen.
 
-Beside the land it makes what moves there: the gate's wings, the turntable and a pillar to stand on."""
+Also makes the moving parts: the wings of the gate, the turntable and a pillar."""
 import math
 import os
 import random
@@ -23,7 +23,7 @@ def ring(x, z):
 
 
 def paved(x, z):
-    """Distance to the edge of the paving, below zero on it."""
+    """Distance to the edge of the paving, below zero on the paving."""
     return min(ring(x, z) - 7.2, ROAD.far(x, z) - 1.9 + 0.3 * ripple(x, z, 2))
 
 
@@ -87,7 +87,7 @@ for side in (-1, 1):
         land.put("prop_wall", wall, x, GATE, 0, up=-0.1, shade=2.2)
         land.blocks += [(x + k * 0.9, GATE, 0.6) for k in range(-2, 3)]
 
-# the terrace: a rail of stone above the water, lamps and flowers
+# the terrace: a stone railing above the water, lamps and flowers
 post, rail = box((0, 0, 0.45), (0.34, 0.34, 1.0), "sandstone", 0.94).add(ball((0, 0, 1.08), 0.2, "rock", 8, 5)), box((0, 0, 0.78), (2.34, 0.2, 0.16), "sandstone", lift=0.1)
 for k in (-0.8, -0.4, 0, 0.4, 0.8):
     rail.add(tube([(k, 0, 0, 0.09), (k, 0, 0.3, 0.12), (k, 0, 0.72, 0.07)], "sandstone", 7))
@@ -107,7 +107,7 @@ land.put("prop_lamp", lamp, 34.8, 12.2, 180, shade=0.8, block=0.3)
 for x, z, ramp in ((27.4, 24.2, "petal red"), (36.6, 24.2, "petal yellow"), (29.4, 14.6, "petal violet"), (34.6, 14.6, "petal white")):
     land.put("prop_planter", prop(building.planter(ramp), "planter " + ramp), x, z, 0, shade=1.0, block=0.6)
 
-# the town across the water
+# the town on the other side of the lake
 homes = [prop(building.house(seed=4, wide=7.2, deep=5.0, walls="cobble", cover="roof red", upper=True, porch=False), "home 1"),
          prop(building.house(seed=3, walls="plaster", cover="roof slate", gable="plank"), "home 2")]
 for i, (dx, dz, turn) in enumerate(((-9, -3, 10), (-4, -6, -8), (3, -6, 4), (8, -2, -20), (-6, 3, 20), (5, 4, 0), (0, -1, 8))):
@@ -145,7 +145,7 @@ land.hills(92, 106, 122, 140, 162, 190)
 land.water(-90, 34, 154, 150, LEVEL, 4.0)
 land.far_trees(random.Random(5), 220)
 
-# woods on the other shore, thicker in the hollows
+# woods on the other shore, denser in the hollows
 woods, chance = Shape(), random.Random(8)
 for _ in range(2600):
     x, z = chance.uniform(-90, 154), 100 + 75 * chance.random() ** 1.3
@@ -154,14 +154,14 @@ for _ in range(2600):
 build.put("tree_far_shore", build.mesh(woods, "far shore", sharp=80))
 build.save("land/shore.glb")
 
-# a wing of the gate: it hangs at its origin and reaches to the right
+# a wing of the gate: the hinge is the origin, and it extends to the right
 build.start()
 wing = Shape()
 for i in range(5):
     x = 0.19 + i * 0.375
     plank = box((x, 0, 1.2), (0.36, 0.11, 2.4), "plank", tint=dice.random(), lift=dice.uniform(-0.1, 0.06))
     for point in plank.points:
-        if point.z > 1:   # cut to the arch
+        if point.z > 1:   # cut to the shape of the arch
             point.z = 2.42 + math.sqrt(max(0, 1.9 ** 2 - (1.9 - point.x) ** 2))
     wing.add(plank)
 for side in (-1, 1):
@@ -171,7 +171,7 @@ for side in (-1, 1):
 build.put("wing", build.mesh(wing, "wing"))
 build.save("land/gate_wing.glb")
 
-# the turntable, sunk into the paving, and a pillar: darker than their stone is elsewhere, for they lie in full sun and would be white
+# the turntable and a pillar, with darker stone than elsewhere, because it would be white in direct sunlight
 def ring_of(low, high, ramp, up=0.115, sides=48):
     """A flat ring of inlaid stone."""
     band = Shape()
@@ -188,7 +188,7 @@ def ring_of(low, high, ramp, up=0.115, sides=48):
 build.start()
 disc = tube([(0, 0, -0.2, 3.9), (0, 0, 0.07, 3.9), (0, 0, 0.1, 3.84)], "sandstone", 48, smooth=False, lift=-0.2)
 disc.add(tube([(0, 0, 0.09, 1.3), (0, 0, 0.2, 1.2)], "rock", 24, smooth=False), tube([(0, 0, 0.2, 0.62), (0, 0, 0.34, 0.5)], "sandstone", 18, smooth=False), ball((0, 0, 0.34), (0.42, 0.42, 0.13), "dawn", 10, 7, lift=-0.15))
-for low, high, ramp in ((1.5, 1.62, "rock"), (3.28, 3.4, "rock"), (1.62, 3.28, "plaster")):   # a rising sun laid into it
+for low, high, ramp in ((1.5, 1.62, "rock"), (3.28, 3.4, "rock"), (1.62, 3.28, "plaster")):   # the pattern of a rising sun
     disc.add(ring_of(low, high, ramp).lift(-0.28 if ramp == "plaster" else 0))
 for i in range(12):
     ray = Shape()

@@ -1,4 +1,4 @@
-"""The town of the dawn road: a paved square round its fountain, six houses, a market, and the south gate."""
+"""The town: a paved square with a fountain, six houses, a market and the south gate."""
 import functools
 import math
 import os
@@ -19,7 +19,7 @@ dice = random.Random(6)
 
 @functools.cache
 def paved(x, z):
-    """Distance to the edge of the paving, below zero on it."""
+    """Distance to the edge of the paving, below zero on the paving."""
     square = math.hypot(x - SQUARE[0], z - SQUARE[1]) - 11.5 - 0.4 * ripple(x, z, 3)
     return min(square, min(way.far(x, z) for way in ROADS) - 1.9 + 0.3 * ripple(x, z, 2))
 
@@ -39,7 +39,7 @@ def lawn(x, z):
 
 
 def stone(x, z):
-    """Toward the edge of the paving earth lies between the stones."""
+    """Earth between the stones, more of it towards the edge of the paving."""
     return mix(mix(STONE, EARTH, 0.55), mix(STONE, WARM, 0.5 + ripple(x, z, 4, 3)), smooth(0.0, -0.9, paved(x, z)))
 
 
@@ -48,7 +48,8 @@ def earth(x, z):
 
 
 def ring(x, z):
-    """The round floor about the fountain. A ring of earth parts it from the square: where stones only changed their colour, it looked like a shadow's edge."""
+    """The round floor around the fountain. A ring of earth separates it from the square, because a mere change of colour looked like a
+    shadow."""
     return math.hypot(x - SQUARE[0], z - SQUARE[1]) - 8.3
 
 
@@ -57,12 +58,12 @@ def floor(x, z):
 
 
 def is_town(x, z):
-    """Toward the gates of the land the stones give way to earth, here sooner, there later."""
+    """Below the gates the paving changes to earth, with an irregular edge."""
     return max(abs(x - 32), abs(z - 32)) - 28.5 - 2 * ripple(x, z, 1.6, 4)
 
 
 def paint(x, z):
-    """All of it without edges, for the country around."""
+    """The colours without the edges of layers, for the surroundings."""
     return mix(earth(x, z), lawn(x, z), smooth(0.2, 0.8, paved(x, z)))
 
 
@@ -80,10 +81,10 @@ def far_paint(x, z):
 build.start()
 land = Land(height, lawn, far_height, far_paint)
 land.layers = [(ring, floor, "paving"), (lambda x, z: ring(x, z) - 0.45, earth, "earth"), (lambda x, z: max(paved(x, z), is_town(x, z)), stone, "paving"), (lambda x, z: paved(x, z) - 0.5, earth, "earth")]
-STORE, TURN = (48.0, 17.4), 225   # Odson's storehouse has a floor
+STORE, TURN = (48.0, 17.4), 225   # the storehouse has a floor
 land.is_wild = lambda x, z: paved(x, z) > 4 and math.dist((x, z), STORE) > 4.4
 
-homes = [   # x, z, turn, width, depth, how it looks
+homes = [   # x, z, rotation, width, depth, look
     (17.5, 50.5, 160, 6.0, 4.6, dict(seed=3, walls="plaster", cover="roof slate", gable="plank", flowers="petal yellow", shutters="canvas blue")),
     (36.5, 53.5, 186, 7.2, 5.0, dict(seed=4, wide=7.2, deep=5.0, walls="cobble", cover="roof red", upper=True, porch=False, shutters="wine cloth")),
     (49.5, 49.5, 222, 6.0, 4.6, dict(seed=1)),
@@ -126,7 +127,7 @@ for x, z in ((36.6, 10.2), (45.2, 24.2), (20.0, 27.6), (23.2, 43.0)):
 for x, z, turn in ((40.4, 49.4, 186), (34.0, 48.9, 186), (29.0, 20.5, 0), (34.9, 19.7, 0), (50.6, 27.6, 290)):
     land.put("prop_planter", planter, x, z, turn, shade=1.0, block=0.6)
 
-# Odson's storehouse: whoever walks in sees it without its roof.
+# The storehouse. Its roof is hidden while the hero is inside.
 walls, top = building.store()
 land.put("store_walls", prop(walls, "store walls"), *STORE, TURN, shade=4.6)
 build.put("store_roof_hide", build.mesh(top, "store roof", floor=False), (-STORE[0], -STORE[1], height(*STORE)), -TURN)
@@ -142,7 +143,7 @@ land.blocks += [(*in_store(side, front), 0.5) for side in (-3.5, 3.5) for front 
 for side, front, thing in ((-2.8, -1.2, crate), (-2.7, -0.3, barrel), (2.8, -1.1, barrel), (2.75, -0.3, barrel), (2.7, 0.8, crate)):
     land.put("prop_" + thing.name, thing, *in_store(side, front), side * 30, block=0.4)
 
-# Each villager stands before the place that he belongs to: the smith at his forge, the apothecary at her herbs, the trainer with her dummies.
+# Each NPC stands in front of a fitting place: the smith at the forge, the apothecary at the herbs, the trainer at the dummies.
 land.put("prop_forge", prop(building.forge(), "forge"), 46.6, 35.4, 232, shade=1.9, block=1.1)
 land.blocks.append((46.6 - 1.4, 35.4 - 1.1, 0.5))
 land.put("prop_herbs", prop(building.herb_rack(), "herb rack"), 21.4, 31.9, 200, shade=1.4)
@@ -156,7 +157,7 @@ for i, (x, z, turn) in enumerate(((23.8, 53.6, 170), (24.2, 56.0, 170), (50.6, 5
     a = math.radians(turn)
     land.blocks += [(x + k * math.cos(a), z - k * math.sin(a), 0.85) for k in (-1.1, 0, 1.1)]
 
-# pennants over the square, and lower ones where newcomers arrive
+# pennants over the square, and lower ones where new heroes arrive
 y = height(*SQUARE)
 corners = (24.4, 23.4), (24.4, 38.5), (39.6, 38.6), (39.6, 23.2)
 for number, (a, b, high) in enumerate((*((*pair, 4.1) for pair in zip(corners, corners[1:])), ((29.0, 17.8), (36.6, 20.4), 2.75))):
@@ -171,7 +172,7 @@ land.put("prop_gate", prop(building.arch(7, inner=1.9, high=2.4), "gate"), 32, 5
 for side in (-1, 1):
     land.put("prop_tower", tower, 32 + side * 4.1, 5, 0, shade=2.4, block=1.5)
     land.blocks.append((32 + side * 2.45, 5, 0.8))
-    # It reaches the edge of the land, and ends in a tower there: nobody walks round it.
+    # It extends to the edge of the map and ends in a tower, so that nobody can walk around it.
     land.put("prop_tower", tower, 32 + side * 32.6, 5, 0, shade=2.4)
     for i in range(7):
         x = 32 + side * (7.4 + i * 4)
@@ -179,8 +180,7 @@ for side in (-1, 1):
         for k in range(-2, 3):
             land.blocks.append((x + k * 0.9, 5, 0.6))
 
-# The harbour road is the first that a newcomer sees: it keeps what a harbour leaves behind.
-# Whoever sets out with the first key, up the screen, finds the way free.
+# New heroes arrive on the harbour road. It has boats and nets at its sides and is free in the direction of the first steps, up the screen.
 land.put("prop_flower_boat", prop(harbour.flower_boat(), "flower boat"), 38.2, 14.2, 150, up=-0.1, shade=2.0)
 land.blocks += [(38.2 - k * 0.42, 14.2 + k * 0.72, 0.7) for k in (-2, -1, 0, 1, 2)]
 land.put("prop_nets", prop(harbour.nets(), "nets"), 27.0, 16.0, 135, shade=1.5)
@@ -190,7 +190,7 @@ land.put("prop_cat", prop(building.cat(), "cat"), 35.3, 15.0, 285, up=0.49)
 for x, z in ((29.3, 10.2), (34.7, 9.4), (29.4, 13.2)):
     land.put("prop_bollard", bollard, x, z, shade=0.6, block=0.35)
 
-# Tam's boat, polished for forty years, waits on the lawn for her lake; the west road waits for its other end.
+# The ferryman's boat, and the closed road to the west.
 land.put("prop_boat", prop(harbour.tams_boat(), "Tam's boat"), 51.0, 3.2, 90, shade=2.2)
 land.blocks += [(49.3 + k * 0.85, 3.2, 0.85) for k in range(5)]
 land.put("prop_bar", prop(harbour.bar(4.4), "bar"), 5.2, 32.2, 262, shade=1.2)
@@ -221,7 +221,7 @@ def growth(x, z):
     return "grass", 0.34 + 0.15 * meadow, None
 
 
-land.blocks.append((*STORE, 3.7))   # nor does clover grow on its floor
+land.blocks.append((*STORE, 3.7))   # no clover on the floor of the storehouse
 land.grass(dice, 0.8, growth, dense=lambda x, z: paved(x, z) < 0.85)
 land.blocks.pop()
 land.ground()

@@ -1,6 +1,6 @@
-"""What villagers wear and hold: clothes for both figures, hair, beards, hats, tools.
+"""Clothes, hair, beards, hats and tools of villagers.
 
-Heads are built where `parts.head` builds them (chin at 1.60) and moved with it; tools stand on their grip, upward."""
+Heads use the place of `parts.head` (chin at 1.60) and are moved with it. The origin of a tool is its grip; it points up."""
 import math
 
 import numpy as np
@@ -26,7 +26,7 @@ SIZES = {
 
 def clothe(body, fig, torso, skirt, hem, sleeve, sleeves='long', legs='trousers', boots=('leather', 'dark'), belt=('leather', 'gold'), neckline=9.0, flare=1.0,
            wave=.035, pouch=True, stout=1.0, arms=1.0):
-    """Torso and skirt as in `parts`, the skirt down to the height `hem`; boots None leaves the feet bare."""
+    """Torso and skirt as in `parts`, with the skirt down to the height `hem`. Without `boots` the feet are bare."""
     size, frame = SIZES[fig], fig.FRAME
     rows = [(y, w * (1 + (stout - 1) * (y < 1.3)), f * (1 + (stout - 1) * 1.6 * (y < 1.3)), b * (1 + (stout - 1) * (y < 1.3))) for y, w, f, b in fig.TORSO]
     parts.torso(body, frame, rows, torso, square=size['square'], bust=size['bust'], neckline=neckline)
@@ -54,7 +54,7 @@ def clothe(body, fig, torso, skirt, hem, sleeve, sleeves='long', legs='trousers'
 
 
 def head(body, fig, cover, jaw=1.0, nose=1.0):
-    """Face and neck; `cover(body)` adds hair, beard and hat."""
+    """Face and neck. `cover(body)` adds hair, beard and hat."""
     since = body.mark()
     parts.head(body, jaw=jaw, nose=nose)
     cover(body)
@@ -63,7 +63,7 @@ def head(body, fig, cover, jaw=1.0, nose=1.0):
 
 
 def beard(body, long=.12, wide=1.0, colour='hair', moustache=True):
-    """Hangs from jaw and chin; `long` metres under the chin."""
+    """A beard that reaches `long` metres below the chin."""
     for x, reach, w in ((0, 1, .105), (.058, .86, .095), (-.058, .86, .095), (.104, .55, .075), (-.104, .55, .075)):
         root = vec(x * 1.02, 1.655 + abs(x) * .55, .118 - abs(x) * .85)
         tip = vec(x * .55 * wide, 1.60 - long * reach, .135 - abs(x) * .4)
@@ -90,7 +90,7 @@ def kerchief(body, colour, knot=True):
 
 
 def hood(body, colour, lining):
-    """Drawn over the head: it frames the face and ends in a point behind."""
+    """A hood around the face with a pointed end at the back."""
     rings = []
     for z, wide, high, low in ((.085, .150, .158, -.10), (.110, .176, .186, -.13), (.095, .192, .202, -.15), (.0, .200, .206, -.17), (-.10, .182, .180, -.18), (-.185, .110, .110, -.14),
                                (-.25, .045, .050, -.06)):
@@ -112,7 +112,7 @@ def spectacles(body, colour='gold'):
 
 
 def apron(body, fig, colour, strap, low=.50, wide=.17, bib=1.33, out=0.0):
-    """Before skirt and chest, held by a strap round the neck."""
+    """An apron in front of skirt and chest, with a strap around the neck."""
     deep, chest = SIZES[fig]['waist'][2] + out, (.150 if fig is man else .140) + out
     rows = [(bib, wide * .58, chest), (1.17, wide * .70, chest), (1.045, wide * .95, deep + .020), (.90, wide * 1.05, deep + .088), (low, wide * 1.2, deep + .125)]
     rings = [np.array([(x * w, y, z - .055 * x * x) for x in (-1, -.5, 0, .5, 1)]) for y, w, z in rows]
@@ -123,7 +123,7 @@ def apron(body, fig, colour, strap, low=.50, wide=.17, bib=1.33, out=0.0):
                     [.022, .022, .022], .008, vec(0, .4, 1), strap, 'chest', (.5, .8))
 
 
-# Tools. The grip is the origin, +y goes up.
+# Tools. The origin is the grip, +y points up.
 
 def rod(body, points, radii, colour, n=6, bands=None, shade=(.4, .85), ends='ab'):
     rings = []
@@ -161,7 +161,7 @@ def fork(body, down):
 
 
 def spade(body, down):
-    """Stands on its blade."""
+    """A spade that stands on its blade."""
     pole(body, down - .26, .42, .017)
     body.box((0, .43, 0), (.15, .030, .030), 'wood', 'tool', shade=(.5, .9))
     y = -down
@@ -178,7 +178,7 @@ def oar(body, down):
 
 
 def lantern_staff(body, down):
-    """A crook with a lamp that has hung there for eighty years."""
+    """A staff with a bent top and a lantern."""
     rod(body, [(0, -down, 0), (.01, -.2, 0), (0, .30, 0), (-.01, .62, 0), (.03, .80, 0), (-.04, .92, 0), (-.15, .92, 0), (-.20, .84, 0)], [.018, .020, .021, .022, .024, .023, .019, .010], 'wood', 6)
     rod(body, [(-.20, .84, 0), (-.20, .76, 0)], [.005, .005], 'steel2', 4)
     body.loft([oval(y, r, r, -r, 6) + (-.20, 0, 0) for y, r in ((.50, .045), (.52, .070), (.535, .070), (.70, .060), (.715, .085), (.76, .020))], None, 'tool', 'ab', (.45, 1),
@@ -189,7 +189,7 @@ def lantern_staff(body, down):
 
 
 def lamp_pole(body, down):
-    """A lamplighter's pole: a hook, and a small blue flame that never went out."""
+    """A lamplighter's pole with a hook and a small blue flame."""
     pole(body, down, .98, .013)
     rod(body, [(0, .97, 0), (0, 1.05, .02), (0, 1.07, .09), (0, 1.01, .12)], [.012, .011, .010, .006], 'gold', 5)
     body.loft([oval(1.00 + y, r, r, -r, 6) for y, r in ((0, .022), (.05, .040), (.11, .024), (.20, .002))], 'flame', 'tool', 'ab', (.72, 1.0))
@@ -209,7 +209,7 @@ def flask(body, down, liquid='potion'):
 
 
 def ledger(body, down):
-    """An open book, its pages to the reader."""
+    """An open book with its pages towards the reader."""
     for side in (1, -1):
         lean = turn('y', side * -14)
         body.box(vec(side * .115, .11, .006), (.235, .31, .016), 'cover', 'tool', lean, shade=(.4, .7))
@@ -235,7 +235,7 @@ def lens(body, down):
 
 
 def hold(body, fig, side, tool, down):
-    """Puts a tool into the hand on that side ('_l', '_r')."""
+    """Puts a tool into the hand on this side ('_l' or '_r')."""
     held = Body()
     tool(held, down)
     _, place, rotation = fig.FRAME.hang_points()['youshou' if side == '_r' else 'zuoshou']
@@ -247,10 +247,10 @@ def hold(body, fig, side, tool, down):
     body.faces += [(tuple(first + c for c in corners), colour, smooth) for corners, colour, smooth in held.faces]
 
 
-# Things carried on the back or at the belt.
+# Things on the back or at the belt.
 
 def bottles(body, fig):
-    """A pedlar's frame full of potions."""
+    """A carrying frame full of potions."""
     z = -.245 if fig is woman else -.27
     body.box((0, 1.10, z), (.34, .46, .13), 'wood', 'chest', shade=(.35, .75))
     body.box((0, 1.345, z), (.37, .030, .16), 'dark', 'chest', shade=(.5, .8))
@@ -265,7 +265,7 @@ def bottles(body, fig):
 
 
 def apples(body):
-    """On her left hip, and never counted the same twice."""
+    """A basket of apples on her left hip."""
     at = vec(.335, .985, .135)
     rings = [(-.13, .105), (-.01, .150), (.030, .165), (.048, .155), (.012, .135)]
     body.loft([oval(y, r, r * .85, -r * .85, 10) + at for y, r in rings], None, 'hips', 'a', (.35, .9), bands=['wicker', 'wicker', 'wicker2', 'wicker'])
@@ -301,7 +301,7 @@ def quiver(body):
 
 
 def shoes(body):
-    """Left ones, tied together, over her shoulder."""
+    """Left shoes, tied together, over her shoulder."""
     for x, y, z, lean in ((-.13, 1.12, -.20, 20), (.02, 1.05, -.22, -15), (-.05, 1.20, -.22, 50)):
         spin = turn('z', lean)
         body.box(vec(x, y, z), (.070, .070, .110), 'leather', 'chest', spin, .85, (.4, .8))

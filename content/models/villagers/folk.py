@@ -1,6 +1,6 @@
-"""Who lives in the lands. Each is known by outline and colours from above, before any name is read.
+"""The villagers. Outline and colours tell them apart from above.
 
-`down` is how far the hand is from the ground while standing: what stands on the ground is that long."""
+`down` is the height of the hand above the ground while standing, and so the length of things that stand on the ground."""
 import math
 import os
 import sys
@@ -28,7 +28,7 @@ PLANTED = {'hand_r': (.34, -.26, .46), 'elbow_r': (.7, -.7, -.4), 'blade_r': (0,
 
 
 def idle(base, seconds=3.0, **held):
-    """Breathing, with what the hands do all day."""
+    """A breathing loop; `held` sets the poses of hands and tools."""
     calm = pose(base, **held)
     look = calm['look']
     breath = pose(calm, chest=tuple(a + b for a, b in zip(calm['chest'], (-3, 1, 0))), look=(look[0] - 1.5, look[1] + 7, look[2]),
@@ -37,7 +37,7 @@ def idle(base, seconds=3.0, **held):
 
 
 def gesture(calm, seconds, *keys):
-    """Once out of the idle pose and back: (seconds, what changes)."""
+    """A gesture that starts and ends in the idle pose: (seconds, changes)."""
     return lambda: between([(0, calm), *((t, pose(calm, **change)) for t, change in keys), (seconds, calm)], seconds, start=calm)
 
 
@@ -62,7 +62,7 @@ class Person:
 
 
 def elder():
-    """Speaks as if the lake could hear him. The lantern on his staff has never been put out."""
+    """The elder: a bald man with a long beard, a cape and a lantern on his staff."""
     def top(body):
         dress.bald(body, 2.4)
         dress.beard(body, .40, 1.05, 'hair2')
@@ -83,7 +83,7 @@ def elder():
 
 
 def grocer():
-    """Counts everything twice, people too."""
+    """The grocer: a broad woman with a headscarf, golden earrings, an apron and apples."""
     def top(body):
         dress.fringe(body)
         dress.kerchief(body, 'scarf')
@@ -105,7 +105,7 @@ def grocer():
 
 
 def smith():
-    """Three words are two too many: bald, black-bearded, bare arms, and the hammer never leaves his hand."""
+    """The smith: bald, with a black beard, a leather apron and a hammer."""
     def top(body):
         dress.bald(body)
         dress.beard(body, .17, 1.15)
@@ -125,7 +125,7 @@ def smith():
 
 
 def apothecary():
-    """Sells potions: one in her hand, a dozen on her back."""
+    """The apothecary: a hat, a potion in her hand and more on her back."""
     def top(body):
         dress.parted(body, .17, hat=True)
         dress.brimmed(body, 'cloth2', 'dark', 'potion', brim=.275, crown=.115, high=.19, tilt=-7, bend=lambda a: .02 * math.cos(2 * a))
@@ -145,7 +145,7 @@ def apothecary():
 
 
 def guard():
-    """Guards a gate to nowhere, in full plate."""
+    """The guard: plate armour and a halberd."""
     def top(body):
         dress.cropped(body)
         helmet = [(1.700, .176, .100), (1.78, .182, .060), (1.845, .180, .176), (1.875, .176, .176), (1.93, .140, .140), (1.975, .070, .070), (1.99, .012, .012)]
@@ -174,7 +174,7 @@ def guard():
 
 
 def storekeeper():
-    """Has a list for it."""
+    """The storekeeper: glasses, keys, a list and a quill."""
     def top(body):
         dress.bald(body)
         dress.spectacles(body)
@@ -195,7 +195,7 @@ def storekeeper():
 
 
 def trainer():
-    """Praises once a year. The wooden sword has taught three generations."""
+    """The trainer: with a wooden practice sword."""
     def top(body):
         dress.fringe(body)
         body.loft([oval(y, .166 + g, .166 + g, -.180 - g, 12, tilt=.02) for y, g in ((1.835, .006), (1.842, .014), (1.872, .014), (1.878, .004))], 'cloth', 'head', shade=(.5, .9))
@@ -220,7 +220,7 @@ def trainer():
 
 
 def farmer():
-    """Complains fondly."""
+    """The farmer: a straw hat and a fork."""
     def top(body):
         dress.cropped(body)
         dress.beard(body, .13, 1.05)
@@ -240,7 +240,7 @@ def farmer():
 
 
 def hunter():
-    """Whispers; the wood answers."""
+    """The hunter: a hood, a quiver and a longbow. Listens into the forest."""
     def top(body):
         dress.fringe(body)
         dress.hood(body, 'cloth', 'cloth2')
@@ -267,7 +267,7 @@ def longbow(body):
 
 
 def reader():
-    """Delighted by every danger; the hat met a spider."""
+    """The reader: a bent hat, glasses, scrolls and a magnifying glass."""
     def top(body):
         dress.fringe(body)
         dress.beard(body, .05, .7, 'hair2')
@@ -287,7 +287,7 @@ def reader():
 
 
 def boy():
-    """Out of breath, always right. The head is a child's; the row in the table makes him small."""
+    """The boy: shaggy hair and a spyglass. His head has a child's proportions; his row in npcs.xml scales him."""
     def top(body):
         dress.shaggy(body)
 
@@ -310,7 +310,7 @@ def boy():
 
 
 def ferryman():
-    """Has polished one boat for forty years."""
+    """The ferryman: a sailor's shirt and an oar."""
     def top(body):
         dress.cropped(body)
         dress.beard(body, .08, 1.1, 'hair2', moustache=False)
@@ -323,7 +323,7 @@ def ferryman():
         dress.head(body, man, top, jaw=1.08, nose=1.3)
         dress.clothe(body, man, ('shirt', 'stripe', 'stripe', 'shirt'), ('trousers', 'trousers', 'trousers', 'trousers'), .82, 'stripe', sleeves='long', neckline=1.36, boots=('dark', 'dark'),
                      belt=('strap', 'steel'), pouch=False)
-        for y in (1.13, 1.21, 1.29, 1.37):   # a sailor's stripes
+        for y in (1.13, 1.21, 1.29, 1.37):   # stripes of a sailor's shirt
             w, f, b = (np.interp(y, [r[0] for r in man.TORSO], [r[i] for r in man.TORSO]) for i in (1, 2, 3))
             body.loft([parts.ring(y + d, w + .006, f + .006, b - .006, parts.TRUNK, 1.15) for d in (-.016, .016)], 'shirt', parts.trunk(man.FRAME), shade=(.5, .9))
         since = body.mark()
@@ -337,7 +337,7 @@ def ferryman():
 
 
 def digger():
-    """Collects what the lake forgot. Mostly shoes."""
+    """The digger: a headscarf, a spade, and shoes from the lake bed."""
     def top(body):
         dress.kerchief(body, 'cloth')
 
@@ -356,7 +356,7 @@ def digger():
 
 
 def lamplighter(barefoot=False):
-    """The last one. She has had time to think."""
+    """The last lamplighter: long hair and a pole with a small flame."""
     def top(body):
         dress.parted(body, .36)
 

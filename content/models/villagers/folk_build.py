@@ -1,4 +1,4 @@
-"""Makes the villagers who share the heroes' figures.  blender -b -noaudio --python folk_build.py [-- smith guard ...]"""
+"""Makes the villagers that use the skeletons of the heroes.  blender -b -noaudio --python folk_build.py [-- smith guard ...]"""
 import os
 import sys
 

@@ -1,4 +1,4 @@
-"""The six old lamps, dark and lit. Nobody would call them people, but one talks to them like to everybody else."""
+"""The six old lamps of the story, dark and lit. Players talk to them, so they have the clips of NPCs."""
 import math
 import os
 import sys
@@ -8,7 +8,7 @@ import build
 from rig import Clip, Rig, keys, wave
 from shape import Shape, ball, boulder, box, spike, tube
 
-HIGH = 1.86   # where the flame stands
+HIGH = 1.86   # height of the flame
 BONES = {
     "Root": (None, (0, 0, 0), (0, 0, 0.2)),
     "Lantern": ("Root", (0, -0.36, 2.36), (0, -0.36, 2.2)),
@@ -27,24 +27,24 @@ def post(lit):
                   "iron", 7, "Root", lift=0.05))
     for z in (0.42, 1.15, 1.90):
         made.add(tube([(0, 0, z, 0.074), (0, 0, z + 0.05, 0.074)], "gold" if lit else "rust", 8, "Root", smooth=False))
-    for side in (1, -1):   # a fork that holds the cage from both sides
+    for side in (1, -1):   # a fork that holds the lantern from both sides
         made.add(tube([(0, -0.02, 1.52, 0.026), (side * 0.20, -0.14, 1.50, 0.024), (side * 0.27, -0.36, 1.62, 0.020), (side * 0.25, -0.36, 1.86, 0.014)], "iron", 5, "Root", (0, 0, 1)))
     return made
 
 
 def lantern(lit, lid=True):
-    """A cage of eight panes, large enough to be read from the other shore."""
+    """A lantern with eight large panes, so that it is visible from the other shore."""
     x, y, metal = 0, -0.36, "gold" if lit else "rust"
     made = tube([(x, y, HIGH - 0.30, 0.05), (x, y, HIGH - 0.25, 0.19), (x, y, HIGH - 0.21, 0.20)], metal, 8, smooth=False)
     made.add(tube([(x, y, HIGH + 0.17, 0.235), (x, y, HIGH + 0.19, 0.265), (x, y, HIGH + 0.24, 0.265), (x, y, HIGH + 0.26, 0.225), (x, y, HIGH + 0.17, 0.200)], metal, 8, smooth=False, caps=False, lift=0.1))
     if lid:
         cap = tube([(0, 0, 0, 0.25), (0, 0, 0.03, 0.25), (0, 0, 0.16, 0.09), (0, 0, 0.21, 0.035), (0, 0, 0.25, 0.03)], metal, 8, smooth=False, lift=0.05)
-        made.add(cap.turn(x=-112).move(x, y + 0.30, HIGH + 0.40) if lit else cap.move(x, y, HIGH + 0.26))   # thrown open by the flame
+        made.add(cap.turn(x=-112).move(x, y + 0.30, HIGH + 0.40) if lit else cap.move(x, y, HIGH + 0.26))   # opened by the flame
     for k in range(8):
         a = math.tau * (k + 0.5) / 8
         c, s = math.cos(a), math.sin(a)
         made.add(tube([(x + c * 0.185, y + s * 0.185, HIGH - 0.22, 0.014), (x + c * 0.225, y + s * 0.225, HIGH + 0.20, 0.014)], "iron", 4))
-        if not lit and k % 3 != 1:   # dusty glass, some of it gone
+        if not lit and k % 3 != 1:   # dusty panes, some of them missing
             n = math.tau * (k + 1.5) / 8
             pane = Shape()
             for angle, r, z in ((a, 0.178, HIGH - 0.21), (n, 0.178, HIGH - 0.21), (n, 0.218, HIGH + 0.19), (a, 0.218, HIGH + 0.19)):
@@ -82,7 +82,7 @@ def stand(pose, t):
 
 
 def relax(pose, t):
-    """Flares up, as if it had understood."""
+    """The flame flares up."""
     stand(pose, t)
     pose.grow("Flame", keys(t, (0, 1), (0.3, 1.5), (0.5, 1.15), (0.65, 1.4), (1, 1)))
 
@@ -95,7 +95,7 @@ for name, lit in (("lamp_dark", False), ("lamp_lit", True)):
     build.body(name, body, RIG, [Clip("Stand", 3.2, stand, buried=True), Clip("Relax", 1.6, relax, buried=True)], shadow=0.5)
     build.save(f"villagers/{name}.glb")
 
-# The hero's own: no larger than a head, without a post, with its middle at the origin.
+# The hero's own lamp: as large as a head, without a post, with its middle at the origin.
 SMALL = 0.42
 near = lambda place: (place[0] * SMALL, (place[1] + 0.36) * SMALL, (place[2] - HIGH) * SMALL)
 
@@ -111,12 +111,12 @@ build.body("own_lamp", lantern(True).add(flame()).move(y=0.36, z=-HIGH).scale(SM
            [Clip("Stand", 3.2, hover, buried=True)], floor=False)
 build.save("goods/own_lamp.glb")
 
-# The one that rises from the fountain in the evening, taller than who sits below it. It turns, so it has no lid to swing round.
+# The lantern of the evening event, taller than the heroes who sit below it. Without an open lid, because it turns.
 build.start()
 build.put("great_lantern", build.mesh(lantern(True, lid=False).add(flame()).move(y=0.36, z=-HIGH).scale(4.5), "great_lantern", floor=False))
 build.save("effects/great_lantern.glb")
 
-# The sixth on its island and the one that answers it, as they are seen across the water.
+# The lamp on the island and the one behind it, as seen across the water.
 build.start()
 build.put("far_lamp", build.mesh(post(True).add(lantern(True), flame()), "far_lamp"))
 build.save("land/far_lamp.glb")

@@ -5,7 +5,7 @@ using static Dawnmere.Pictures.Palette;
 
 namespace Dawnmere.Pictures;
 
-/// <summary>What is worn: one row for each place on the body.</summary>
+/// <summary>Icons of armour and jewellery, one row for each equipment slot.</summary>
 public static class Armour
 {
     public static void Draw(Atlas atlas)
@@ -36,7 +36,7 @@ public static class Armour
             e.Solid("M64 4 C80 6 92 20 88 44 C80 34 72 30 64 30 C56 30 50 34 42 42 C38 20 50 6 64 4 Z", Scarlet);
             e.Ink("M64 10 V26 M54 13 C52 20 50 26 50 31 M74 13 C76 20 78 26 79 32", 2.5f, Scarlet.Shaded(.5));
         });
-        // Its owner has been dry for eighty-one years.
+        // A three-cornered hat from the dry lake.
         Icon(atlas, "helmet_4", e =>
         {
             var navy = Hex(0x3a5c80);
@@ -85,7 +85,7 @@ public static class Armour
             e.Both("M64 68 H38 V78 H64 Z", Hex(0x4a2f7a), .5f);
             e.Gem(64, 73, 8, 8, Ice);
         });
-        // Crab shell: light, tough, and it smells.
+        // Crab shell.
         Icon(atlas, "chest_4", e =>
         {
             var shell = Hex(0xe8703c);
@@ -107,7 +107,7 @@ public static class Armour
             e.Solid("M34 84 H86 L90 116 H30 Z", Hex(0xffc65a), .7f);
             e.Spark(92, 18, 15, SKColors.White);
         });
-        // For somebody, or something, with eight.
+        // Gloves with eight fingers.
         Icon(atlas, "gloves_4", e =>
         {
             var cloth = Hex(0x4a9690);
@@ -144,7 +144,7 @@ public static class Armour
         Icon(atlas, "boots_4", e => Boots(e, Hex(0xa8404c), Hex(0x3c3444), Gilt));
         Icon(atlas, "boots_5", e =>
         {
-            // The other way round.
+            // Mirrored.
             e.Canvas.Scale(-1, 1, Middle, 0);
             Boots(e, Amethyst.Shaded(.18), Gilt, Steel);
         });
@@ -212,7 +212,7 @@ public static class Armour
             e.Both("M64 8 C48 18 32 20 18 18 V60 C18 92 42 112 64 122 Z", Gilt);
             e.Both("M64 20 C50 27 38 29 27 28 V60 C27 86 46 102 64 111 Z", Azure, 1, .3f);
             e.Both("M64 20 V111 C46 102 27 86 27 60 H64 Z", Azure.Shaded(.3), .6f, .1f);
-            // The rising sun of the realm.
+            // The emblem: a rising sun.
             e.Solid("M42 66 A22 22 0 0 1 86 66 Z", Topaz, .5f);
             e.Ink("M64 36 V29 M44 44 L39 38 M84 44 L89 38 M35 60 L29 57 M93 60 L99 57", 4.5f, Topaz.Lit(.3));
             e.Ink("M36 74 H92 M44 83 H84 M54 92 H74", 3.6f, Hex(0xbfe2f4));

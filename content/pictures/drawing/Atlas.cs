@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Dawnmere.Pictures;
 
-/// <summary>Nine-slice borders in pixels: what lies outside them keeps its size when the sprite is stretched.</summary>
+/// <summary>Nine-slice borders in pixels. The parts outside them are not stretched.</summary>
 public readonly record struct Border(int Left, int Right, int Top, int Bottom)
 {
     public static Border All(int size) => new(size, size, size, size);
@@ -14,7 +14,8 @@ public readonly record struct Border(int Left, int Right, int Top, int Bottom)
 /// <summary>The pictures of one folder, which the builder packs into one texture.</summary>
 public sealed class Atlas(string name)
 {
-    /// <summary>A picture and, for pointers, the pixel that points.</summary>
+    /// <summary>A sprite.</summary>
+    /// <param name="Tip">For mouse pointers: the pixel that points.</param>
     public record Sprite(string Name, SKBitmap Picture, Border Border, SKPointI? Tip = null);
 
     public List<Sprite> Sprites { get; } = [];
@@ -31,7 +32,7 @@ public sealed class Atlas(string name)
         Sprites.Add(new Sprite(sprite, picture, border));
     }
 
-    /// <summary>A picture that fills the screen. Without clear places it takes a tenth of the room as a JPEG.</summary>
+    /// <summary>Adds a full-screen picture. Without transparent pixels it is saved as a JPEG of a tenth of the size.</summary>
     public void AddPhoto(string sprite, SKBitmap picture) => Sprites.Add(new Sprite(sprite, picture, default));
 
     public void AddPointer(string sprite, int size, SKPointI tip, Action<SKCanvas> draw)
@@ -40,7 +41,8 @@ public sealed class Atlas(string name)
         Sprites[^1] = Sprites[^1] with { Tip = tip };
     }
 
-    /// <summary>Replaces the folder's pictures, so that a sprite that was given up leaves no file behind. Portraits among the icons stay: they are taken in the gallery.</summary>
+    /// <summary>Writes all sprites and deletes the files of former ones. Portraits among the icons are kept, because they are made in the
+    /// gallery.</summary>
     public void Save(string folder)
     {
         Directory.CreateDirectory(folder);
@@ -70,10 +72,8 @@ public sealed class Atlas(string name)
         File.WriteAllText(Path.Combine(folder, "atlas.xml"), list + "\n");
     }
 
-    /// <summary>
-    /// Encodes with straight alpha. Clear pixels take the colour of their neighbours: the screen's filter mixes them
-    /// into the edge, and black ones would darken it.
-    /// </summary>
+    /// <summary>Encodes a PNG with straight alpha. Transparent pixels get the colour of their neighbours, because texture filtering mixes
+    /// them into the edge, and black would darken it.</summary>
     private static byte[] Png(SKBitmap picture)
     {
         var info = picture.Info.WithAlphaType(SKAlphaType.Unpremul);
@@ -107,7 +107,7 @@ public sealed class Atlas(string name)
         return data.ToArray();
     }
 
-    /// <summary>A page with every picture, on a ground like the game's scenery.</summary>
+    /// <summary>Saves a page with all pictures, on a background with the colours of the game.</summary>
     public void SaveSheet(string file, int width = 1900)
     {
         const int gap = 18;

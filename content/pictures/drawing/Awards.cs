@@ -2,8 +2,7 @@ using SkiaSharp;
 
 namespace Dawnmere.Pictures;
 
-/// <summary>The signs before an amount, 36 units high, under the names by which rewards know them. They are the icons that players
-/// know from elsewhere.</summary>
+/// <summary>Icons of rewards, 36 units high, under the names that the game uses for rewards.</summary>
 public static class Awards
 {
     private const int Size = 72;

@@ -4,7 +4,7 @@ using static Dawnmere.Pictures.Palette;
 
 namespace Dawnmere.Pictures;
 
-/// <summary>The game's face: its name, its sign and the picture behind the login.</summary>
+/// <summary>Logo, window icon and the picture behind the login.</summary>
 public static class Brand
 {
     public static void Draw(Atlas atlas)
@@ -15,7 +15,7 @@ public static class Brand
         atlas.AddPhoto("night_background", Landscape.Paint(beforeDawn: true));
     }
 
-    /// <summary>The name between a rising sun and the water that mirrors it.</summary>
+    /// <summary>The logo: the name between a rising sun and its reflection in water.</summary>
     private static void Logo(SKCanvas c)
     {
         const float big = 190, small = 150, baseline = 318, gap = 15;
@@ -31,7 +31,7 @@ public static class Brand
         c.Restore();
         c.Line(name, 13, Hex(0x1c1410));
         c.Line(name, 7, Down(130, 332, Hex(0xb9813a), Hex(0x7a4a1c), Hex(0x4c2a12)));
-        // Dawn in the metal: sky above, the bright line of the horizon, warm water below.
+        // Metal that reflects a sunrise: sky above, a bright horizon, warm water below.
         SKColor[] metal = [Hex(0xfffbe6), Hex(0xffe9ae), Hex(0xf8bf58), Hex(0xe08a2c), Hex(0xffdc8c), Hex(0xe79a3a), Hex(0xb9601e)];
         c.Fill(name, SKShader.CreateLinearGradient(new(0, 150), new(0, 330), metal, [0, .22f, .48f, .585f, .6f, .8f, 1], SKShaderTileMode.Clamp));
         c.Inner(name, 1.2f, SKColors.White.Alpha(.8), 1.6f, 2.2f);

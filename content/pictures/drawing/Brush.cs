@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Dawnmere.Pictures;
 
-/// <summary>The few strokes that all pictures are made of.</summary>
+/// <summary>Helpers to draw shapes, glows and shadows.</summary>
 public static class Brush
 {
     public static SKPath Box(float x, float y, float width, float height, float radius = 0)
@@ -21,7 +21,7 @@ public static class Brush
         return builder.Detach();
     }
 
-    /// <summary>A closed outline through the given corners.</summary>
+    /// <summary>Creates a closed path through the given points.</summary>
     public static SKPath Corners(params ReadOnlySpan<float> xy)
     {
         using var builder = new SKPathBuilder();
@@ -32,7 +32,7 @@ public static class Brush
         return builder.Detach();
     }
 
-    /// <summary>An outline in the short notation of SVG paths.</summary>
+    /// <summary>Creates a path from SVG path data.</summary>
     public static SKPath Shape(string svg) => SKPath.ParseSvgPathData(svg) ?? throw new FormatException($"not a path: {svg}");
 
     public static SKShader Down(float top, float bottom, params SKColor[] colors) =>
@@ -70,7 +70,7 @@ public static class Brush
         canvas.DrawPath(path, paint);
     }
 
-    /// <summary>The path filled and blurred: glows and shadows.</summary>
+    /// <summary>Fills the path with a blur, for glows and shadows.</summary>
     public static void Soft(this SKCanvas canvas, SKPath path, float blur, SKColor color, SKBlendMode blend = SKBlendMode.SrcOver)
     {
         using var paint = new SKPaint
@@ -81,7 +81,7 @@ public static class Brush
         canvas.DrawPath(path, paint);
     }
 
-    /// <summary>Light or shade that enters a shape from its edge: from the top left for positive offsets.</summary>
+    /// <summary>Draws a blurred light or shadow inside a shape, along its edge. With positive offsets it comes from the top left.</summary>
     public static void Inner(this SKCanvas canvas, SKPath path, float blur, SKColor color, float dx = 0, float dy = 0)
     {
         canvas.Save();

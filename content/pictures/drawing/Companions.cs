@@ -5,7 +5,7 @@ using static Dawnmere.Pictures.Palette;
 
 namespace Dawnmere.Pictures;
 
-/// <summary>Who goes with a hero, and what he wears on his back.</summary>
+/// <summary>Icons of mounts, pets and wings.</summary>
 public static class Companions
 {
     public static void Draw(Atlas atlas)
@@ -97,7 +97,7 @@ public static class Companions
         });
     }
 
-    /// <summary>A long head that looks to the left.</summary>
+    /// <summary>The head of a mount, which looks to the left.</summary>
     private static void Head(Easel e, SKColor coat, SKColor muzzle)
     {
         e.Solid("M54 22 C74 14 92 26 98 50 C104 76 102 98 98 118 H62 C66 100 62 88 54 84 C48 92 38 102 28 106 C18 108 12 100 14 90 C20 74 34 58 40 44 C42 34 46 26 54 22 Z", coat);

@@ -4,14 +4,14 @@ using static Dawnmere.Pictures.Palette;
 
 namespace Dawnmere.Pictures;
 
-/// <summary>What the player presses, ticks, drags and reads off: each state is its own sprite.</summary>
+/// <summary>Buttons, check boxes, sliders, tabs and bars. Each state is a sprite of its own.</summary>
 public static class Controls
 {
     private static readonly string[] States = ["normal", "hover", "pressed", "disabled"];
 
     public static void Draw(Atlas atlas)
     {
-        // No larger than the smallest button: a middle that has to shrink blurs the rim beside it.
+        // As small as the smallest button. If the middle part had to shrink, the border beside it would be blurred.
         foreach (var state in States)
         {
             atlas.Add($"button_main_{state}", 96, 56, Border.Sides(32, 20), c => Button(c, 96, 56, 16, state, true));
@@ -30,7 +30,7 @@ public static class Controls
         atlas.Add("selectState_hover2", 56, 56, c => Tick(c, true, true, false));
         atlas.Add("switch_off", 112, 60, c => Switch(c, false));
         atlas.Add("switch_on", 112, 60, c => Switch(c, true));
-        // The lock of the chat: its knob slides over the track, the padlock lies between its two places.
+        // The switch that locks the chat: a knob that slides over the track, with a padlock in the middle.
         atlas.Add("Talk_Button_SuoDingSlot1", 184, 60, c => Track(c, 184, false));
         atlas.Add("Talk_Button_SuoDingSlot2", 184, 60, c => Track(c, 184, true));
         atlas.Add("Talk_Button_Suo", 44, 44, c => Padlock(c, false));
@@ -199,7 +199,7 @@ public static class Controls
         c.Fill(eye, Down(21, 33, AmberDark, Amber));
     }
 
-    /// <summary>Tabs stand on the panel's upper edge; the chosen one is open towards it.</summary>
+    /// <summary>A tab on the upper edge of a panel. The selected one is open towards the panel.</summary>
     private static void Tab(SKCanvas c, int state)
     {
         var lift = state == 2 ? 0 : 8;
@@ -237,7 +237,7 @@ public static class Controls
         c.Line(rim, 3, Down(2, 70, AmberLight.Lit(.3), AmberLight, Amber));
     }
 
-    /// <summary>The filled part of a bar: a bright upper band over a deep ground, like liquid in a glass.</summary>
+    /// <summary>The filled part of a bar, like a liquid in a glass: light at the top, dark at the bottom.</summary>
     private static void Liquid(SKCanvas c, float w, float h, SKColor light, SKColor color, SKColor deep)
     {
         using var body = Box(0, 0, w, h, h * .28f);

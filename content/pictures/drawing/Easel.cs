@@ -3,10 +3,8 @@ using static Dawnmere.Pictures.Palette;
 
 namespace Dawnmere.Pictures;
 
-/// <summary>
-/// Paints one icon of 128 x 128 in the house style: big shapes, light from the top left whichever way a thing
-/// is turned, and one dark rim around the whole.
-/// </summary>
+/// <summary>Draws an icon of 128 x 128 pixels in the common style: large shapes, light from the top left even for rotated objects, and one
+/// dark outline around everything.</summary>
 public sealed class Easel(SKCanvas canvas)
 {
     public const float Middle = 64;
@@ -15,10 +13,10 @@ public sealed class Easel(SKCanvas canvas)
 
     public SKCanvas Canvas => canvas;
 
-    /// <summary>Adds an icon; everything painted inside gets its rim and soft shadow at the end.</summary>
+    /// <summary>Adds an icon with an outline and a soft shadow.</summary>
     public static void Icon(Atlas atlas, string name, Action<Easel> paint) => Icon(atlas, name, null, paint);
 
-    /// <summary>An icon with something behind it that throws no rim: a glow, a ground.</summary>
+    /// <summary>Adds an icon with a background that gets no outline, such as a glow.</summary>
     public static void Icon(Atlas atlas, string name, Action<Easel>? behind, Action<Easel> paint) => atlas.Add(name, 128, 128, c =>
     {
         behind?.Invoke(new Easel(c));
@@ -32,7 +30,7 @@ public sealed class Easel(SKCanvas canvas)
         c.Restore();
     });
 
-    /// <summary>Turns and sizes what is painted from now on around the middle; the light does not turn with it.</summary>
+    /// <summary>Rotates and scales everything that is drawn after this call. The direction of the light stays the same.</summary>
     public void Turn(float degrees, float size = 1, float x = 0, float y = 0) =>
         pose = SKMatrix.CreateTranslation(x, y)
             .PreConcat(SKMatrix.CreateRotationDegrees(degrees, Middle, Middle))
@@ -45,7 +43,7 @@ public sealed class Easel(SKCanvas canvas)
         return path;
     }
 
-    /// <summary>The shape and its mirror image as one: for things with a left and a right half.</summary>
+    /// <summary>Returns a path of the shape and its mirror image, for symmetrical objects.</summary>
     public SKPath Whole(string half)
     {
         using var left = Brush.Shape(half);
@@ -56,7 +54,8 @@ public sealed class Easel(SKCanvas canvas)
         return whole;
     }
 
-    /// <summary>A rounded body. A low depth keeps slender things from drowning in their own shade.</summary>
+    /// <summary>Draws a shape with rounded shading.</summary>
+    /// <param name="depth">Strength of the shading. Thin objects need a low one, or they get too dark.</param>
     public void Solid(SKPath path, SKColor color, float depth = 1, float gloss = .55f)
     {
         var box = path.Bounds;
@@ -72,7 +71,7 @@ public sealed class Easel(SKCanvas canvas)
 
     public void Both(string half, SKColor color, float depth = 1, float gloss = .55f) => Solid(Whole(half), color, depth, gloss);
 
-    /// <summary>A flat face of a blade or a stone.</summary>
+    /// <summary>Draws a flat face of a blade or a stone.</summary>
     public void Facet(string svg, SKColor light, SKColor dark)
     {
         using var path = Path(svg);
@@ -81,7 +80,7 @@ public sealed class Easel(SKCanvas canvas)
         canvas.Fill(path, SKShader.CreateLinearGradient(new SKPoint(box.Left, box.Top), new SKPoint(box.Right, box.Bottom), [light, dark], SKShaderTileMode.Clamp));
     }
 
-    /// <summary>A rounded rod along a line: shafts, cords, rings.</summary>
+    /// <summary>Draws a round rod along a path, for shafts, cords and rings.</summary>
     public void Rod(string svg, float width, SKColor color)
     {
         using var path = Path(svg);
@@ -125,7 +124,7 @@ public sealed class Easel(SKCanvas canvas)
         canvas.Fill(shine, SKColors.White.Alpha(.85));
     }
 
-    /// <summary>A cut stone: table in the middle, facets around it that catch the light one by one.</summary>
+    /// <summary>Draws a gem: a flat top, with facets of different brightness around it.</summary>
     public void Gem(float x, float y, float rx, float ry, SKColor color, int sides = 8)
     {
         var at = pose.MapPoint(x, y);
@@ -142,7 +141,7 @@ public sealed class Easel(SKCanvas canvas)
         }
         for (var i = 0; i < sides; i++)
         {
-            // Facets towards the top left shine, those opposite glow from within.
+            // Facets at the top left reflect the light, those opposite glow from within.
             var angle = MathF.Tau * (i + 1) / sides;
             var facing = MathF.Cos(angle + MathF.PI / 4);
             var shade = facing > 0 ? color.Lit(.1 + .5 * facing) : color.Shaded(-.5 * facing);
@@ -161,7 +160,7 @@ public sealed class Easel(SKCanvas canvas)
         canvas.Fill(shine, SKColors.White.Alpha(.9));
     }
 
-    /// <summary>A four-pointed glint.</summary>
+    /// <summary>Draws a four-pointed highlight.</summary>
     public void Spark(float x, float y, float size, SKColor color)
     {
         var at = pose.MapPoint(x, y);

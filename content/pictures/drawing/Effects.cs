@@ -4,7 +4,7 @@ using static Dawnmere.Pictures.Palette;
 
 namespace Dawnmere.Pictures;
 
-/// <summary>Particles and marks on the ground. All but the flames and leaves are white, to be tinted by the effect.</summary>
+/// <summary>Textures for particles and ground effects. All but flames and leaves are white, because the effects tint them.</summary>
 public static class Effects
 {
     private static readonly SKColor White = SKColors.White;
@@ -47,7 +47,7 @@ public static class Effects
             White.Alpha(Square(x / 255) * Square(1 - MathF.Abs(y - 31.5f) / 31.5f))));
         atlas.Add("arc", 256, 64, c => Pixels(c, 256, 64, (x, y) =>
         {
-            // A sharp upper edge, and streaks that run out below it.
+            // A sharp upper edge with streaks below it.
             var (along, down) = (x / 255, y / 63);
             var streak = .55f + .45f * Noise.At(3, down * 9, 0, 9);
             return White.Alpha(MathF.Pow(along, 1.3f) * Math.Clamp(MathF.Exp(-Square((down - .07f) / .06f)) + .75f * streak * Square(1 - down), 0, 1));
@@ -57,7 +57,7 @@ public static class Effects
             using var plus = Shape("M24 6 H40 V24 H58 V40 H40 V58 H24 V40 H6 V24 H24 Z");
             c.Fill(plus, White);
         });
-        // One can be made here: the thick cross above heals.
+        // Sign for a free character slot. Thinner than the cross for healing above.
         atlas.Add("free", 128, 128, c =>
         {
             using var plus = Shape("M60 36 H68 V60 H92 V68 H68 V92 H60 V68 H36 V60 H60 Z");
@@ -95,7 +95,7 @@ public static class Effects
         atlas.Add("web", 256, 256, Web);
         atlas.Add("claw", 256, 256, c =>
         {
-            // Both halves close on whoever stands in the middle.
+            // The two halves of a claw.
             foreach (var side in new[] { -1, 1 })
             {
                 c.Save();
@@ -133,7 +133,7 @@ public static class Effects
         });
         atlas.Add("bird", 256, 64, c =>
         {
-            // Seen from above, on its way to the right: four moments of one beat.
+            // A bird from above, flying to the right: four frames of its wings.
             foreach (var (i, open) in new[] { 1f, .72f, .34f, .72f }.Index())
             {
                 var (x, y) = (i * 64 + 32, 32);
@@ -193,7 +193,7 @@ public static class Effects
         builder.MoveTo(center, center - reach);
         foreach (var (x, y) in new[] { (1, 0), (0, 1), (-1, 0), (0, -1) })
         {
-            // The inner corner lies between the last tip and the next.
+            // The inner corner between the last tip and the next one.
             var last = builder.Snapshot().Points[^1];
             builder.QuadTo(center + (Math.Sign(last.X - center) + x) * waist / 2, center + (Math.Sign(last.Y - center) + y) * waist / 2, center + x * reach, center + y * reach);
         }
@@ -201,7 +201,7 @@ public static class Effects
         c.Fill(star, White);
     }
 
-    /// <summary>A handful of soft balls, each lit from the top left, with edges that curl a little.</summary>
+    /// <summary>Smoke: some soft balls with light from the top left and irregular edges.</summary>
     private static SKColor Smoke(float x, float y)
     {
         float clear = 1, light = 0, weight = 0;
@@ -220,7 +220,7 @@ public static class Effects
         return new SKColor(tone, tone, tone, (byte)(245 * (1 - clear)));
     }
 
-    /// <summary>One of 16 pictures of a burning flame; the last leads into the first.</summary>
+    /// <summary>One of the 16 frames of a flame. They form a loop.</summary>
     private static SKColor Flame(float x, float y, int frame)
     {
         const int period = 4;
@@ -238,7 +238,7 @@ public static class Effects
         return color.Alpha(Noise.Step(.02f, .5f, heat));
     }
 
-    /// <summary>A blade's arc: thin and bright at its outer edge, fading towards the centre and the tail.</summary>
+    /// <summary>The trail of a blade: thin and bright at its outer edge, fading towards the centre and the end.</summary>
     private static SKColor Slash(float x, float y)
     {
         var (dx, dy) = (x - 127.5f, y - 127.5f);
@@ -279,7 +279,7 @@ public static class Effects
         Fork(new SKPoint(64, 4), new SKPoint(64, 250), 5, 1);
     }
 
-    /// <summary>Where something heavy has struck the ground: rifts run outwards and fork, wide and hot in the middle.</summary>
+    /// <summary>Cracks in the ground. They branch outwards and glow in the middle.</summary>
     private static void Cracks(SKCanvas c)
     {
         var chance = new Random(7);
@@ -304,7 +304,7 @@ public static class Effects
     }
 
 
-    /// <summary>A spider's web: threads from the middle, and others that sag between them.</summary>
+    /// <summary>A spider's web.</summary>
     private static void Web(SKCanvas c)
     {
         const int threads = 11;
@@ -317,7 +317,7 @@ public static class Effects
             drawn.Append($"M128 128 L{At(i, 1)} ");
             for (var ring = .2f; ring < .95f; ring += .15f)
             {
-                // The middle of a sagging thread is nearer to that of the web.
+                // The threads between the spokes sag towards the middle.
                 drawn.Append($"M{At(i, ring)} Q{At(i + .5f, ring * .8f)} {At(i + 1, ring)} ");
             }
         }
@@ -334,7 +334,7 @@ public static class Effects
         }
     }
 
-    /// <summary>Two rings, a twelve-pointed star and runes made of straight cuts.</summary>
+    /// <summary>A magic circle: two rings, a twelve-pointed star and runes.</summary>
     private static void Circle(SKCanvas c)
     {
         void Lines(SKPath path, float width)

@@ -3,7 +3,7 @@ using static Dawnmere.Pictures.Palette;
 
 namespace Dawnmere.Pictures;
 
-/// <summary>Small faces for the chat, 24 units high. Those that move have a number for each frame.</summary>
+/// <summary>Emoticons for the chat, 24 units high. Animated ones have a number for each frame.</summary>
 public static class Faces
 {
     private const int Size = 48;

@@ -4,10 +4,10 @@ using static Dawnmere.Pictures.Palette;
 
 namespace Dawnmere.Pictures;
 
-/// <summary>What holds content: windows, panels, slots, rows. Slate with a thin gold edge; parchment for reading.</summary>
+/// <summary>Backgrounds of windows, panels, slots and rows: dark slate with a thin gold edge, and parchment for long texts.</summary>
 public static class Frames
 {
-    /// <summary>Grounds that are fetched one by one; their names tell their sizes in the layout.</summary>
+    /// <summary>Backgrounds that the game loads as single pictures. Their names contain their size in interface units.</summary>
     public static void Plates(Atlas atlas) =>
         atlas.Add("Item_bak280x87", 560, 174, c => Card(c, 560, 174, SlateLight.Alpha(.62), Slate.Alpha(.62), GoldDark.Alpha(.55)));
 
@@ -103,7 +103,7 @@ public static class Frames
             using var body = Box(36, 36, 88, 88, 18);
             c.Soft(body, 15, Hex(0x04090b).Alpha(.72));
         });
-        // Lies over the whole screen: clear in the middle, full at the edge.
+        // An overlay for the whole screen: transparent in the middle, opaque at the edges.
         atlas.Add("edge", 256, 256, Border.All(120), c =>
         {
             for (var i = 0; i < 120; i++)
@@ -126,7 +126,7 @@ public static class Frames
         atlas.Add("white", 8, 8, c => c.Clear(SKColors.White));
     }
 
-    /// <summary>Dark outline, brushed gold edge, dark seam, body.</summary>
+    /// <summary>Draws a background with a dark outline, a gold edge and a dark inner line.</summary>
     private static void Plate(SKCanvas c, float w, float h, float radius, float gold, params SKColor[] body)
     {
         using var edge = Box(.5f, .5f, w - 1, h - 1, radius);
@@ -141,7 +141,7 @@ public static class Frames
         c.Fill(inside, Down(inset, h - inset, body));
     }
 
-    /// <summary>Gold as a brush leaves it: light and dark in slow turns.</summary>
+    /// <summary>Brushed gold: light and dark alternate slowly around the frame.</summary>
     public static SKShader Brushed(float top, float bottom) =>
         Down(top, bottom, GoldLight, Gold.Lit(.15), Gold, GoldDark.Mix(Gold, .35), Gold, GoldDark.Mix(Gold, .5), GoldDark);
 
@@ -152,7 +152,7 @@ public static class Frames
         c.Inner(inside, 9, Night.Alpha(.4), 0, -5);
     }
 
-    /// <summary>A hairline inside the frame that steps back at its corners, each held by a small gold stud.</summary>
+    /// <summary>Draws a thin line inside the frame, with a step and a small gold dot at each corner.</summary>
     private static void Corners(SKCanvas c, float w, float h, float top)
     {
         const float inset = 13, step = 11, arm = 34;
@@ -179,7 +179,7 @@ public static class Frames
         c.Fill(stone, Down(y - size, y + size, GoldLight, Gold, GoldDark));
     }
 
-    /// <summary>A sunken field: shade falls in from above, a thin light catches its lower lip.</summary>
+    /// <summary>Draws a recessed area: a shadow at the top edge and a thin light at the bottom edge.</summary>
     public static void Hollow(SKCanvas c, float w, float h, float radius, SKColor ground)
     {
         using var lip = Box(.5f, .5f, w - 1, h - 1, radius);
@@ -230,7 +230,7 @@ public static class Frames
 
     private static void Sheet(SKCanvas c)
     {
-        // The edge is worn: its waves lie inside the borders, so that stretching keeps them small.
+        // An uneven edge. Its waves are within the nine-slice borders, so that they are not stretched.
         const int size = 256;
         using var outline = Worn(size, 5, 2.2f);
         c.Soft(outline, 2.5f, Ink.Alpha(.55));
@@ -256,7 +256,7 @@ public static class Frames
             for (var i = 0; i < steps; i++)
             {
                 var t = i / (float)steps;
-                // Straight in the middle, which is stretched; worn only near the corners.
+                // Straight in the middle part, which is stretched; uneven only near the corners.
                 var wear = t is > .18f and < .82f ? 0 : (float)random.NextDouble() * depth;
                 points.Add(new SKPoint(from.X + (to.X - from.X) * t + inward.X * wear, from.Y + (to.Y - from.Y) * t + inward.Y * wear));
             }

@@ -4,17 +4,17 @@ using static Dawnmere.Pictures.Palette;
 
 namespace Dawnmere.Pictures;
 
-/// <summary>What stands only on the pages before the world: lamps of the servers, their rows, and the emblems of the callings.</summary>
+/// <summary>Pictures for the login pages: server states, server rows and class emblems.</summary>
 public static class Gate
 {
     private const int Lamp = 44, Emblem = 104;
 
-    /// <summary>The emblems by the number of the calling that shows them.</summary>
+    /// <summary>The emblems by the number of their class.</summary>
     private static readonly (string Name, string Icon, int Size)[] Signs =
     [
         ("cj_icon_zhanshi", "sword_3", Emblem), ("cj_icon_daoshi", "staff_3", Emblem), ("cj_icon_fashi", "bow_3", Emblem),
         ("ty_shengyin_kai", "sys_music_on", 56), ("ty_shengyin_guan", "sys_music_off", 56), ("YuanBao", "diamond", 56), ("YuanBao_Suo", "diamond_bound", 56),
-        // Also among the icons, but those are many: the first pages come without them.
+        // Copies of icons, because the login pages are shown before the atlas of icons is loaded.
         .. new[] { "role", "mail", "help", "settings", "exit", "refresh", "back" }.Select(static sign => ("sys_" + sign, "sys_" + sign, 60)),
     ];
 

@@ -5,7 +5,7 @@ using static Dawnmere.Pictures.Palette;
 
 namespace Dawnmere.Pictures;
 
-/// <summary>What fills a bag: potions, materials, food, money, papers.</summary>
+/// <summary>Icons of potions, materials, food, money and papers.</summary>
 public static class Goods
 {
     public static void Draw(Atlas atlas)
@@ -19,7 +19,7 @@ public static class Goods
         Companions.Draw(atlas);
     }
 
-    /// <summary>The signs of the currencies; prices everywhere show them.</summary>
+    /// <summary>The icons of the currencies, which all prices use.</summary>
     public static void Money(Atlas atlas)
     {
         static void Diamond(Easel e, SKColor color)
@@ -61,7 +61,7 @@ public static class Goods
         e.Ball(30, 80, 4, Hex(0x4a2028));
         e.Solid("M40 96 C36 84 44 74 54 60 C58 76 58 90 50 100 Z", Bone, .5f);
         e.Ball(60, 48, 6.5f, Hex(0x201418));
-        // The reins say that somebody rides it.
+        // Reins, to show that it is a mount.
         e.Rod("M44 60 C50 72 52 86 48 104 M46 70 C66 74 84 70 100 58", 5, Scarlet);
         e.Ball(47, 70, 6, Gilt);
     });
@@ -120,7 +120,7 @@ public static class Goods
         var box = body.Bounds;
         e.Canvas.Fill(body, SKShader.CreateTwoPointConicalGradient(new SKPoint(box.MidX - box.Width * .1f, box.Bottom - box.Height * .28f), 0,
             new SKPoint(box.MidX, box.MidY), box.Width * .72f, [color.Lit(.55), color.Lit(.08), color.Shaded(.5)], [0, .45f, 1], SKShaderTileMode.Clamp));
-        // Surface, two bubbles, and the window mirrored in the glass.
+        // Surface of the liquid, two bubbles, and a window that is reflected in the glass.
         e.Canvas.Inner(body, 1.5f, color.Lit(.75).Alpha(.9), 0, 2.5f);
         foreach (var (x, y, r) in new[] { (.62f, .52f, 3.6f), (.72f, .34f, 2.4f), (.5f, .36f, 1.8f) })
         {

@@ -4,8 +4,8 @@ using static Dawnmere.Pictures.Palette;
 
 namespace Dawnmere.Pictures;
 
-/// <summary>Signs beside and above names over heads, under the names by which the game knows them. They are small and stand on any
-/// ground, so each has few shapes and a broad dark rim.</summary>
+/// <summary>Icons for nameplates, under the names that the game uses. They are small and stand on any background, so each has few shapes
+/// and a wide dark outline.</summary>
 public static class Heads
 {
     private const int Size = 48;
@@ -31,7 +31,7 @@ public static class Heads
             e.Rod("M72 64 A25 25 0 1 1 22 64 A25 25 0 1 1 72 64 Z", 15, Ally);
             e.Rod("M106 64 A25 25 0 1 1 56 64 A25 25 0 1 1 106 64 Z", 15, Gilt);
         });
-        // Posts of the realm: the metal rises with every third, the marks count up to it.
+        // Official ranks: the metal changes with every third rank, the marks count the ranks of each metal.
         for (var post = 1; post <= 12; post++)
         {
             var (metal, marks) = (Medals[(post - 1) / 3], (post - 1) % 3 + 1);
@@ -75,7 +75,7 @@ public static class Heads
                 using var fill = Brush.Box(0, 0, 124, 10, 1.5f);
                 c.Fill(fill, Brush.Down(0, 10, color.Lit(.45), color, color.Shaded(.25)));
             });
-        // A quest to take, one to hand in, and one that is not done yet
+        // Quest available, quest completed, quest in progress
         Sign(atlas, "quest_new", e =>
         {
             e.Solid("M46 6 H82 L74 80 H54 Z", AmberLight, .8f);
@@ -87,7 +87,7 @@ public static class Heads
                 e.Solid("M30 42 C30 18 46 6 66 6 C88 6 102 20 102 40 C102 62 78 64 76 82 H52 C52 56 76 56 76 40 C76 32 72 28 66 28 C58 28 54 34 54 42 Z", color, .8f);
                 e.Ball(64, 105, 15, color);
             }, 72);
-        // What a foe does that a skill puts out, in the colour of ground that glows: he calls others, or drinks.
+        // Monster abilities that a skill can interrupt: it summons others, or drinks. In the colour of telegraphs.
         Sign(atlas, "sign_call", e =>
         {
             e.Solid("M4 40 L14 34 C24 66 54 66 64 32 L100 52 C88 118 18 116 4 40 Z", Glow, .5f);
@@ -142,7 +142,7 @@ public static class Heads
         using var rim = SKImageFilter.CreateColorFilter(
             SKColorFilter.CreateColorMatrix([0, 0, 0, 0, .06f, 0, 0, 0, 0, .05f, 0, 0, 0, 0, .06f, 0, 0, 0, 9, -.4f]), SKImageFilter.CreateBlur(4.5f, 4.5f));
         using var layer = new SKPaint { ImageFilter = SKImageFilter.CreateMerge([rim, SKImageFilter.CreateOffset(0, 0)]) };
-        // Room for the rim
+        // Leaves space for the outline
         c.Scale(size / 144f);
         c.Translate(8, 8);
         c.SaveLayer(layer);

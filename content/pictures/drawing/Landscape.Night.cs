@@ -6,19 +6,19 @@ using static Dawnmere.Pictures.Palette;
 
 namespace Dawnmere.Pictures;
 
-// The same place an hour earlier. Laid under the picture of the morning, it lets the sun come up while the player waits.
+// The landscape one hour earlier. The update screen fades from it to the picture with the sunrise.
 public static partial class Landscape
 {
     private static readonly Vector2 Moon = new(700, 150);
 
-    /// <summary>Takes the colours out of everything, and lights what shines by itself.</summary>
+    /// <summary>Turns the picture into night and adds lights.</summary>
     private static void Darken(SKBitmap picture, SKCanvas c)
     {
         Each(picture, 0, Height, (x, y, under) =>
         {
             var grey = Vector3.Dot(under, new(.3f, .59f, .11f));
             var dim = Vector3.Lerp(under, new Vector3(grey), .5f);
-            // The first light stands where the sun will be, and lies on the water below it.
+            // The first light around the place of the sunrise, and its reflection in the water.
             var dawn = MathF.Exp(-SunDistance(x, y < Shore ? y : Shore - (y - Shore)) / 420);
             var night = dim * dim * Vector3.Lerp(new(.19f, .31f, .55f), new(.72f, .52f, .56f), dawn);
             if (y < Shore)
@@ -37,7 +37,7 @@ public static partial class Landscape
         Shine(c, 2036, 835, 90, .75);
         using (var lamp = Box(2030, 827, 12, 16, 3))
             c.Fill(lamp, Hex(0xfff0b8));
-        // The lantern's road over the water.
+        // The lantern's reflection in the water.
         for (var i = 0; i < 16; i++)
         {
             using var glint = Oval(2036 + MathF.Sin(i * 2.3f) * (2 + i * .7f), 938 + i * 6.2f, 15 - i * .5f, 1.5f);

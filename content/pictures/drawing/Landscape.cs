@@ -6,10 +6,8 @@ using static Dawnmere.Pictures.Palette;
 
 namespace Dawnmere.Pictures;
 
-/// <summary>
-/// The picture behind the login: the sun comes up behind the hills and a lake mirrors it. Sun and castle stand
-/// within the middle 1440 pixels, so that a 4:3 window shows them too; the middle itself stays calm for the panels.
-/// </summary>
+/// <summary>The picture behind the login: sunrise over a lake. Sun and castle are within the middle 1440 pixels, so that they are visible
+/// in a 4:3 window; the centre has few details, because panels cover it.</summary>
 public static partial class Landscape
 {
     public const int Width = 2560, Height = 1080;
@@ -77,7 +75,7 @@ public static partial class Landscape
             (0, Tone(0x2f5276)), (.28f, Tone(0x5f84a4)), (.52f, Tone(0xaeb2bd)), (.70f, Tone(0xf0c2a4)), (.86f, Tone(0xffd9a0)), (1, Tone(0xffe6b8)));
         var d = SunDistance(x, y);
         sky = Vector3.Lerp(sky, Tone(0xffd08a), .62f * MathF.Exp(-d / 330));
-        // Clouds lie in long banks; towards the sun their lower edges burn.
+        // Long banks of clouds. Their lower edges glow near the sun.
         float Cloud(float px, float py)
         {
             var depth = 640 - py;
@@ -95,13 +93,13 @@ public static partial class Landscape
         return beforeDawn ? sky : Vector3.Lerp(sky, Tone(0xfffbe8), Step(62, 50, d)) + Tone(0xffb060) * (.55f * MathF.Exp(-d / 95));
     }
 
-    /// <summary>A range of rock: its crest from ridged noise, its faces lit from the side where the sun is.</summary>
+    /// <summary>Draws a mountain range from ridged noise, with light from the direction of the sun.</summary>
     private static void Mountains(SKBitmap picture, int range, float foot, float rise, float span, Vector3 shade, Vector3 light, float haze)
     {
         var crest = new float[Width];
         for (var x = 0; x < Width; x++)
         {
-            // The ranges part where the sun comes up and above the castle.
+            // A gap in the mountains at the sun and above the castle.
             var gap = 1 - .62f * MathF.Exp(-MathF.Pow((x - Sun.X) / 330, 2));
             crest[x] = foot - rise * gap * (Ridges(x / span + range * 3.7f, range * 5.3f, 60 + range * 7, 7) * 1.15f - .1f);
         }
@@ -130,7 +128,7 @@ public static partial class Landscape
         return Vector3.Lerp(under, color, Math.Clamp(here, 0, 1));
     });
 
-    /// <summary>Rows of firs on rolling ground, back to front, each row a little darker than the last.</summary>
+    /// <summary>Draws rows of firs on hills, from back to front. Each row is darker than the last.</summary>
     private static void Woods(SKCanvas c, int hill, float foot, float rise, float size, SKColor shade, SKColor light)
     {
         var random = new Random(20 + hill);
@@ -180,7 +178,7 @@ public static partial class Landscape
         }
     }
 
-    /// <summary>An old border castle on its crag left of the sun: a keep, a beacon tower, walls that climb the rock.</summary>
+    /// <summary>Draws a castle on a rock to the left of the sun.</summary>
     private static void Castle(SKCanvas c)
     {
         c.Save();
@@ -216,7 +214,7 @@ public static partial class Landscape
         }
         void Square(float x, float top, float width, float foot)
         {
-            // The corner towards us parts the shaded face from the lit one.
+            // The corner between the dark and the light side.
             var corner = x + width * .58f;
             using var shade = Box(x, top, corner - x, foot - top);
             using var lit = Box(corner, top, x + width - corner, foot - top);
@@ -290,7 +288,7 @@ public static partial class Landscape
         return under + Tone(0xffc27a) * (beam * .15f * MathF.Exp(-far / 560) * Step(20, 160, far) * Step(40, -60, dy)) + Tone(0xffa850) * (.17f * MathF.Exp(-far / 240));
     });
 
-    /// <summary>Mirrors what stands above the shore, broken by ripples that grow towards the viewer.</summary>
+    /// <summary>Draws the reflection of everything above the shore, with ripples that grow towards the viewer.</summary>
     private static void Lake(SKBitmap picture)
     {
         var above = picture.Pixels;
@@ -312,7 +310,7 @@ public static partial class Landscape
             }
             var seen = (At(beside, from) * 2 + At(beside - 2, Math.Max(0, from - 3)) + At(beside + 2, Math.Min(Shore - 1, from + 3))) / 4;
             var water = Vector3.Lerp(Tone(0x6a8c96), Tone(0x1c3d4a), Step(0, .9f, near));
-            // The sun's road over the water warms it as well as lighting it.
+            // The sun's reflection also makes the colour of the water warmer.
             var road = MathF.Exp(-MathF.Pow((x - Sun.X + swell * 90) / (46 + 190 * near), 2));
             var warmth = MathF.Exp(-MathF.Pow((x - Sun.X) / 520, 2));
             water = Vector3.Lerp(water, Tone(0x8a6f66), warmth * (.75f - .35f * near));
@@ -325,7 +323,7 @@ public static partial class Landscape
         });
     }
 
-    /// <summary>The near shore frames the picture: tall firs at both sides, reeds and grass below, a boat at its landing.</summary>
+    /// <summary>Draws the near shore: tall firs at both sides, reeds and grass below, and a boat.</summary>
     private static void Banks(SKCanvas c)
     {
         var random = new Random(5);
@@ -383,7 +381,7 @@ public static partial class Landscape
                 builder.Close();
                 using var bough = builder.Detach();
                 var sunny = half == side;
-                // Dark where the bough above shades it, lighter towards its own edge.
+                // Dark in the shadow of the branch above, lighter towards the edge.
                 var edge = Hex(0x21403c).Mix(sunny ? Hex(0x4f6a4c) : Hex(0x1c3838), .35 + .5 * random.NextDouble());
                 c.Fill(bough, Down(y - height * .02f, y + drop + 4, Hex(0x0b181b), Hex(0x142a2b), edge));
                 if (!sunny)
@@ -432,7 +430,7 @@ public static partial class Landscape
         c.Restore();
     }
 
-    /// <summary>Darkens the corners and deepens the colours a little.</summary>
+    /// <summary>Darkens the corners and makes the colours slightly stronger.</summary>
     private static void Finish(SKBitmap picture) => Each(picture, 0, Height, (x, y, under) =>
     {
         var (dx, dy) = ((x - Width / 2f) / (Width / 2f), (y - Height * .48f) / (Height / 2f));

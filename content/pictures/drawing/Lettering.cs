@@ -4,12 +4,12 @@ using static Dawnmere.Pictures.Palette;
 
 namespace Dawnmere.Pictures;
 
-/// <summary>The game's name in letters of its own: broad stems, thin hairlines, serifs cut like reeds.</summary>
+/// <summary>The letters of the logo: wide stems, thin lines and serifs.</summary>
 public static class Lettering
 {
     private const float Height = 100;
 
-    /// <summary>Letters by their drawing and width, on a cap height of 100. The first letter stands taller.</summary>
+    /// <summary>Shape and width of each letter, for a cap height of 100. The first letter of the logo is taller.</summary>
     private static readonly Dictionary<char, (Func<SKPath> Draw, float Width)> Letters = new()
     {
         ['D'] = (() => Join(Stem(6, 17), Cut(Shape("M10 0 H40 C78 0 98 20 98 50 C98 80 78 100 40 100 H10 Z"), Shape("M14 6 H38 C64 6 79 22 79 50 C79 78 64 94 38 94 H14 Z"))), 104),
@@ -21,7 +21,7 @@ public static class Lettering
         ['R'] = (() => Join(Stem(6, 17), Cut(Shape("M10 0 H42 C68 0 80 11 80 28 C80 45 66 55 42 55 H10 Z"), Shape("M14 6 H40 C56 6 62 14 62 28 C62 42 54 49 40 49 H14 Z")), Shape("M36 52 H56 L84 90 C88 95 92 98 100 99 V102 C90 104 80 103 74 96 Z")), 100),
     };
 
-    /// <summary>Writes a word with its left end on the base line; gives back its outline.</summary>
+    /// <summary>Returns the outline of a word that starts at x on the base line.</summary>
     public static SKPath Write(string word, float x, float baseline, float size, float gap = 9)
     {
         using var all = new SKPathBuilder { FillType = SKPathFillType.EvenOdd };
@@ -38,14 +38,14 @@ public static class Lettering
 
     public static float Measure(string word, float size, float gap = 9) => (Enumerable.Range(0, word.Length).Sum(i => Advance(word, i, gap)) - gap) * size / Height;
 
-    /// <summary>From one letter's left to the next one's. A and W lean into each other.</summary>
+    /// <summary>Distance from the left edge of a letter to that of the next one, with kerning for A and W.</summary>
     private static float Advance(string word, int at, float gap) =>
         Letters[word[at]].Width + gap - (word[at] == 'A' && at + 1 < word.Length && word[at + 1] == 'W' ? 20 : 0);
 
     private static SKPath Stem(float x, float width) => Join(
         Box(x, 0, width, Height), Head(x - 8, x + width + 8, 0), Foot(x - 8, x + width + 8, Height));
 
-    /// <summary>A straight stroke between two heights; x is its middle.</summary>
+    /// <summary>A straight stem between two heights; x is its middle.</summary>
     private static SKPath Slant(float fromX, float fromY, float toX, float toY, float width) =>
         Corners(fromX - width / 2, fromY, fromX + width / 2, fromY, toX + width / 2, toY, toX - width / 2, toY);
 
@@ -53,7 +53,7 @@ public static class Lettering
 
     private static SKPath Foot(float left, float right, float y) => Serif(left, right, y, -1);
 
-    /// <summary>Thin at its tips, swelling where it meets the stroke.</summary>
+    /// <summary>A serif: thin at its ends and wider at the stem.</summary>
     private static SKPath Serif(float left, float right, float y, int inward)
     {
         var middle = (left + right) / 2;

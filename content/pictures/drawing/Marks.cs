@@ -4,7 +4,7 @@ using static Dawnmere.Pictures.Palette;
 
 namespace Dawnmere.Pictures;
 
-/// <summary>Small signs that lie on or between the panels: lines, ornaments, arrows, masks, glows, pointers.</summary>
+/// <summary>Small graphics for panels: lines, ornaments, arrows, masks, glows and mouse pointers.</summary>
 public static class Marks
 {
     public static void Draw(Atlas atlas)
@@ -32,7 +32,7 @@ public static class Marks
                 c.RotateDegrees(turn, 24, 24);
                 using var arrow = Shape("M17 9 L34 24 L17 39 L17 31 L24 24 L17 17 Z");
                 c.Line(arrow, 5, Night.Alpha(.85));
-                // The light stays above whichever way the arrow points.
+                // Light from above for all directions of the arrow.
                 c.Fill(arrow, turn switch
                 {
                     90 => Across(9, 39, GoldLight, Gold),
@@ -86,7 +86,7 @@ public static class Marks
         Cursors(atlas);
     }
 
-    /// <summary>A tapering line that ends in a leaf curl beside a title; the other side is its mirror image.</summary>
+    /// <summary>The ornament beside a title: a line that gets thinner and ends in a leaf.</summary>
     private static void Flourish(SKCanvas c, bool mirrored)
     {
         if (mirrored)
@@ -97,7 +97,7 @@ public static class Marks
         Frames.Diamond(c, 128, 20, 8);
     }
 
-    /// <summary>The rising sun over water that crowns a window's title.</summary>
+    /// <summary>The ornament above a window's title: a rising sun over water.</summary>
     private static void Crest(SKCanvas c)
     {
         using var sun = Shape("M134 33 A18 18 0 0 1 170 33 Z");

@@ -3,7 +3,7 @@ using static Dawnmere.Pictures.Palette;
 
 namespace Dawnmere.Pictures;
 
-/// <summary>The medals of honour. Each is of a worthier metal than the one before, and has a stone more.</summary>
+/// <summary>The icons of the medals. Each rank has a more valuable metal and an additional stone.</summary>
 public static class Medals
 {
     private static readonly (uint Metal, uint Ribbon, uint Stone)[] Kinds =

@@ -1,9 +1,9 @@
 namespace Dawnmere.Pictures;
 
-/// <summary>Smooth randomness that is the same on every run: clouds, mist, rock, ripples, flames.</summary>
+/// <summary>Smooth noise that is the same on every run, for clouds, mist, rock, water and flames.</summary>
 public static class Noise
 {
-    /// <summary>0..1, smooth, with features about one unit wide. With a period the pattern repeats along y.</summary>
+    /// <summary>Returns smooth noise from 0 to 1 with features about one unit wide. With a period it repeats along y.</summary>
     public static float At(float x, float y, int seed = 0, int period = 0)
     {
         var (left, top) = ((int)MathF.Floor(x), (int)MathF.Floor(y));
@@ -15,7 +15,7 @@ public static class Noise
         return upper + (lower - upper) * v;
     }
 
-    /// <summary>Several layers of noise, each twice as fine and half as strong.</summary>
+    /// <summary>Adds several layers of noise, each twice as fine and half as strong.</summary>
     public static float Layers(float x, float y, int seed, int layers = 5, int period = 0)
     {
         float sum = 0, weight = .5f, total = 0;
@@ -23,14 +23,14 @@ public static class Noise
         {
             sum += At(x, y, seed + i * 31, period) * weight;
             total += weight;
-            // Turning each layer hides the grid; a repeating pattern must stay upright.
+            // Rotated layers hide the grid. A repeating pattern cannot be rotated.
             (x, y) = period > 0 ? (x * 2.03f, y * 2) : (x * 1.62f - y * 1.21f, x * 1.21f + y * 1.62f);
             (weight, period) = (weight * .5f, period * 2);
         }
         return sum / total;
     }
 
-    /// <summary>Sharp crests instead of round humps.</summary>
+    /// <summary>Noise with sharp ridges, for mountains.</summary>
     public static float Ridges(float x, float y, int seed, int layers = 6)
     {
         float sum = 0, weight = .5f, total = 0;
@@ -44,7 +44,7 @@ public static class Noise
         return sum / total;
     }
 
-    /// <summary>-0.7..0.7: each corner of the grid leans its own way, so that no straight lines show.</summary>
+    /// <summary>Gradient noise from -0.7 to 0.7, without visible straight lines.</summary>
     private static float Slopes(float x, float y, int seed)
     {
         var (left, top) = ((int)MathF.Floor(x), (int)MathF.Floor(y));

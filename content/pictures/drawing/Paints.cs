@@ -3,7 +3,7 @@ using static Dawnmere.Pictures.Palette;
 
 namespace Dawnmere.Pictures;
 
-/// <summary>What things are made of.</summary>
+/// <summary>The colours of materials.</summary>
 public static class Paints
 {
     public static readonly SKColor

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Dawnmere.Pictures;
 
-/// <summary>The colours of the interface, so that every picture speaks the same language.</summary>
+/// <summary>The colours of the interface, and functions to mix them.</summary>
 public static class Palette
 {
     public static readonly SKColor
@@ -32,9 +32,9 @@ public static class Palette
         return new SKColor(Blend(from.Red, to.Red), Blend(from.Green, to.Green), Blend(from.Blue, to.Blue), Blend(from.Alpha, to.Alpha));
     }
 
-    /// <summary>Towards a warm white: light here is sunlight.</summary>
+    /// <summary>Makes a colour lighter, with a warm tint like sunlight.</summary>
     public static SKColor Lit(this SKColor color, double part) => color.Mix(Hex(0xfff6df).WithAlpha(color.Alpha), part);
 
-    /// <summary>Towards a cool night blue: shade here is never grey.</summary>
+    /// <summary>Makes a colour darker, with a cool blue tint instead of grey.</summary>
     public static SKColor Shaded(this SKColor color, double part) => color.Mix(Hex(0x0c1022).WithAlpha(color.Alpha), part);
 }

@@ -4,7 +4,7 @@ using static Dawnmere.Pictures.Palette;
 
 namespace Dawnmere.Pictures;
 
-/// <summary>Back plates that tell how precious a thing is: white, green, blue, purple, orange.</summary>
+/// <summary>Backgrounds of item icons in the colour of their quality: white, green, blue, purple, orange.</summary>
 public static class Quality
 {
     private static readonly SKColor[] Colors = [Hex(0x8c999b), Hex(0x4fa24a), Hex(0x3c82d2), Hex(0x9a55d6), Hex(0xee8a26)];

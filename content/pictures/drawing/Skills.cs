@@ -5,7 +5,7 @@ using static Dawnmere.Pictures.Palette;
 
 namespace Dawnmere.Pictures;
 
-/// <summary>Skill pictures fill a disc, for the round skill slots: four each for warrior, mage and ranger-priest.</summary>
+/// <summary>Round skill icons: four each for warrior, mage and ranger.</summary>
 public static class Skills
 {
     private static readonly SKColor Flame = Hex(0xff8a2a);

@@ -5,7 +5,7 @@ using static Dawnmere.Pictures.Palette;
 
 namespace Dawnmere.Pictures;
 
-/// <summary>Signs for the interface's own buttons: pale gold, simple enough to be read at 20 units.</summary>
+/// <summary>Icons for buttons of the interface: pale gold, and simple enough to be recognized at 20 units.</summary>
 public static class Symbols
 {
     private static readonly SKColor Pale = Hex(0xf6dc9f), Hole = Hex(0x2b3d42), Off = Hex(0xe2553c);
@@ -130,7 +130,7 @@ public static class Symbols
             e.Solid("M64 -8 L76 10 V82 H52 V10 Z", Pale, .5f);
             e.Solid("M38 80 H90 V94 H38 Z M57 94 H71 V128 H57 Z", Gilt, .4f);
         });
-        // Goes on by itself: swords inside a turning arrow.
+        // Auto-fight: swords inside a circular arrow.
         Sign("auto", e =>
         {
             for (var i = 0; i < 2; i++)

@@ -5,7 +5,7 @@ using static Dawnmere.Pictures.Palette;
 
 namespace Dawnmere.Pictures;
 
-/// <summary>Weapons, from plain to precious. They are drawn upright and then turned to lie across the icon.</summary>
+/// <summary>Icons of weapons, from common to valuable. They are drawn upright and then rotated.</summary>
 public static class Weapons
 {
     public static void Draw(Atlas atlas)
@@ -132,7 +132,7 @@ public static class Weapons
             e.Solid("M56 42 H72 L69 60 H59 Z", Gilt, .4f);
             e.Solid("M58 126 H70 L64 140 Z", Gilt, .4f);
         });
-        // Dawn: the sun comes up between two wings.
+        // A sunrise between two wings.
         Icon(atlas, "staff_4", e => e.Glow(92, 36, 46, Hex(0xffd24a).Alpha(.95)), e =>
         {
             e.Turn(45, .92f, -3, 3);
@@ -160,7 +160,7 @@ public static class Weapons
             }
             e.Rod("M36 0 C44 2 40 10 50 16 C74 28 84 44 84 64 C84 84 74 100 50 112 C40 118 44 126 36 128", width, limb);
             e.Rod("M83 54 V74", width + 3, grip);
-            // The arrow waits on the string.
+            // An arrow on the string.
             e.Rod("M28 64 H104", 4, Linen);
             e.Facet("M100 55 L124 64 H100 Z", SKColors.White, Steel);
             e.Facet("M100 73 L124 64 H100 Z", Iron, Iron.Shaded(.5));

@@ -3,9 +3,10 @@ using System.Xml.Linq;
 
 namespace Dawnmere.Builder;
 
-/// <summary>Reads numbers of sources without falling over a slip: <see cref="TableCheck"/> tells of those.</summary>
+/// <summary>Reads numbers from sources that may contain errors. <see cref="TableCheck"/> reports those.</summary>
 internal static class LenientCells
 {
-    /// <summary>Null when it is left out, or none.</summary>
-    public static int? Whole(this XElement row, string column) => int.TryParse((string?)row.Attribute(column), CultureInfo.InvariantCulture, out var number) ? number : null;
+    /// <summary>Returns null if the cell is missing or not a whole number.</summary>
+    public static int? FindInt(this XElement row, string column) =>
+        int.TryParse((string?)row.Attribute(column), CultureInfo.InvariantCulture, out var number) ? number : null;
 }

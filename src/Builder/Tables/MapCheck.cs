@@ -5,159 +5,197 @@ using ZaVidaRideva.GameEngine.Logic;
 
 namespace Dawnmere.Builder;
 
-/// <summary>Walks through the maps as a player would, and finds where he could not stand, where he never comes, and from where he finds no way back.</summary>
+/// <summary>Checks that players can reach everything on the maps: NPCs, monsters, gates and the places of quests. Each gate also needs a
+/// way back.</summary>
 internal sealed class MapCheck(SourceFolder content, BuildReport report)
 {
-    private const int Cell = 100, NearTheGate = 1200, Arena = 2500;
+    /// <summary>In cm.</summary>
+    private const int CellSize = 100;
 
-    private readonly Dictionary<string, WalkableArea?> _lands = [];
+    /// <summary>From the arrival point of a gate to the gate back, in cm.</summary>
+    private const int MaxReturnGateDistance = 1200;
 
-    /// <summary>False when the map has no row in Settings, or no drawing of its cells.</summary>
-    public bool Knows(string map) => Land(map) != null;
+    /// <summary>Between an elite or boss and a gate, in cm, so that heroes who evade its attacks do not leave through the gate.</summary>
+    private const int MinBossGateDistance = 2500;
+
+    private readonly Dictionary<string, WalkableArea?> _areas = [];
+
+    /// <summary>Returns false if the map has no row in Settings or no grid.</summary>
+    public bool HasMap(string map) => FindArea(map) != null;
 
     public void Check(string file)
     {
         var map = Path.GetFileNameWithoutExtension(file);
-        var things = content.Read($"maps/{map}.xml")!;
-        foreach (var thing in things.Descendants().Where(static thing => thing.Name.LocalName is "NPC" or "Monster" or "Teleport"))
-            if (PlaceOf(file, thing, "X", "Y", map) is { } place && thing.Name == "Monster")
+        var objects = content.Read($"maps/{map}.xml")!;
+        foreach (var element in objects.Descendants().Where(static element => element.Name.LocalName is "NPC" or "Monster" or "Teleport"))
+            if (CheckPosition(file, element, "X", "Y", map) is { } position && element.Name == "Monster")
             {
-                CheckRoom(file, thing, map, place);
-                CheckGates(file, thing, things, place);
+                CheckSpawnArea(file, element, map, position);
+                CheckGateDistance(file, element, objects, position);
             }
-        if ((string?)things.Attribute("Safe") is not (null or "true" or "false"))
-            report.Error(file, things, "Safe: a map is safe, true, or not, false");
-        // Its number is written into the cells below it: smaller and larger ones mean other things there.
-        var keys = new HashSet<string?>();
-        foreach (var gate in things.Descendants("Teleport"))
-            if ((string?)gate.Attribute("Key") is not { Length: 2 } key || !int.TryParse(key, out var number) || number < 10 || !keys.Add(key))
-                report.Error(file, gate, "Key: a gate has a number from 10 to 99 that no other gate of its map has");
-        foreach (var gate in things.Descendants("Teleport"))
-            if ((string?)gate.Attribute("To") is { } target && Knows(target) && PlaceOf(file, gate, "ToX", "ToY", target) is { } arrival && target != map)
-                CheckReturn(file, gate, map, target, arrival);
-        foreach (var curtain in things.Descendants("Item")) CheckCurtain(file, curtain, map);
+        if ((string?)objects.Attribute("Safe") is not (null or "true" or "false"))
+            report.Error(file, objects, "Safe must be true or false");
+        CheckGateKeys(file, objects);
+        foreach (var gate in objects.Descendants("Teleport"))
+            if ((string?)gate.Attribute("To") is { } target && HasMap(target)
+                && CheckPosition(file, gate, "ToX", "ToY", target) is { } arrival && target != map)
+                CheckReturnGate(file, gate, map, target, arrival);
+        foreach (var barrier in objects.Descendants("Item"))
+            CheckBossBarrier(file, barrier, map);
     }
 
-    /// <summary>A quest that sends somebody to a place must not ask for the impossible.</summary>
+    /// <summary>Checks that players can reach the places to which quests send them.</summary>
     public void CheckQuests()
     {
         foreach (var quest in content.Read("tables/SystemTasks.xml")?.Elements() ?? [])
             foreach (var goal in (ReadOnlySpan<string>)["1", "2"])
-                if (((string?)quest.Attribute("TargetPos" + goal))?.Split(',') is [var x, var y] && (string?)quest.Attribute("TargetMapCode" + goal) is { } map
-                    && Land(map) is { } land && !land.Around((int)CellParser.ParseDouble(x), (int)CellParser.ParseDouble(y), quest.Whole("TargetFrom" + goal) ?? TaskData.DefaultFindRadius)
-                    .Any())
-                    report.Error(content.At("tables/SystemTasks.xml"), quest, $"nobody comes near {x}, {y} of the map {map}");
+            {
+                if (((string?)quest.Attribute("TargetPos" + goal))?.Split(',') is not [var x, var y]
+                    || (string?)quest.Attribute("TargetMapCode" + goal) is not { } map || FindArea(map) is not { } area)
+                    continue;
+                var radius = quest.FindInt("TargetFrom" + goal) ?? TaskData.DefaultFindRadius;
+                if (!area.GetReachableCells((int)CellParser.ParseDouble(x), (int)CellParser.ParseDouble(y), radius).Any())
+                    report.Error(content.GetPath("tables/SystemTasks.xml"), quest,
+                        $"TargetPos{goal}: {x}, {y} on map {map} cannot be reached");
+            }
     }
 
-    /// <summary>The place that two columns name, if one can stand there and come there.</summary>
-    private (int X, int Y)? PlaceOf(string file, XElement thing, string columnX, string columnY, string map)
+    /// <summary>Returns the position in two columns, or null if a hero cannot get there.</summary>
+    private (int X, int Y)? CheckPosition(string file, XElement element, string columnX, string columnY, string map)
     {
-        if (!int.TryParse((string?)thing.Attribute(columnX), out var x) || !int.TryParse((string?)thing.Attribute(columnY), out var y))
-            report.Error(file, thing, $"{columnX} and {columnY} are centimetres");
-        else if (Land(map) is not { } land)
+        if (element.FindInt(columnX) is not { } x || element.FindInt(columnY) is not { } y)
+            report.Error(file, element, $"{columnX} and {columnY} must be whole numbers, in cm");
+        else if (FindArea(map) is not { } area)
             return null;
-        else if (!land.IsFree(x, y))
-            report.Error(file, thing, $"nobody can stand at {x}, {y} of the map {map}");
-        else if (!land.IsReached(x, y))
-            report.Error(file, thing, $"no way leads to {x}, {y} of the map {map}");
+        else if (!area.IsWalkable(x, y))
+            report.Error(file, element, $"{x}, {y} on map {map} is not walkable");
+        else if (!area.IsReachable(x, y))
+            report.Error(file, element, $"{x}, {y} on map {map} cannot be reached");
         else
             return (x, y);
         return null;
     }
 
-    private void CheckRoom(string file, XElement camp, string map, (int X, int Y) place)
+    private void CheckSpawnArea(string file, XElement spawn, string map, (int X, int Y) position)
     {
-        var count = camp.Whole("Num") ?? 0;
-        var radius = camp.Whole("Radius") ?? 0;
-        var room = Land(map)!.Around(place.X, place.Y, Math.Max(radius, Cell)).Count();
+        var count = spawn.FindInt("Num") ?? 0;
+        var radius = Math.Max(spawn.FindInt("Radius") ?? 0, CellSize);
+        var cells = FindArea(map)!.GetReachableCells(position.X, position.Y, radius).Count();
         if (count < 1)
-            report.Error(file, camp, "Num: nobody lives here");
-        else if (room < 2 * count)
-            report.Error(file, camp, $"{count} monsters have no room on {room} cells");
+            report.Error(file, spawn, "Num must be at least 1");
+        else if (cells < 2 * count)
+            report.Error(file, spawn, $"Num: {count} monsters need {2 * count} cells, but Radius covers {cells}");
     }
 
-    /// <summary>Who backs off from a great foe goes through no gate.</summary>
-    private void CheckGates(string file, XElement camp, XElement things, (int X, int Y) place)
+    private void CheckGateDistance(string file, XElement spawn, XElement objects, (int X, int Y) position)
     {
-        var isGreat = content.Read("tables/Monsters.xml")?.Elements()
-            .FirstOrDefault(kind => (string?)kind.Attribute("ID") == (string?)camp.Attribute("Code"))?.Whole("MonsterType") is { } type && ((MonsterTypes)type).IsEliteOrBoss();
-        var far = things.Descendants("Teleport").Select(gate => double.Hypot((gate.Whole("X") ?? 0) - place.X, (gate.Whole("Y") ?? 0) - place.Y)).DefaultIfEmpty(Arena).Min();
-        if (isGreat && far < Arena)
-            report.Error(file, camp, $"a great foe lives {far:0} from a gate: whoever backs off from it needs {Arena}");
+        var monster = content.Read("tables/Monsters.xml")?.Elements()
+            .FirstOrDefault(monster => (string?)monster.Attribute("ID") == (string?)spawn.Attribute("Code"));
+        if (monster?.FindInt("MonsterType") is not { } type || !((MonsterTypes)type).IsEliteOrBoss())
+            return;
+        var distance = objects.Descendants("Teleport").Select(gate => DistanceTo(gate, position)).DefaultIfEmpty(MinBossGateDistance).Min();
+        if (distance < MinBossGateDistance)
+            report.Error(file, spawn, $"elite or boss is {distance:0} cm from a gate, expected at least {MinBossGateDistance}");
     }
 
-    /// <summary>Who has gone through a gate finds the way back beside him, but does not stand in it.</summary>
-    private void CheckReturn(string file, XElement gate, string map, string target, (int X, int Y) arrival)
+    private void CheckGateKeys(string file, XElement objects)
     {
-        var back = (content.Read($"maps/{target}.xml")?.Descendants("Teleport") ?? []).Where(other => (string?)other.Attribute("To") == map)
-            .Select(other => (Far: double.Hypot((other.Whole("X") ?? 0) - arrival.X, (other.Whole("Y") ?? 0) - arrival.Y), Radius: other.Whole("Radius") ?? 0))
-            .OrderBy(static other => other.Far).FirstOrDefault((Far: double.MaxValue, Radius: 0));
-        if (back.Far > NearTheGate)
-            report.Error(file, gate, $"the map {target} has no gate back to {map} near {arrival.X}, {arrival.Y}");
-        else if (back.Far < back.Radius)
-            report.Error(file, gate, $"whoever arrives at {arrival.X}, {arrival.Y} of the map {target} stands in the gate back");
+        // The client writes the key into the cells below the gate, where other numbers have other meanings.
+        var keys = new HashSet<int>();
+        foreach (var gate in objects.Descendants("Teleport"))
+            if (!(gate.FindInt("Key") is >= 10 and <= 99 and var key && keys.Add(key)))
+                report.Error(file, gate, "Key must be a number from 10 to 99 that no other gate of the map has");
     }
 
-    /// <summary>Nobody would ever go through one that does not lift, or that cannot be seen to.</summary>
-    private void CheckCurtain(string file, XElement curtain, string map)
+    /// <summary>A hero who arrives through a gate must find the way back nearby, but must not stand in it.</summary>
+    private void CheckReturnGate(string file, XElement gate, string map, string target, (int X, int Y) arrival)
     {
-        var scenery = content.Read($"maps/{LandName(map)}.scene")?.DescendantsAndSelf("Object").Select(static part => (string?)part.Attribute("name")).ToList() ?? [];
-        if (((string?)curtain.Attribute("ZuDang"))?.Split('_', ',') is not { Length: 4 } ends || !Array.TrueForAll(ends, static end => int.TryParse(end, out _)))
-            report.Error(file, curtain, "ZuDang: the ends of what it bars are \"x_y,x_y\"");
-        else if (((string?)curtain.Attribute("Path") ?? "").Split('/').FirstOrDefault(part => !scenery.Contains(part)) is { } missing)
-            report.Error(file, curtain, $"Path: there is no \"{missing}\" in the scenery");
+        var (distance, radius) = (content.Read($"maps/{target}.xml")?.Descendants("Teleport") ?? [])
+            .Where(other => (string?)other.Attribute("To") == map)
+            .Select(other => (Distance: DistanceTo(other, arrival), Radius: other.FindInt("Radius") ?? 0))
+            .OrderBy(static other => other.Distance).FirstOrDefault((double.MaxValue, 0));
+        if (distance > MaxReturnGateDistance)
+            report.Error(file, gate, $"map {target} has no gate back to map {map} near {arrival.X}, {arrival.Y}");
+        else if (distance < radius)
+            report.Error(file, gate, $"arrival at {arrival.X}, {arrival.Y} on map {target} is inside the gate back");
+    }
+
+    /// <summary>A barrier must be visible, and opens only in dungeons.</summary>
+    private void CheckBossBarrier(string file, XElement barrier, string map)
+    {
+        var scene = content.Read($"maps/{FindSceneName(map)}.scene");
+        var objects = scene?.DescendantsAndSelf("Object").Select(static element => (string?)element.Attribute("name")).ToList() ?? [];
+        if (((string?)barrier.Attribute("ZuDang"))?.Split('_', ',') is not { Length: 4 } ends
+            || !Array.TrueForAll(ends, static end => int.TryParse(end, out _)))
+            report.Error(file, barrier, "ZuDang must be \"x_y,x_y\", the two ends of the barrier");
+        else if (((string?)barrier.Attribute("Path") ?? "").Split('/').FirstOrDefault(part => !objects.Contains(part)) is { } missing)
+            report.Error(file, barrier, $"Path: the scene has no object \"{missing}\"");
         else if (content.Read("tables/FuBen.xml")?.Elements().Any(dungeon => (string?)dungeon.Attribute("MapCode") == map) != true)
-            report.Error(file, curtain, "only in a dungeon a curtain lifts");
+            report.Error(file, barrier, "a boss barrier needs a dungeon, but the map has no row in FuBen");
     }
 
-    private string? LandName(string map) =>
-        Path.GetFileNameWithoutExtension(content.Read("tables/Settings.xml")?.Elements().FirstOrDefault(row => (string?)row.Attribute("Code") == map)?.Attribute("ResName")?.Value);
+    private static double DistanceTo(XElement gate, (int X, int Y) position) =>
+        double.Hypot((gate.FindInt("X") ?? 0) - position.X, (gate.FindInt("Y") ?? 0) - position.Y);
 
-    private WalkableArea? Land(string map)
+    private string? FindSceneName(string map)
     {
-        if (_lands.TryGetValue(map, out var known))
-            return known;
-        var file = content.At($"models/land/{LandName(map)}.txt");
-        return _lands[map] = File.Exists(file) ? new WalkableArea(File.ReadAllLines(file)) : null;
+        var row = content.Read("tables/Settings.xml")?.Elements().FirstOrDefault(row => (string?)row.Attribute("Code") == map);
+        return Path.GetFileNameWithoutExtension((string?)row?.Attribute("ResName"));
     }
 
-    /// <summary>The cells of a land and the largest part of them that hangs together: all its gates, people and camps belong there.</summary>
+    private WalkableArea? FindArea(string map)
+    {
+        if (_areas.TryGetValue(map, out var known))
+            return known;
+        var file = content.GetPath($"models/land/{FindSceneName(map)}.txt");
+        return _areas[map] = File.Exists(file) ? new WalkableArea(File.ReadAllLines(file)) : null;
+    }
+
+    /// <summary>The grid of a map. Only its largest connected part counts as reachable.</summary>
     private sealed class WalkableArea
     {
         private readonly string[] _rows;
-        private readonly HashSet<(int X, int Y)> _reached = [];
+        private readonly HashSet<(int X, int Y)> _reachableCells = [];
 
-        /// <param name="rows">The northern one first.</param>
+        /// <param name="rows">The northernmost row first. "#" is an obstacle.</param>
         public WalkableArea(string[] rows)
         {
             _rows = rows;
-            var left = Enumerable.Range(0, rows.Length).SelectMany(y => Enumerable.Range(0, rows[rows.Length - 1 - y].Length).Select(x => (X: x, Y: y))).Where(IsFree).ToHashSet();
-            while (left.Count > _reached.Count)
-                if (TakePart(left) is var part && part.Count > _reached.Count)
-                    _reached = part;
+            var remaining = Enumerable.Range(0, rows.Length)
+                .SelectMany(y => Enumerable.Range(0, rows[rows.Length - 1 - y].Length).Select(x => (X: x, Y: y)))
+                .Where(IsWalkable).ToHashSet();
+            while (remaining.Count > _reachableCells.Count)
+            {
+                var part = TakeConnectedCells(remaining);
+                if (part.Count > _reachableCells.Count)
+                    _reachableCells = part;
+            }
         }
 
-        public bool IsFree(int x, int y) => x >= 0 && y >= 0 && IsFree((x / Cell, y / Cell));
+        public bool IsWalkable(int x, int y) => x >= 0 && y >= 0 && IsWalkable((x / CellSize, y / CellSize));
 
-        public bool IsReached(int x, int y) => _reached.Contains((x / Cell, y / Cell));
+        public bool IsReachable(int x, int y) => _reachableCells.Contains((x / CellSize, y / CellSize));
 
-        /// <summary>The cells within a circle to which one can come.</summary>
-        public IEnumerable<(int X, int Y)> Around(int x, int y, int radius) =>
-            _reached.Where(cell => double.Hypot(cell.X * Cell + Cell / 2 - x, cell.Y * Cell + Cell / 2 - y) <= radius);
+        /// <summary>Returns the reachable cells whose centres are within a circle. All lengths are in cm.</summary>
+        public IEnumerable<(int X, int Y)> GetReachableCells(int x, int y, int radius) => _reachableCells
+            .Where(cell => double.Hypot(cell.X * CellSize + CellSize / 2 - x, cell.Y * CellSize + CellSize / 2 - y) <= radius);
 
-        private bool IsFree((int X, int Y) cell) => _rows.ElementAtOrDefault(_rows.Length - 1 - cell.Y)?.ElementAtOrDefault(cell.X) is not (null or '\0' or '#');
+        private bool IsWalkable((int X, int Y) cell) =>
+            _rows.ElementAtOrDefault(_rows.Length - 1 - cell.Y)?.ElementAtOrDefault(cell.X) is not (null or '\0' or '#');
 
-        private static HashSet<(int X, int Y)> TakePart(HashSet<(int X, int Y)> left)
+        /// <summary>Removes one connected group of cells and returns it.</summary>
+        private static HashSet<(int X, int Y)> TakeConnectedCells(HashSet<(int X, int Y)> remaining)
         {
             var part = new HashSet<(int X, int Y)>();
-            var edge = new Stack<(int X, int Y)>([left.First()]);
-            left.Remove(edge.Peek());
-            while (edge.TryPop(out var cell))
+            var open = new Stack<(int X, int Y)>([remaining.First()]);
+            remaining.Remove(open.Peek());
+            while (open.TryPop(out var cell))
             {
                 part.Add(cell);
-                foreach (var next in (ReadOnlySpan<(int X, int Y)>)[(cell.X + 1, cell.Y), (cell.X - 1, cell.Y), (cell.X, cell.Y + 1), (cell.X, cell.Y - 1)])
-                    if (left.Remove(next))
-                        edge.Push(next);
+                foreach (var next in (ReadOnlySpan<(int X, int Y)>)
+                    [(cell.X + 1, cell.Y), (cell.X - 1, cell.Y), (cell.X, cell.Y + 1), (cell.X, cell.Y - 1)])
+                    if (remaining.Remove(next))
+                        open.Push(next);
             }
             return part;
         }

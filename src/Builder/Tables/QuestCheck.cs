@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.RegularExpressions;
 using System.Xml.Linq;
 using Dawnmere.Game;
@@ -6,140 +5,172 @@ using ZaVidaRideva.GameEngine.Logic;
 
 namespace Dawnmere.Builder;
 
-/// <summary>Reads the quests as client and realm will, and finds those that nobody gives, that send somebody to the wrong land, or that ask for another
-/// number than they say.</summary>
+/// <summary>Finds quests that no NPC gives, that lead to the wrong map, or whose description names another number than their
+/// goal.</summary>
 internal sealed partial class QuestCheck(SourceFolder content, BuildReport report)
 {
-    private const string Table = "tables/SystemTasks.xml";
+    private const string TableFile = "tables/SystemTasks.xml";
 
-    /// <summary>What a quest can ask for: talk, defeat, bring, light a lamp, find a place.</summary>
-    private static readonly HashSet<string> Goals = ["0", "1", "2", "8", "11"];
+    private const string Talk = "0", Defeat = "1", Bring = "2", Light = "8", FindPlace = "11";
 
-    private readonly Dictionary<string, HashSet<string>?> _lands = [];
-    private readonly Dictionary<string, XElement> _villagers = RowsOf(content, "npcs"), _monsters = RowsOf(content, "Monsters"), _effects = RowsOf(content, "Decorations", "Code");
+    private static readonly HashSet<string> GoalTypes = [Talk, Defeat, Bring, Light, FindPlace];
+
+    /// <summary>The IDs of the NPCs and monsters on each map. Null if the map has no file.</summary>
+    private readonly Dictionary<string, HashSet<string>?> _mapObjects = [];
+
+    private readonly Dictionary<string, XElement> _npcs = GetRows(content, "npcs");
+    private readonly Dictionary<string, XElement> _monsters = GetRows(content, "Monsters");
+    private readonly Dictionary<string, XElement> _effects = GetRows(content, "Decorations", "Code");
 
     public void Check()
     {
-        var quests = content.Read(Table)?.Elements().ToList() ?? [];
-        var byId = quests.DistinctBy(static quest => (string?)quest.Attribute("ID")).ToDictionary(static quest => (string?)quest.Attribute("ID") ?? "");
+        var quests = content.Read(TableFile)?.Elements().ToList() ?? [];
+        var questsById = quests.DistinctBy(static quest => (string?)quest.Attribute("ID"))
+            .ToDictionary(static quest => (string?)quest.Attribute("ID") ?? "");
         foreach (var quest in quests)
         {
-            if ((string?)quest.Attribute("NextTask") is { } next && byId.TryGetValue(next, out var follower)
-                && (string?)follower.Attribute("PrevTask") is var before && before != (string?)quest.Attribute("ID"))
-                Report(quest, $"NextTask is {next}, but {next} comes after {before ?? "none"}");
-            CheckPlace(quest, byId);
+            if ((string?)quest.Attribute("NextTask") is { } next && questsById.TryGetValue(next, out var follower)
+                && (string?)follower.Attribute("PrevTask") is var previous && previous != (string?)quest.Attribute("ID"))
+                Report(quest, $"NextTask is {next}, but PrevTask of {next} is {previous ?? "missing"}");
+            CheckOrder(quest, questsById);
+            CheckNpcs(quest);
             foreach (var goal in (ReadOnlySpan<string>)["1", "2"])
                 CheckGoal(quest, goal);
             CheckNumbers(quest);
         }
-        CheckHomes();
+        CheckMonsterMaps();
     }
 
-    /// <summary>Somebody gives it, and somebody takes it back.</summary>
-    private void CheckPlace(XElement quest, Dictionary<string, XElement> byId)
+    private void CheckOrder(XElement quest, Dictionary<string, XElement> questsById)
     {
+        const string mainQuest = "0", sideQuest = "1";
         var id = (string?)quest.Attribute("ID");
-        var before = (string?)quest.Attribute("PrevTask") ?? "";
-        if ((string?)quest.Attribute("TaskClass") is not (null or "0" or "1"))
-            Report(quest, "TaskClass: a quest belongs to the story, 0, or stands beside it, 1");
-        else if (before == id)
-            Report(quest, "PrevTask: nobody has done a quest before it began");
-        else if ((string?)quest.Attribute("TaskClass") == "0" && byId.TryGetValue(before, out var last))
+        var previousId = (string?)quest.Attribute("PrevTask") ?? "";
+        var type = (string?)quest.Attribute("TaskClass");
+        if (type is not (null or mainQuest or sideQuest))
+            Report(quest, $"TaskClass is {type}, expected {mainQuest} (main quest) or {sideQuest} (side quest)");
+        else if (previousId == id)
+            Report(quest, "PrevTask is the quest itself");
+        else if (type == mainQuest && questsById.TryGetValue(previousId, out var previous))
         {
-            if ((string?)last.Attribute("NextTask") != id)
-                Report(quest, $"PrevTask: nobody gives {id}, for the NextTask of {before} is {(string?)last.Attribute("NextTask") ?? "none"}");
-            else if (quest.Whole("ID") < last.Whole("ID"))
-                Report(quest, $"ID: the numbers of the story rise, so {id} cannot follow {before}");
+            if ((string?)previous.Attribute("NextTask") is var next && next != id)
+                Report(quest, $"PrevTask is {previousId}, but NextTask of {previousId} is {next ?? "missing"}");
+            else if (quest.FindInt("ID") < previous.FindInt("ID"))
+                Report(quest, $"ID must be higher than {previousId}, because the IDs of main quests are in the order of the story");
         }
-        foreach (var column in (ReadOnlySpan<string>)["SourceNPC", "DestNPC"])
-            if ((string?)quest.Attribute(column) is { } villager && _villagers.ContainsKey(villager) && HomeOf(villager) == null)
-                Report(quest, $"{column}: {villager} stands on no map");
     }
 
-    /// <summary>Monsters are where their rows say, for routes lead there.</summary>
-    private void CheckHomes()
+    /// <summary>Checks that the NPCs who give the quest and take it back are on a map.</summary>
+    private void CheckNpcs(XElement quest)
+    {
+        foreach (var column in (ReadOnlySpan<string>)["SourceNPC", "DestNPC"])
+            if ((string?)quest.Attribute(column) is { } npc && _npcs.ContainsKey(npc) && FindMapWith(npc) == null)
+                Report(quest, $"{column}: NPC {npc} is on no map");
+    }
+
+    /// <summary>Routes to monsters lead to the map in the table, so they must really be there.</summary>
+    private void CheckMonsterMaps()
     {
         foreach (var (id, monster) in _monsters)
-            if ((string?)monster.Attribute("MapCode") is { } home && Inhabitants(home)?.Contains(id) == false)
-                report.Error(content.At("tables/Monsters.xml"), monster, HomeOf(id) is { } other
-                    ? $"MapCode: {id} lives on the map {other}, not on {home}"
-                    : $"MapCode: nobody meets {id}, for it has no row in maps/{home}.xml");
+            if ((string?)monster.Attribute("MapCode") is { } map && GetMapObjects(map)?.Contains(id) == false)
+                report.Error(content.GetPath("tables/Monsters.xml"), monster, FindMapWith(id) is { } actualMap
+                    ? $"MapCode is {map}, but the monster is on map {actualMap}"
+                    : $"MapCode is {map}, but maps/{map}.xml has no row with the monster");
     }
 
-    private string? HomeOf(string id) => content.Files("maps", "*.xml").Select(Path.GetFileNameWithoutExtension).FirstOrDefault(land => Inhabitants(land!)!.Contains(id));
+    private string? FindMapWith(string id) => content.GetFiles("maps", "*.xml").Select(Path.GetFileNameWithoutExtension)
+        .FirstOrDefault(map => GetMapObjects(map!)!.Contains(id));
 
+    /// <param name="goal">"1" or "2", as at the end of the column names.</param>
     private void CheckGoal(XElement quest, string goal)
     {
-        var kind = (string?)quest.Attribute("TargetType" + goal);
-        var whom = (string?)quest.Attribute("TargetNPC" + goal);
-        var land = (string?)quest.Attribute("TargetMapCode" + goal);
-        if (kind != null && !Goals.Contains(kind))
-            Report(quest, $"TargetType{goal}: a quest cannot ask for {kind}, but for {string.Join(", ", Goals)}");
-        else if (whom != null && kind != "11" && land != null && Inhabitants(land)?.Contains(whom) == false)
-            Report(quest, $"TargetMapCode{goal}: {whom} is not on the map {land}");
-        else if (kind == "11" && string.IsNullOrEmpty((string?)quest.Attribute("TargetPos" + goal)))
+        var type = (string?)quest.Attribute("TargetType" + goal);
+        var target = (string?)quest.Attribute("TargetNPC" + goal);
+        var map = (string?)quest.Attribute("TargetMapCode" + goal);
+        var isFirstPlace = type == FindPlace && goal == "1";
+        if (type != null && !GoalTypes.Contains(type))
+            Report(quest, $"TargetType{goal} is {type}, expected one of {string.Join(", ", GoalTypes)}");
+        else if (target != null && type != FindPlace && map != null && GetMapObjects(map)?.Contains(target) == false)
+            Report(quest, $"TargetMapCode{goal}: {target} is not on map {map}");
+        else if (type == FindPlace && string.IsNullOrEmpty((string?)quest.Attribute("TargetPos" + goal)))
             Report(quest, $"TargetPos{goal} is missing");
-        // Without it a second goal counts as reached.
-        else if (whom == null && kind != null && (kind, goal) != ("11", "1"))
+        // Without a target the second goal counts as reached.
+        else if (target == null && type != null && !isFirstPlace)
             Report(quest, $"TargetNPC{goal} is missing");
-        else if (whom != null && Unfit(kind, whom) is { } wanted)
-            Report(quest, $"TargetNPC{goal}: {whom} is not {wanted}, as TargetType{goal} {kind} asks");
-        else if (kind != null && Astray(quest, goal, kind) is { } astray)
-            Report(quest, astray);
+        else if (target != null && FindExpectedTarget(type, target) is { } expected)
+            Report(quest, $"TargetNPC{goal} is {target}, but TargetType{goal} {type} needs {expected}");
+        else if (type != null && FindRouteError(quest, goal, type) is { } error)
+            Report(quest, error);
     }
 
-    /// <summary>Why the player would be led somewhere else, or null.</summary>
-    private static string? Astray(XElement quest, string goal, string kind) => (goal, (string?)quest.Attribute("TargetType1"), kind) switch
+    /// <summary>Returns why the route would lead the player to a wrong place, or null.</summary>
+    private static string? FindRouteError(XElement quest, string goal, string type)
     {
-        ("1", _, "0") when (string?)quest.Attribute("DestNPC") is { } ender && ender != (string?)quest.Attribute("TargetNPC1") =>
-            $"TargetNPC1: the way leads to {ender}, who takes the quest back",
-        ("1", _, _) => null,
-        (_, null or "0", _) => "TargetType2: nobody is sent on after a talk",
-        (_, "11", "11") => "TargetType2: the way leads to the first place, and a quest has only one",
-        (_, _, "11") when (string?)quest.Attribute("TargetMapCode1") != (string?)quest.Attribute("TargetMapCode2") => "TargetMapCode2: the way leads to the map of the first goal",
+        if (goal == "1")
+            return type == Talk && (string?)quest.Attribute("DestNPC") is { } ender && ender != (string?)quest.Attribute("TargetNPC1")
+                ? $"TargetNPC1: the route would lead to {ender}, because that NPC ends the quest"
+                : null;
+        var firstType = (string?)quest.Attribute("TargetType1");
+        if (firstType is null or Talk)
+            return "TargetType2: a quest cannot have a second goal after a talk";
+        if (type != FindPlace)
+            return null;
+        if (firstType == FindPlace)
+            return "TargetType2: a quest can have only one place to find";
+        return (string?)quest.Attribute("TargetMapCode1") != (string?)quest.Attribute("TargetMapCode2")
+            ? "TargetMapCode2 must be the map of the first goal"
+            : null;
+    }
+
+    /// <summary>Returns null if the target fits the type of the goal, otherwise a description of a fitting target.</summary>
+    private string? FindExpectedTarget(string? type, string target) => type switch
+    {
+        Talk when !_npcs.ContainsKey(target) => "an NPC",
+        Defeat when !_monsters.TryGetValue(target, out var monster) || monster.FindInt("MonsterType") == (int)MonsterTypes.CaiJi =>
+            "a monster that fights",
+        Bring when !_monsters.ContainsKey(target) => "a plant, or a monster that drops the item",
+        Light when !_npcs.TryGetValue(target, out var lamp) || string.IsNullOrEmpty((string?)lamp.Attribute("GatherCondition")) => "a lamp",
+        FindPlace when target != "0" && !_effects.ContainsKey(target) => "an effect",
         _ => null,
     };
 
-    /// <summary>What somebody would have to be so that this can be done, or null.</summary>
-    private string? Unfit(string? kind, string whom) => kind switch
-    {
-        "0" when !_villagers.ContainsKey(whom) => "a villager",
-        "1" when !_monsters.TryGetValue(whom, out var foe) || foe.Whole("MonsterType") == (int)MonsterTypes.CaiJi => "a monster that fights",
-        "2" when !_monsters.ContainsKey(whom) => "something to gather, or a monster that carries it",
-        "8" when !_villagers.TryGetValue(whom, out var lamp) || string.IsNullOrEmpty((string?)lamp.Attribute("GatherCondition")) => "a lamp",
-        "11" when whom != "0" && !_effects.ContainsKey(whom) => "an effect",
-        _ => null,
-    };
-
-    /// <summary>What the tracker counts to must be what the player reads.</summary>
+    /// <summary>The description must name the number to which the quest tracker counts.</summary>
     private void CheckNumbers(XElement quest)
     {
-        var asked = Number().Matches((string?)quest.Attribute("Description") ?? "").Select(static number => CellParser.ParseDouble(number.Value)).ToList();
-        if (asked.Count == 0)
+        var describedNumbers = Number().Matches((string?)quest.Attribute("Description") ?? "")
+            .Select(static number => CellParser.ParseDouble(number.Value)).ToList();
+        if (describedNumbers.Count == 0)
             return;
+        var description = string.Join(" and ", describedNumbers);
         var counts = new List<int>();
         foreach (var goal in (ReadOnlySpan<string>)["1", "2"])
         {
-            // Who talks or finds a place counts nothing: a number in such a text is an hour.
-            if ((string?)(quest.Attribute("TargetType" + goal) ?? quest.Attribute("TargetType1")) is "0" or "11")
+            // Talks and places are not counted. A number in their description is a time of day.
+            if ((string?)(quest.Attribute("TargetType" + goal) ?? quest.Attribute("TargetType1")) is Talk or FindPlace)
                 continue;
-            counts.Add(quest.Whole("TargetNum" + goal) ?? 1);
-            if (counts[^1] > 1 && !asked.Contains(counts[^1]))
-                Report(quest, $"TargetNum{goal} is {counts[^1]}, but the text says {string.Join(" and ", asked)}");
+            var count = quest.FindInt("TargetNum" + goal) ?? 1;
+            counts.Add(count);
+            if (count > 1 && !describedNumbers.Contains(count))
+                Report(quest, $"TargetNum{goal} is {count}, but the description says {description}");
         }
-        if (counts.Count > 0 && counts.TrueForAll(static count => count <= 1) && asked.Max() > 1)
-            Report(quest, $"TargetNum1 is {counts[0]}, but the text says {string.Join(" and ", asked)}");
+        if (counts.Count > 0 && counts.TrueForAll(static count => count <= 1) && describedNumbers.Max() > 1)
+            Report(quest, $"TargetNum1 is {counts[0]}, but the description says {description}");
     }
 
-    /// <summary>Who stands on a map; null for one that is not there.</summary>
-    private HashSet<string>? Inhabitants(string land) => _lands.TryGetValue(land, out var known) ? known : _lands[land] = content.Read($"maps/{land}.xml") is not { } map
-        ? null
-        : [.. map.Descendants().Where(static thing => thing.Name.LocalName is "NPC" or "Monster").Select(static thing => (string?)thing.Attribute("Code") ?? "")];
+    private HashSet<string>? GetMapObjects(string map)
+    {
+        if (_mapObjects.TryGetValue(map, out var known))
+            return known;
+        return _mapObjects[map] = content.Read($"maps/{map}.xml")?.Descendants()
+            .Where(static element => element.Name.LocalName is "NPC" or "Monster")
+            .Select(static element => (string?)element.Attribute("Code") ?? "").ToHashSet();
+    }
 
-    private static Dictionary<string, XElement> RowsOf(SourceFolder content, string table, string key = "ID") =>
-        (content.Read($"tables/{table}.xml")?.Elements() ?? []).DistinctBy(row => (string?)row.Attribute(key)).ToDictionary(row => (string?)row.Attribute(key) ?? "");
+    private static Dictionary<string, XElement> GetRows(SourceFolder content, string table, string key = "ID") =>
+        (content.Read($"tables/{table}.xml")?.Elements() ?? []).DistinctBy(row => (string?)row.Attribute(key))
+            .ToDictionary(row => (string?)row.Attribute(key) ?? "");
 
-    private void Report(XElement quest, string what) => report.Error(content.At(Table), quest, what);
+    private void Report(XElement quest, string message) => report.Error(content.GetPath(TableFile), quest, message);
 
     [GeneratedRegex("[0-9]+")]
     private static partial Regex Number();

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.RegularExpressions;
 using System.Xml.Linq;
 using Dawnmere.Game;
@@ -7,195 +6,257 @@ using ZaVidaRideva.GameEngine.Logic;
 
 namespace Dawnmere.Builder;
 
-/// <summary>Reads what heroes learn and monsters do as the realm will, and finds what would never begin, reach nobody or do nothing.</summary>
+/// <summary>Finds skills of heroes and abilities of monsters that would never be used, hit nothing or have no effect.</summary>
 internal sealed partial class SkillCheck(SourceFolder content, BuildReport report)
 {
-    /// <summary>What the realm can do in "MagicScripts", and how many numbers each takes: it passes over everything else.</summary>
-    private static readonly Dictionary<string, int>
-        Deeds = new() { ["Hit"] = 1, ["Hold"] = 1, ["Heal"] = 1, ["Buff"] = 3, ["TeamBuff"] = 3, ["Provoke"] = 1 },
-        Tricks = AbilityKeyword.All.ToDictionary(static word => word.Key, static word => word.Value.ParameterCount),
-        Areas = new() { ["ROUNDSCAN"] = 1, ["FRONT_SECTOR"] = 1 };
+    /// <summary>The keywords that the server knows in "MagicScripts", with the number of their parameters. It ignores unknown
+    /// ones.</summary>
+    private static readonly Dictionary<string, int> HeroKeywords =
+        new() { ["Hit"] = 1, ["Hold"] = 1, ["Heal"] = 1, ["Buff"] = 3, ["TeamBuff"] = 3, ["Provoke"] = 1 };
 
-    /// <summary>Centimetres between a monster's snout and whom it strikes: it stands no nearer.</summary>
-    private const int Gap = 130;
+    private static readonly Dictionary<string, int> MonsterKeywords =
+        AbilityKeyword.All.ToDictionary(static word => word.Key, static word => word.Value.ParameterCount);
 
-    /// <summary>Centimetres by which a circle may be drawn too large or small.</summary>
-    private const int Unseen = 10;
+    private static readonly Dictionary<string, int> AreaShapes = new() { [Circle] = 1, ["FRONT_SECTOR"] = 1 };
 
-    /// <summary>"AutouUseType" of what the hero casts by himself at one enemy, and where many stand.</summary>
-    private const string AtOne = "1", AtMany = "2";
+    private const string Circle = "ROUNDSCAN";
 
-    /// <summary>Nobody sees faster what comes.</summary>
-    private const int ShortestWarning = 1000;
+    /// <summary>"ToOcuupation" of an ability for monsters.</summary>
+    private const string ForMonsters = "9";
 
-    private readonly List<XElement> _skills = [.. content.Read("tables/Magics.xml")?.Elements() ?? []], _lessons = [.. content.Read("tables/MagicsLevel.xml")?.Elements() ?? []];
+    /// <summary>"TargetPos" of a skill whose area is around the caster.</summary>
+    private const string AroundCaster = "1";
 
-    private readonly ModelList _hero = new(content.At("models/characters/man.glb"));
+    /// <summary>"AutouUseType" of skills that auto-fight uses, on one enemy or on several.</summary>
+    private const string AutoUseOnOne = "1", AutoUseOnGroup = "2";
+
+    /// <summary>Monsters keep this distance between their front and the target, in cm.</summary>
+    private const int TargetGap = 130;
+
+    /// <summary>The aim may differ from the area that the skill hits by this radius, in cm.</summary>
+    private const int AimTolerance = 10;
+
+    /// <summary>The minimum time of a telegraph, in ms, so that players can react.</summary>
+    private const int MinTelegraphTime = 1000;
+
+    private readonly List<XElement> _skills = [.. content.Read("tables/Magics.xml")?.Elements() ?? []];
+    private readonly List<XElement> _ranks = [.. content.Read("tables/MagicsLevel.xml")?.Elements() ?? []];
+    private readonly ModelInfo _heroModel = new(content.GetPath("models/characters/man.glb"));
 
     public void Check()
     {
         foreach (var skill in _skills)
         {
-            var isTrick = Text(skill, "ToOcuupation") == "9";
-            CheckCalls(skill, "MagicScripts", isTrick ? Tricks : Deeds, isTrick ? "a monster cannot" : "a hero cannot");
-            CheckCalls(skill, "ScanType", Areas, "an area cannot be");
-            if (isTrick) CheckTrick(skill);
+            var isAbility = GetText(skill, "ToOcuupation") == ForMonsters;
+            CheckKeywords(skill, "MagicScripts", isAbility ? MonsterKeywords : HeroKeywords);
+            CheckKeywords(skill, "ScanType", AreaShapes);
+            if (isAbility)
+                CheckAbility(skill);
             else
             {
-                CheckMove(skill);
+                CheckAnimation(skill);
                 CheckAim(skill);
             }
         }
-        CheckLessons();
-        CheckCharges();
-        CheckChoice();
-        CheckBlessings();
+        CheckRanks();
+        CheckChargeList();
+        CheckAutoUseList();
+        CheckBuffs();
         CheckMonsters();
     }
 
-    private void CheckCalls(XElement skill, string column, Dictionary<string, int> known, string who)
+    private void CheckKeywords(XElement skill, string column, Dictionary<string, int> parameterCounts)
     {
-        var cell = Text(skill, column);
-        if (!Calls().IsMatch(cell))
+        var cell = GetText(skill, column);
+        if (!KeywordList().IsMatch(cell))
         {
-            Report("Magics", skill, $"{column}: \"{cell}\" is not \"Word(number)\" joined by |");
+            Report("Magics", skill, $"{column}: \"{cell}\" is not a list \"Keyword(number)|Keyword(number)\"");
             return;
         }
-        foreach (Match call in Call().Matches(cell))
+        foreach (Match match in Keyword().Matches(cell))
         {
-            var name = call.Groups[1].Value;
-            var numbers = call.Groups[2].Value.Split(',', StringSplitOptions.RemoveEmptyEntries);
-            if (!known.TryGetValue(name, out var count))
-                Report("Magics", skill, $"{column}: {who} \"{name}\", but {string.Join(", ", known.Keys)}");
-            else if (numbers.Length != count)
-                Report("Magics", skill, $"{column}: {name} has {numbers.Length} numbers in its brackets instead of {count}");
-            else if (name == AbilityKeyword.FollowUp.Name && !_skills.Exists(other => Text(other, "ID") == numbers[0] && Text(other, "ToOcuupation") == "9"))
-                Report("Magics", skill, $"{column}: {name}: Magics has no trick {numbers[0]}");
-            else if (name == AbilityKeyword.Summon.Name && content.Read("tables/Monsters.xml")?.Elements().Any(other => Text(other, "ID") == numbers[0]) != true)
-                Report("Magics", skill, $"{column}: {name}: Monsters has no {numbers[0]}");
+            var name = match.Groups[1].Value;
+            var parameters = match.Groups[2].Value.Split(',', StringSplitOptions.RemoveEmptyEntries);
+            if (!parameterCounts.TryGetValue(name, out var count))
+                Report("Magics", skill, $"{column}: unknown keyword \"{name}\", expected one of {string.Join(", ", parameterCounts.Keys)}");
+            else if (parameters.Length != count)
+                Report("Magics", skill, $"{column}: {name} has {parameters.Length} parameters, expected {count}");
+            else if (name == AbilityKeyword.FollowUp.Name && !IsAbility(parameters[0]))
+                Report("Magics", skill, $"{column}: {name}: Magics has no monster ability {parameters[0]}");
+            else if (name == AbilityKeyword.Summon.Name && !HasMonster(parameters[0]))
+                Report("Magics", skill, $"{column}: {name}: Monsters has no {parameters[0]}");
+        }
+
+        bool IsAbility(string id) => _skills.Exists(other => GetText(other, "ID") == id && GetText(other, "ToOcuupation") == ForMonsters);
+
+        bool HasMonster(string id) => content.Read("tables/Monsters.xml")?.Elements().Any(monster => GetText(monster, "ID") == id) == true;
+    }
+
+    /// <summary>An ability must be able to hit its target, and must leave time to evade it.</summary>
+    private void CheckAbility(XElement ability)
+    {
+        var radius = GetRadius(ability);
+        var range = GetNumber(ability, "AttackDistance");
+        if (radius > 0 && GetText(ability, "TargetPos") == AroundCaster && range > radius
+            && AbilityKeyword.HitsSingleCircle(GetText(ability, "MagicScripts")))
+            Report("Magics", ability, $"AttackDistance is {range}, but the ability only hits up to {radius} cm from the monster");
+        foreach (var column in (ReadOnlySpan<string>)["DamageDelay", "CDTime"])
+            if (ability.Attribute(column) != null && GetNumber(ability, column) < MinTelegraphTime)
+                Report("Magics", ability, $"{column} must be at least {MinTelegraphTime} ms");
+    }
+
+    private void CheckAnimation(XElement skill)
+    {
+        if (GetText(skill, "SkillAction") is { Length: > 0 } name && !_heroModel.Text.Contains($"_T_{name}\"", StringComparison.Ordinal))
+            Report("Magics", skill, $"SkillAction: heroes have no animation \"{name}\"");
+    }
+
+    /// <summary>The circle that is shown while the player aims must have the size of the area that the skill hits.</summary>
+    private void CheckAim(XElement skill)
+    {
+        const string circleAroundHero = "2", circleAtPointer = "3";
+        var aim = GetText(skill, "TouchType");
+        if (aim == circleAroundHero && GetText(skill, "TargetPos") != AroundCaster)
+            Report("Magics", skill, $"TargetPos must be {AroundCaster}, because the aim is a circle around the hero (TouchType {aim})");
+        var aimRadius = aim switch
+        {
+            circleAroundHero => GetAimSize("SkillAngleInfo") * GetNumber(skill, "AttackDistance"),
+            circleAtPointer => GetAimSize("SkillHandleInfo") * 100,
+            _ => 0,
+        };
+        var radius = GetRadius(skill);
+        if (aimRadius > 0 && radius > 0 && Math.Abs(aimRadius - radius) > AimTolerance)
+            Report("Magics", skill, $"ScanType: the skill has a radius of {radius}, but its aim shows {aimRadius:0}");
+
+        // The last of several values.
+        double GetAimSize(string column) => CellParser.ParseDouble(GetText(skill, column).Split(',')[^1]);
+    }
+
+    /// <summary>Every skill for players needs a row that says when it can be learned. Its ranks must be complete.</summary>
+    private void CheckRanks()
+    {
+        var ranks = _ranks.ToLookup(static rank => GetText(rank, "SkillID"));
+        foreach (var skill in _skills.Where(static skill => GetText(skill, "ToOcuupation") is "-1" or "0" or "1" or "2" or "3"))
+        {
+            var id = GetText(skill, "ID");
+            if (!ranks.Contains(id))
+                Report("Magics", skill, $"MagicsLevel has no row for the skill {id} (ToOcuupation {ForMonsters} is for monsters)");
+            foreach (var rank in ranks[id])
+                CheckRank(rank, skill);
         }
     }
 
-    /// <summary>It must reach whom it is for, and leave time to step aside.</summary>
-    private void CheckTrick(XElement trick)
+    private void CheckRank(XElement rank, XElement skill)
     {
-        var radius = Radius(trick);
-        if (radius > 0 && Text(trick, "TargetPos") == "1" && Number(trick, "AttackDistance") > radius && AbilityKeyword.HitsSingleCircle(Text(trick, "MagicScripts")))
-            Report("Magics", trick, $"AttackDistance: from {Number(trick, "AttackDistance")} it strikes nobody, for its circle ends at {radius}");
-        foreach (var column in (ReadOnlySpan<string>)["DamageDelay", "CDTime"])
-            if (trick.Attribute(column) != null && Number(trick, column) < ShortestWarning)
-                Report("Magics", trick, $"{column}: a trick takes {ShortestWarning} ms or more");
+        var type = GetText(skill, "SkillType");
+        var occupation = (int)GetNumber(skill, "ToOcuupation");
+        var level = GetNumber(rank, "Level");
+        if (GetText(rank, "SkillType") != type)
+            Report("MagicsLevel", rank, $"SkillType must be {type}, as in Magics");
+        else if (occupation >= 0 && ((int)GetNumber(rank, "ToOcuupation") & 1 << occupation) == 0)
+            Report("MagicsLevel", rank, $"ToOcuupation must contain {1 << occupation}, the bit of occupation {occupation} in Magics");
+        else if (level > 1 && !_ranks.Exists(other => GetText(other, "SkillType") == type && GetNumber(other, "Level") == level - 1))
+            Report("MagicsLevel", rank, $"Level is {level}, but the skill has no level {level - 1}");
     }
 
-    private void CheckMove(XElement skill)
+    /// <summary>Each rank of a skill has an ID of its own. A rank that is missing in the list of charges would hit without moving the
+    /// hero.</summary>
+    private void CheckChargeList()
     {
-        if (Text(skill, "SkillAction") is { Length: > 0 } move && !_hero.Text.Contains($"_T_{move}\"", StringComparison.Ordinal))
-            Report("Magics", skill, $"SkillAction: heroes have no movement \"{move}\"");
+        const string list = "WeiYiSkill";
+        if (FindParameter(list) is not { } row)
+            return;
+        var charges = GetText(row, "Value").Split(',');
+        foreach (var ranks in _skills.GroupBy(static skill => GetText(skill, "SkillType"), static skill => GetText(skill, "ID")))
+            if (ranks.Intersect(charges).Any() && ranks.Except(charges).ToList() is { Count: > 0 } missing)
+                Report("SystemParams", row, $"{list}: {string.Join(", ", missing)} is missing, another rank of the same skill");
     }
 
-    /// <summary>While its key is held, a circle shows where a skill will strike.</summary>
-    private void CheckAim(XElement skill)
+    /// <summary>Auto-fight chooses skills from a list for each occupation. A skill that is missing there would still have a switch in the
+    /// skill window, which would do nothing.</summary>
+    private void CheckAutoUseList()
     {
-        const string round = "2", place = "3";
-        var kind = Text(skill, "TouchType");
-        if (kind == round && Text(skill, "TargetPos") != "1")
-            Report("Magics", skill, "TargetPos: its key shows a circle around the hero (TouchType 2), so it strikes there, which is 1");
-        var shown = kind switch { round => SizeOf("SkillAngleInfo") * Number(skill, "AttackDistance"), place => SizeOf("SkillHandleInfo") * 100, _ => 0 };
-        if (shown > 0 && Radius(skill) is > 0 and var radius && Math.Abs(shown - radius) > Unseen)
-            Report("Magics", skill, $"ScanType: it strikes {radius} around, but its key shows {shown:0}");
-
-        double SizeOf(string column) => CellParser.ParseDouble(Text(skill, column).Split(',')[^1]);
+        const string list = "SheZhiMagic";
+        if (FindParameter(list) is not { } row)
+            return;
+        var listedSkills = GetText(row, "Value").Split('|');
+        foreach (var skill in _skills.DistinctBy(static skill => GetText(skill, "SkillType")))
+        {
+            var type = GetText(skill, "SkillType");
+            var occupation = (int)GetNumber(skill, "ToOcuupation");
+            if (GetText(skill, "AutouUseType") is AutoUseOnOne or AutoUseOnGroup && occupation >= 0 && occupation < listedSkills.Length
+                && !listedSkills[occupation].Split(',').Contains(type))
+                Report("SystemParams", row, $"{list}: skill {type} is missing for occupation {occupation} (or set its AutouUseType to 4)");
+        }
     }
 
-    /// <summary>What a player can learn must say who, when and for how much. Skills of monsters are for no class.</summary>
-    private void CheckLessons()
+    /// <summary>A buff must have the same effect in both tables. A team buff must be visible on every occupation.</summary>
+    private void CheckBuffs()
     {
-        var lessons = _lessons.ToLookup(static row => Text(row, "SkillID"));
+        var buffs = content.Read("tables/Buffer.xml")?.Elements().ToDictionary(static row => GetText(row, "ID")) ?? [];
         foreach (var skill in _skills)
-            if (Text(skill, "ToOcuupation") is "-1" or "0" or "1" or "2" or "3" && Text(skill, "ID") is var id)
+            foreach (Match match in Keyword().Matches(GetText(skill, "MagicScripts")))
             {
-                if (!lessons.Contains(id))
-                    Report("Magics", skill, $"players can learn the skill {id}, but no row of MagicsLevel says when (ToOcuupation 9 is for monsters)");
-                foreach (var lesson in lessons[id])
-                    if (Text(lesson, "SkillType") != Text(skill, "SkillType"))
-                        Report("MagicsLevel", lesson, $"SkillType: {id} has the type {Text(skill, "SkillType")} in Magics");
-                    else if (Number(skill, "ToOcuupation") is >= 0 and var hero && ((int)Number(lesson, "ToOcuupation") & 1 << (int)hero) == 0)
-                        Report("MagicsLevel", lesson, $"ToOcuupation: {id} is for the class {hero} in Magics, which is {1 << (int)hero} here");
-                    else if (Number(lesson, "Level") is > 1 and var level
-                        && !_lessons.Exists(other => Text(other, "SkillType") == Text(lesson, "SkillType") && Number(other, "Level") == level - 1))
-                        Report("MagicsLevel", lesson, $"Level: nobody comes to {level}, for there is no {level - 1}");
+                var keyword = match.Groups[1].Value;
+                if (keyword is not ("Buff" or "TeamBuff") || match.Groups[2].Value.Split(',') is not [_, _, var buff])
+                    continue;
+                if (!buffs.TryGetValue(buff, out var row))
+                    Report("Magics", skill, $"MagicScripts: Buffer has no buff {buff}");
+                else if (GetNumber(skill, "DelayDecoration") is > 0 and var effect && GetNumber(row, "DecorationsCode") != effect)
+                    Report("Buffer", row, $"DecorationsCode must be {effect}, as in the skill {GetText(skill, "ID")}");
+                else if (keyword == "TeamBuff")
+                    CheckTeamBuff(skill, buff);
             }
     }
 
-    /// <summary>Each level of a skill is a skill of its own: one that is not listed would strike from afar.</summary>
-    private void CheckCharges()
+    private void CheckTeamBuff(XElement skill, string buff)
     {
-        foreach (var row in content.Read("tables/SystemParams.xml")?.Elements() ?? [])
-            if (Text(row, "Name") == "WeiYiSkill" && Text(row, "Value").Split(',') is var charges)
-                foreach (var levels in _skills.GroupBy(static skill => Text(skill, "SkillType"), static skill => Text(skill, "ID")))
-                    if (levels.Intersect(charges).Any() && levels.Except(charges).ToList() is { Count: > 0 } missing)
-                        Report("SystemParams", row, $"WeiYiSkill: {string.Join(", ", missing)} is missing, another level of the same skill");
-    }
-
-    /// <summary>Who fights by himself chooses from a list of his class, the best first. What is not there has a switch in the window of skills that does nothing.</summary>
-    private void CheckChoice()
-    {
-        const string list = "SheZhiMagic";
-        if (content.Read("tables/SystemParams.xml")?.Elements().FirstOrDefault(static row => Text(row, "Name") == list) is not { } row)
+        if (Global.GetBuffSkillId((BufferItemTypes)(int)CellParser.ParseDouble(buff)) == (int)GetNumber(skill, "SkillType"))
             return;
-        var chosen = Text(row, "Value").Split('|');
-        foreach (var skill in _skills.DistinctBy(static skill => Text(skill, "SkillType")))
-            if (Text(skill, "AutouUseType") is AtOne or AtMany && (int)Number(skill, "ToOcuupation") is var hero
-                && hero >= 0 && hero < chosen.Length && !chosen[hero].Split(',').Contains(Text(skill, "SkillType")))
-                Report("SystemParams", row, $"{list}: the class {hero} never casts {Text(skill, "SkillType")} by itself, for it is not in its list (else its AutouUseType is 4)");
+        var teamBuffs = Enum.GetValues<BufferItemTypes>().Where(static type => Global.GetBuffSkillId(type) > 0)
+            .Select(static type => (int)type);
+        Report("Magics", skill,
+            $"MagicScripts: buff {buff} is only visible on one occupation, expected {string.Join(" or ", teamBuffs)} for a team");
     }
 
-    /// <summary>What a skill leaves on somebody looks alike wherever it is told, and what is for a whole team glows on each class.</summary>
-    private void CheckBlessings()
-    {
-        var states = content.Read("tables/Buffer.xml")?.Elements().ToDictionary(static row => Text(row, "ID")) ?? [];
-        foreach (var skill in _skills)
-            foreach (Match call in Call().Matches(Text(skill, "MagicScripts")))
-                if (call.Groups[1].Value is not ("Buff" or "TeamBuff") || call.Groups[2].Value.Split(',') is not [_, _, var state])
-                    continue;
-                else if (!states.TryGetValue(state, out var row))
-                    Report("Magics", skill, $"MagicScripts: Buffer has no state {state}");
-                else if (Number(skill, "DelayDecoration") is > 0 and var look && Number(row, "DecorationsCode") != look)
-                    Report("Buffer", row, $"DecorationsCode: {Text(skill, "ID")} shows it as {look}");
-                else if (call.Groups[1].Value == "TeamBuff" && Global.GetBuffSkillId((BufferItemTypes)(int)CellParser.ParseDouble(state)) != (int)Number(skill, "SkillType"))
-                {
-                    var shared = Enum.GetValues<BufferItemTypes>().Where(static one => Global.GetBuffSkillId(one) > 0).Select(static one => (int)one);
-                    Report("Magics", skill, $"MagicScripts: the state {state} shows on one class alone; for a whole team there are {string.Join(" and ", shared)}");
-                }
-    }
-
-    /// <summary>A trick that begins only nearer than its monster ever stands is never seen.</summary>
+    /// <summary>A monster must be able to use its abilities from the distance at which it fights.</summary>
     private void CheckMonsters()
     {
         foreach (var monster in content.Read("tables/Monsters.xml")?.Elements() ?? [])
-            foreach (var trick in _skills.Where(skill => Text(monster, "SkillIDs").Split(',').Contains(Text(skill, "ID"))))
-                if (Text(trick, "ToOcuupation") != "9")
-                    Report("Monsters", monster, $"SkillIDs: {Text(trick, "ID")} is for heroes: a trick has ToOcuupation 9");
-                else if (Text(monster, "CollideSize").Split(',') is [_, _, var length] && Gap + (int)(CellParser.ParseDouble(length) * 50) is var distance
-                    && Number(trick, "AttackDistance") < distance)
-                    Report("Monsters", monster, $"SkillIDs: {Text(trick, "ID")} never begins: its AttackDistance is less than the {distance} from which this monster fights");
-                else if (Radius(trick) == 0)
-                    Report("Monsters", monster, $"SkillIDs: {Text(trick, "ID")} strikes nobody: its ScanType names no circle, such as ROUNDSCAN(250)");
+            foreach (var ability in _skills.Where(skill => GetText(monster, "SkillIDs").Split(',').Contains(GetText(skill, "ID"))))
+            {
+                var id = GetText(ability, "ID");
+                // Half of the length, in cm.
+                var fightDistance = GetText(monster, "CollideSize").Split(',') is [_, _, var length]
+                    ? TargetGap + (int)(CellParser.ParseDouble(length) * 50)
+                    : 0;
+                if (GetText(ability, "ToOcuupation") != ForMonsters)
+                    Report("Monsters", monster, $"SkillIDs: {id} is a skill of heroes, expected ToOcuupation {ForMonsters}");
+                else if (fightDistance > 0 && GetNumber(ability, "AttackDistance") < fightDistance)
+                    Report("Monsters", monster,
+                        $"SkillIDs: AttackDistance of {id} must be at least {fightDistance}, because the monster fights from there");
+                else if (GetRadius(ability) == 0)
+                    Report("Monsters", monster, $"SkillIDs: {id} hits nothing, its ScanType must be a circle such as {Circle}(250)");
+            }
     }
 
-    private static int Radius(XElement skill) => Call().Match(Text(skill, "ScanType")) is { Success: true } area && area.Groups[1].Value == "ROUNDSCAN"
-        ? (int)CellParser.ParseDouble(area.Groups[2].Value) : 0;
+    private XElement? FindParameter(string name) =>
+        content.Read("tables/SystemParams.xml")?.Elements().FirstOrDefault(row => GetText(row, "Name") == name);
 
-    private static string Text(XElement row, string column) => (string?)row.Attribute(column) ?? "";
+    /// <summary>Returns the radius of a circular area in cm, or 0 for other shapes.</summary>
+    private static int GetRadius(XElement skill) => Keyword().Match(GetText(skill, "ScanType")) is { Success: true } area
+        && area.Groups[1].Value == Circle ? (int)CellParser.ParseDouble(area.Groups[2].Value) : 0;
 
-    private static double Number(XElement row, string column) => CellParser.ParseDouble(Text(row, column));
+    private static string GetText(XElement row, string column) => (string?)row.Attribute(column) ?? "";
 
-    private void Report(string table, XElement row, string what) => report.Error(content.At($"tables/{table}.xml"), row, what);
+    private static double GetNumber(XElement row, string column) => CellParser.ParseDouble(GetText(row, column));
 
-    /// <summary>A word and its numbers: "Call(104,2)".</summary>
+    private void Report(string table, XElement row, string message) => report.Error(content.GetPath($"tables/{table}.xml"), row, message);
+
+    /// <summary>A keyword with its parameters: "Call(104,2)".</summary>
     [GeneratedRegex(@"(\w+)\(([^)]*)\)")]
-    private static partial Regex Call();
+    private static partial Regex Keyword();
 
     [GeneratedRegex(@"^(\w+\((-?[\d.]+(,-?[\d.]+)*)?\)(\||$))*$")]
-    private static partial Regex Calls();
+    private static partial Regex KeywordList();
 }

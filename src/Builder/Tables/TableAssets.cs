@@ -7,118 +7,157 @@ using Dawnmere.Widgets;
 
 namespace Dawnmere.Builder;
 
-/// <summary>Makes the bundles of what tables name one by one: pictures of goods and maps, sounds, and the atlases of skills
-/// that are put together while the game runs.</summary>
+/// <summary>Plans the bundles of single files that tables name: images of items and maps, portraits, sounds, and the atlases of skill
+/// icons.</summary>
 internal sealed class TableAssets(SourceFolder content, BuildReport report)
 {
-    private const string GoodsPictures = "NetImages/GameRes/Images/Goods/";
-    private const string SkillPictures = "NetImages/GameRes/Images/Skill/";
-    private const string Atlases = "NetImages/Atlas/", SkillIcons = "SkillIconAtlas";
+    private const string ItemImageFolder = "NetImages/GameRes/Images/Goods/";
+    private const string SkillImageFolder = "NetImages/GameRes/Images/Skill/";
+    private const string AtlasFolder = "NetImages/Atlas/";
+    private const string SkillAtlas = "SkillIconAtlas";
+    private const string SkillList = "pictures/skills.xml";
 
-    /// <summary>Shown in place of a picture that cannot be loaded.</summary>
-    private const string Unknown = "-1", UnknownIcon = "box";
+    /// <summary>The client shows this image if the one of an item cannot be loaded.</summary>
+    private const string MissingItemImage = "-1", MissingItemIcon = "box";
 
-    /// <summary>What panels show behind them that want a background and name none.</summary>
-    private const string AnyPanel = "InterfaceBoard_A";
+    /// <summary>The background of panels that name none.</summary>
+    private const string DefaultBackground = "InterfaceBoard_A";
 
-    /// <summary>What banners show of a monster whose row has no picture.</summary>
-    private const string AnyMonster = "skill_venom";
+    /// <summary>The icon in banners for monsters without an image.</summary>
+    private const string DefaultMonsterIcon = "skill_venom";
 
-    /// <summary>What banners show of somebody: by occupation and sex, and the two guards of a territory. It is the weapon: hair goes with the name,
-    /// so any face would be somebody else's.</summary>
-    private static readonly (string Name, string Icon)[] Faces =
-        [("00_0", "sword_3"), ("01_0", "sword_3"), ("10_0", "staff_3"), ("11_0", "staff_3"), ("20_0", "bow_3"),
-            ("21_0", "bow_3"), ("LD_HuZhuA", "helmet_2"), ("LD_HuZhuB", "helmet_3")];
+    /// <summary>Portraits in banners, by occupation and sex, and two for the guards of a territory. They show the weapon, because the hair
+    /// of a hero depends on his name, so a face would be wrong.</summary>
+    private static readonly (string Name, string Icon)[] Portraits =
+    [
+        ("00_0", "sword_3"), ("01_0", "sword_3"), ("10_0", "staff_3"), ("11_0", "staff_3"), ("20_0", "bow_3"), ("21_0", "bow_3"),
+        ("LD_HuZhuA", "helmet_2"), ("LD_HuZhuB", "helmet_3"),
+    ];
 
-    /// <summary>What figures of scripts have over their heads when they go with the hero: pictures of their own, not of an atlas.</summary>
-    private static readonly (string Name, string Sign)[] TeamSigns = [("team1", "zjm_duizhang"), ("team2", "zjm_duiyuan")];
+    /// <summary>The signs over team mates that scripts create. They are single images and not part of an atlas.</summary>
+    private static readonly (string Name, string Source)[] TeamSigns = [("team1", "zjm_duizhang"), ("team2", "zjm_duiyuan")];
 
-    public IEnumerable<BuildItem> Items()
+    public IEnumerable<BuildItem> GetItems() =>
+        [.. PlanFixedImages(), .. PlanImageFolders(), .. PlanItemImages(), .. PlanMapImages(), .. PlanSounds(), .. PlanSkillAtlases()];
+
+    private IEnumerable<BuildItem> PlanFixedImages()
     {
-        foreach (var (name, sign) in TeamSigns)
-            if (content.At($"pictures/heads/{sign}.png") is var source && File.Exists(source))
-                yield return new BuildItem($"NetImages/GameRes/Images/ChengHaoIcon/{name}.png.lm", [source], _ => File.ReadAllBytes(source));
-        if (content.At("pictures/brand/night_background.jpg") is var night && File.Exists(night))
-            yield return Single("NetImages/GameRes/Images/NetImgBackground/" + AnyPanel, AnyPanel + ".jpg", night);
-        foreach (var (name, icon) in Faces)
-            if (content.At($"pictures/icons/{icon}.png") is var face && File.Exists(face))
-                yield return Single("NetImages/Face/" + name, name + ".png", face);
-        if (content.At($"pictures/icons/{AnyMonster}.png") is var skull && File.Exists(skull))
-            yield return Single("NetImages/Monsters/-001", "-001.png", skull);
-        foreach (var face in content.Files("pictures/faces", "*.png"))
-            yield return Single("NetImages/Face/" + Path.GetFileNameWithoutExtension(face), Path.GetFileName(face), face);
-        foreach (var (folder, target) in new[] { ("medals", "Adenda"), ("plates", "Plate") })
-            foreach (var picture in content.Files("pictures/" + folder, "*.png"))
-                yield return Single($"NetImages/GameRes/Images/{target}/{Path.GetFileNameWithoutExtension(picture)}", Path.GetFileName(picture), picture);
-        var icons = Named("Goods", "Item", "IconCode").DistinctBy(static row => row.Name).ToList();
-        foreach (var (name, at) in icons)
-            if (Find(at, "tables/Goods.xml", $"pictures/icons/{name}.png") is { } picture)
-                yield return Single(GoodsPictures + name, name + ".png", picture);
-        if (icons.Count > 0)
-            yield return Single(GoodsPictures + Unknown, Unknown + ".png", content.At($"pictures/icons/{UnknownIcon}.png"));
-        var views = Named("Settings", "Map", "loadingImage").SelectMany(static row => row.Name.Split(','), static (row, name) => (Name: name, row.Row));
-        foreach (var (name, at) in views.Where(static view => view.Name != "-1").DistinctBy(static view => view.Name))
-            if (Find(at, "tables/Settings.xml", $"pictures/maps/{name}.jpg") is { } picture)
-                yield return Single("NetImages/Map/" + name, name + ".jpg", picture);
-        foreach (var (code, _) in Named("Settings", "Map", "PicCode").DistinctBy(static map => map.Name))
-            foreach (var name in new[] { "above_" + code, "around_" + code })
-                if (content.At($"pictures/maps/{name}.jpg") is var picture && File.Exists(picture))
-                    yield return Single("NetImages/Map/" + name, name + ".jpg", picture);
-        foreach (var (name, at) in Named("Sound", "Clip", "Name"))
-            if (Find(at, "tables/Sound.xml", $"sounds/{name}.ogg", $"music/{name}.ogg") is { } sound)
-                yield return Single($"Audio/{(string?)at.Attribute("Folder")}/{name}", name + ".ogg", sound);
-        foreach (var item in SkillAtlases())
-            yield return item;
+        foreach (var (name, source) in TeamSigns)
+            if (FindOptional($"pictures/heads/{source}.png") is { } image)
+                yield return new BuildItem($"NetImages/GameRes/Images/ChengHaoIcon/{name}.png.lm", [image], _ => File.ReadAllBytes(image));
+        if (FindOptional("pictures/brand/night_background.jpg") is { } background)
+            yield return CreateItem("NetImages/GameRes/Images/NetImgBackground/" + DefaultBackground, DefaultBackground + ".jpg",
+                background);
+        foreach (var (name, icon) in Portraits)
+            if (FindOptional($"pictures/icons/{icon}.png") is { } portrait)
+                yield return CreateItem("NetImages/Face/" + name, name + ".png", portrait);
+        if (FindOptional($"pictures/icons/{DefaultMonsterIcon}.png") is { } monsterIcon)
+            yield return CreateItem("NetImages/Monsters/-001", "-001.png", monsterIcon);
     }
 
-    private static BuildItem Single(string target, string asset, string source) =>
+    /// <summary>Plans all images of folders in which each file has the name that the client asks for.</summary>
+    private IEnumerable<BuildItem> PlanImageFolders() =>
+        from folder in new[]
+        {
+            (Source: "faces", Target: "NetImages/Face"),
+            (Source: "medals", Target: "NetImages/GameRes/Images/Adenda"),
+            (Source: "plates", Target: "NetImages/GameRes/Images/Plate"),
+        }
+        from image in content.GetFiles("pictures/" + folder.Source, "*.png")
+        select CreateItem($"{folder.Target}/{Path.GetFileNameWithoutExtension(image)}", Path.GetFileName(image), image);
+
+    private IEnumerable<BuildItem> PlanItemImages()
+    {
+        var icons = GetNames("Goods", "Item", "IconCode").DistinctBy(static icon => icon.Name).ToList();
+        foreach (var (name, row) in icons)
+            if (FindFile(row, "tables/Goods.xml", $"pictures/icons/{name}.png") is { } image)
+                yield return CreateItem(ItemImageFolder + name, name + ".png", image);
+        if (icons.Count > 0)
+            yield return CreateItem(ItemImageFolder + MissingItemImage, MissingItemImage + ".png",
+                content.GetPath($"pictures/icons/{MissingItemIcon}.png"));
+    }
+
+    private IEnumerable<BuildItem> PlanMapImages()
+    {
+        var loadingImages = GetNames("Settings", "Map", "loadingImage")
+            .SelectMany(static cell => cell.Name.Split(','), static (cell, name) => (Name: name, cell.Row));
+        foreach (var (name, row) in loadingImages.Where(static image => image.Name != "-1").DistinctBy(static image => image.Name))
+            if (FindFile(row, "tables/Settings.xml", $"pictures/maps/{name}.jpg") is { } image)
+                yield return CreateItem("NetImages/Map/" + name, name + ".jpg", image);
+        foreach (var (code, _) in GetNames("Settings", "Map", "PicCode").DistinctBy(static map => map.Name))
+            foreach (var name in new[] { "above_" + code, "around_" + code })
+                if (FindOptional($"pictures/maps/{name}.jpg") is { } image)
+                    yield return CreateItem("NetImages/Map/" + name, name + ".jpg", image);
+    }
+
+    private IEnumerable<BuildItem> PlanSounds()
+    {
+        foreach (var (name, row) in GetNames("Sound", "Clip", "Name"))
+            if (FindFile(row, "tables/Sound.xml", $"sounds/{name}.ogg", $"music/{name}.ogg") is { } sound)
+                yield return CreateItem($"Audio/{(string?)row.Attribute("Folder")}/{name}", name + ".ogg", sound);
+    }
+
+    private static BuildItem CreateItem(string target, string asset, string source) =>
         new(target + ".awb", [source], _ => BundleWriter.Write([(asset, File.ReadAllBytes(source))]));
 
-    /// <summary>An atlas of this kind is a plain picture and, beside it, a list of where its sprites are.</summary>
-    private IEnumerable<BuildItem> SkillAtlases()
+    /// <summary>Plans the atlases of skill icons. Each is an image, and a text file with the positions of its sprites.</summary>
+    private IEnumerable<BuildItem> PlanSkillAtlases()
     {
-        foreach (var atlas in content.Read("pictures/skills.xml")?.Elements("Atlas") ?? [])
+        foreach (var atlas in content.Read(SkillList)?.Elements("Atlas") ?? [])
         {
-            if (string.IsNullOrEmpty((string?)atlas.Attribute("Name")))
+            if ((string?)atlas.Attribute("Name") is not { Length: > 0 } atlasName)
             {
-                report.Error(content.At("pictures/skills.xml"), atlas, "Name is missing");
+                report.Error(content.GetPath(SkillList), atlas, "Name is missing");
                 continue;
             }
-            var sprites = atlas.Elements("Sprite")
-                .Select(sprite => (Name: (string?)sprite.Attribute("Name") ?? "", Source: Find(sprite, "pictures/skills.xml", $"pictures/{(string?)sprite.Attribute("Source")}")))
-                .Where(static sprite => sprite.Source != null).Select(static sprite => (sprite.Name, Source: sprite.Source!)).ToList();
-            var packed = new Lazy<AtlasPacker.PackedAtlas>(() => AtlasPacker.PackFiles((string?)atlas.Attribute("Name") ?? "", sprites));
-            string[] sources = [content.At("pictures/skills.xml"), .. sprites.Select(static sprite => sprite.Source)];
-            var target = Atlases + (string?)atlas.Attribute("Name");
-            yield return new BuildItem(target + ".png.lm", sources, _ => packed.Value.ToPng());
-            yield return new BuildItem(target + ".txt", sources, _ => Frames(packed.Value.List));
-            // A skill is also shown alone, when it has gained a level: each of them has a number of its own.
-            if (target.StartsWith(Atlases + SkillIcons, StringComparison.Ordinal))
-                foreach (var (name, source) in sprites)
-                    foreach (var (skill, _) in Named("MagicsLevel", "MagicsLevel", "SkillID").Where(level => (string?)level.Row.Attribute("SkillType") == name))
-                        yield return Single(SkillPictures + skill, skill + ".png", source);
+            var sprites = new List<(string Name, string Source)>();
+            foreach (var sprite in atlas.Elements("Sprite"))
+                if (FindFile(sprite, SkillList, $"pictures/{(string?)sprite.Attribute("Source")}") is { } source)
+                    sprites.Add(((string?)sprite.Attribute("Name") ?? "", source));
+            var packed = new Lazy<AtlasPacker.PackedAtlas>(() => AtlasPacker.PackFiles(atlasName, sprites));
+            string[] sources = [content.GetPath(SkillList), .. sprites.Select(static sprite => sprite.Source)];
+            yield return new BuildItem(AtlasFolder + atlasName + ".png.lm", sources, _ => packed.Value.ToPng());
+            yield return new BuildItem(AtlasFolder + atlasName + ".txt", sources, _ => WriteFrames(packed.Value.List));
+            if (!atlasName.StartsWith(SkillAtlas, StringComparison.Ordinal))
+                continue;
+            // The client also shows single icons, by the ID of a skill's rank.
+            foreach (var (type, source) in sprites)
+                foreach (var (rank, _) in GetNames("MagicsLevel", "MagicsLevel", "SkillID")
+                    .Where(rank => (string?)rank.Row.Attribute("SkillType") == type))
+                    yield return CreateItem(SkillImageFolder + rank, rank + ".png", source);
         }
     }
 
-    private static byte[] Frames(XElement list) => Encoding.UTF8.GetBytes(JsonSerializer.Serialize(new
+    /// <summary>Returns the positions of the sprites as JSON.</summary>
+    private static byte[] WriteFrames(XElement list) => Encoding.UTF8.GetBytes(JsonSerializer.Serialize(new
     {
         frames = list.Elements("Sprite").ToDictionary(static sprite => (string)sprite.Attribute("Name")!, static sprite => new
         {
-            frame = new { x = (int)sprite.Attribute("X")!, y = (int)sprite.Attribute("Y")!, w = (int)sprite.Attribute("Width")!, h = (int)sprite.Attribute("Height")! },
+            frame = new
+            {
+                x = (int)sprite.Attribute("X")!,
+                y = (int)sprite.Attribute("Y")!,
+                w = (int)sprite.Attribute("Width")!,
+                h = (int)sprite.Attribute("Height")!,
+            },
         }),
     }));
 
-    private IEnumerable<(string Name, XElement Row)> Named(string table, string row, string column) =>
-        (content.Read($"tables/{table}.xml")?.Elements(row) ?? [])
-            .Select(element => ((string?)element.Attribute(column) ?? "", element)).Where(static found => found.Item1.Length > 0);
+    /// <summary>Returns the non-empty cells of a column, each with its row.</summary>
+    private IEnumerable<(string Name, XElement Row)> GetNames(string table, string element, string column) =>
+        (content.Read($"tables/{table}.xml")?.Elements(element) ?? [])
+            .Select(row => (Name: (string?)row.Attribute(column) ?? "", Row: row)).Where(static cell => cell.Name.Length > 0);
 
-    /// <summary>The first of the files that is there; none is an error of the row that names it.</summary>
-    private string? Find(IXmlLineInfo at, string file, params ReadOnlySpan<string> names)
+    private string? FindOptional(string name) => File.Exists(content.GetPath(name)) ? content.GetPath(name) : null;
+
+    /// <summary>Returns the first of these files that exists. If there is none, reports an error for the row that names it and returns
+    /// null.</summary>
+    private string? FindFile(IXmlLineInfo position, string table, params ReadOnlySpan<string> names)
     {
         foreach (var name in names)
-            if (File.Exists(content.At(name)))
-                return content.At(name);
-        report.Error(content.At(file), at, $"\"{names[0]}\" is not there");
+            if (FindOptional(name) is { } file)
+                return file;
+        report.Error(content.GetPath(table), position, $"file \"{names[0]}\" does not exist");
         return null;
     }
 }

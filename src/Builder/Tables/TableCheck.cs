@@ -7,180 +7,244 @@ using Dawnmere.Game;
 
 namespace Dawnmere.Builder;
 
-/// <summary>Holds every table against the row class that declares it: names of columns, numbers, times and keys.</summary>
+/// <summary>Checks every table against the row class that declares it: element and column names, numbers, times and keys.</summary>
 internal sealed class TableCheck(SourceFolder content, BuildReport report)
 {
     public void Check()
     {
-        foreach (var path in content.Files("tables", "*.xml", SearchOption.AllDirectories))
+        foreach (var path in content.GetFiles("tables", "*.xml", SearchOption.AllDirectories))
         {
-            var file = Path.GetRelativePath(content.At("tables"), path).Replace('\\', '/')[..^4];
-            Check(path, content.Read($"tables/{file}.xml")!, [.. TableSchema.Of(file)]);
+            var table = TableSchema.GetTableName(content, path);
+            CheckTable(path, content.Read($"tables/{table}.xml")!, [.. TableSchema.FindAll(table)]);
         }
-        foreach (var path in content.Files("maps", "*.xml"))
-            Check(path, content.Read($"maps/{Path.GetFileName(path)}")!, [.. TableSchema.Of(TableSchema.Maps)]);
-        foreach (var path in content.Files("pictures", "*.xml", SearchOption.AllDirectories))
+        foreach (var path in content.GetFiles("maps", "*.xml"))
+            CheckTable(path, content.Read($"maps/{Path.GetFileName(path)}")!, [.. TableSchema.FindAll(TableSchema.Maps)]);
+        foreach (var path in content.GetFiles("pictures", "*.xml", SearchOption.AllDirectories))
             foreach (var atlas in content.Read(path)!.DescendantsAndSelf("Atlas"))
-                Check(path, atlas, [.. TableSchema.Of(TableSchema.Atlases)]);
+                CheckTable(path, atlas, [.. TableSchema.FindAll(TableSchema.Atlases)]);
     }
 
-    private void Check(string path, XElement root, List<TableSchema> declared)
+    private void CheckTable(string path, XElement root, List<TableSchema> schemas)
     {
-        foreach (var rows in declared.GroupBy(static table => table.Table.Row))
-            Check(path, root, rows.Key, [.. rows]);
-        // Groups of rows may be called anything.
-        if (declared.Count > 0)
-            foreach (var other in root.Descendants().Where(element =>
-                element is { HasElements: false, HasAttributes: true } && !declared.Exists(table => table.Table.Row == element.Name.LocalName)))
-                report.Error(path, other,
-                    $"nobody reads \"{other.Name}\": the rows are called {string.Join(" or ", declared.Select(static table => $"\"{table.Table.Row}\"").Distinct())}");
+        foreach (var schemasOfRow in schemas.GroupBy(static schema => schema.Table.Row))
+            CheckRows(path, root, schemasOfRow.Key, [.. schemasOfRow]);
+        if (schemas.Count == 0)
+            return;
+        // Elements that only group rows may have any name.
+        var names = schemas.Select(static schema => schema.Table.Row).ToHashSet();
+        foreach (var element in root.Descendants().Where(static element => element is { HasElements: false, HasAttributes: true }))
+            if (!names.Contains(element.Name.LocalName))
+                report.Error(path, element, $"unknown element \"{element.Name}\", expected \"{string.Join("\" or \"", names)}\"");
     }
 
-    private void Check(string path, XElement root, string name, List<TableSchema> declared)
+    private void CheckRows(string path, XElement root, string rowName, List<TableSchema> schemas)
     {
-        // The client searches the whole tree for rows, the root with it.
-        if (root.Name.LocalName == name)
-            report.Error(path, root, $"the document cannot be called \"{name}\", as its rows are");
-        var rows = root.Descendants(name).ToList();
-        if (rows.Count == 0 && !declared.TrueForAll(static table => table.Table.MayBeEmpty))
-            report.Error(path, root, $"the table has no rows \"{name}\"");
-        var columns = declared.SelectMany(static table => RowColumns.Of(table.Row).All).Select(static column => new Rule(column)).ToLookup(static rule => rule.Column.Name);
-        foreach (var cell in rows.Attributes())
-            if (columns.Contains(cell.Name.LocalName))
-            {
-                foreach (var rule in columns[cell.Name.LocalName])
-                    if (Complaint(cell.Value, rule) is { } complaint)
-                        report.Error(path, cell, $"{cell.Name}: \"{cell.Value}\" {complaint}");
-            }
-            else
-                report.Error(path, cell, $"{name} has no column \"{cell.Name}\"");
-        foreach (var table in declared)
+        // The client searches the whole document for rows, including the root.
+        if (root.Name.LocalName == rowName)
+            report.Error(path, root, $"the root element must not have the name of its rows, \"{rowName}\"");
+        var rows = root.Descendants(rowName).ToList();
+        if (rows.Count == 0 && !schemas.TrueForAll(static schema => schema.Table.MayBeEmpty))
+            report.Error(path, root, $"the table has no rows \"{rowName}\"");
+        CheckCells(path, rows, rowName, schemas);
+        foreach (var schema in schemas)
         {
-            var key = table.Table.Key;
-            CheckKeys(path, rows, key);
-            CheckKeys(path, rows, table.Table.UniqueColumns);
-            CheckCount(path, rows, table.Table.ConsecutiveColumn);
-            foreach (var column in RowColumns.Of(table.Row).All.Where(column => key.Split(' ').Contains(column.Name) || column.Field.IsDefined(typeof(RequiredAttribute))))
+            CheckUnique(path, rows, schema.Table.Key);
+            CheckUnique(path, rows, schema.Table.UniqueColumns);
+            CheckConsecutive(path, rows, schema.Table.ConsecutiveColumn);
+            CheckRequired(path, rows, schema);
+            CheckSorted(path, rows, schema.Table.SortedColumns);
+        }
+        CheckMinMaxPairs(path, rows);
+    }
+
+    private void CheckCells(string path, List<XElement> rows, string rowName, List<TableSchema> schemas)
+    {
+        var rules = schemas.SelectMany(static schema => RowColumns.Of(schema.RowType).All).Select(static column => new CellRule(column))
+            .ToLookup(static rule => rule.Column.Name);
+        foreach (var cell in rows.Attributes())
+        {
+            if (!rules.Contains(cell.Name.LocalName))
+                report.Error(path, cell, $"{rowName} has no column \"{cell.Name}\"");
+            foreach (var rule in rules[cell.Name.LocalName])
+                if (rule.FindError(cell.Value) is { } error)
+                    report.Error(path, cell, $"{cell.Name}: \"{cell.Value}\" {error}");
+        }
+    }
+
+    private void CheckRequired(string path, List<XElement> rows, TableSchema schema)
+    {
+        var keyColumns = schema.Table.Key.Split(' ');
+        foreach (var column in RowColumns.Of(schema.RowType).All)
+            if (keyColumns.Contains(column.Name) || column.Field.IsDefined(typeof(RequiredAttribute)))
                 foreach (var row in rows.Where(row => string.IsNullOrEmpty((string?)row.Attribute(column.Name))))
                     report.Error(path, row, $"{column.Name} is missing");
-            CheckOrder(path, rows, table.Table.SortedColumns);
+    }
+
+    /// <summary>A column "MaxLevel" must not be less than "MinLevel" and so on. 0 and -1 mean that there is no maximum.</summary>
+    private void CheckMinMaxPairs(string path, List<XElement> rows)
+    {
+        foreach (var min in rows.Attributes().Where(static cell => cell.Name.LocalName.StartsWith("Min", StringComparison.Ordinal)))
+            if (min.Parent!.Attribute("Max" + min.Name.LocalName["Min".Length..]) is { Value: not ("0" or "-1") } max
+                && CellParser.ParseDouble(max.Value) < CellParser.ParseDouble(min.Value))
+                report.Error(path, max, $"{max.Name} {max.Value} is less than {min.Name} {min.Value}");
+    }
+
+    /// <param name="columns">Separated by spaces. Their combination must be unique.</param>
+    private void CheckUnique(string path, List<XElement> rows, string columns)
+    {
+        if (columns.Length == 0)
+            return;
+        var firstRows = new Dictionary<string, IXmlLineInfo>();
+        foreach (var row in rows)
+        {
+            var key = string.Join(' ', columns.Split(' ').Select(column => (string?)row.Attribute(column)));
+            if (!firstRows.TryAdd(key, row))
+                report.Error(path, row, $"{columns} {key} is already used in line {firstRows[key].LineNumber}");
         }
-        CheckExtents(path, rows);
     }
 
-    /// <summary>What is called "MinLevel" and "MaxLevel" goes from one to the other; 0 and -1 are no end.</summary>
-    private void CheckExtents(string path, List<XElement> rows)
-    {
-        foreach (var least in rows.Attributes().Where(static cell => cell.Name.LocalName.StartsWith("Min", StringComparison.Ordinal)))
-            if (least.Parent!.Attribute("Max" + least.Name.LocalName[3..]) is { Value: not ("0" or "-1") } most
-                && CellParser.ParseDouble(most.Value) < CellParser.ParseDouble(least.Value))
-                report.Error(path, most, $"{most.Name} {most.Value} is less than {least.Name} {least.Value}");
-    }
-
-    private void CheckKeys(string path, List<XElement> rows, string key)
-    {
-        var known = new Dictionary<string, IXmlLineInfo>();
-        if (key.Length > 0)
-            foreach (var row in rows)
-            {
-                var value = string.Join(' ', key.Split(' ').Select(column => (string?)row.Attribute(column)));
-                if (!known.TryAdd(value, row))
-                    report.Error(path, row, $"{key} {value} stands already in line {known[value].LineNumber}");
-            }
-    }
-
-    private void CheckCount(string path, List<XElement> rows, string column)
+    /// <summary>The numbers may start again from the first one, always after equally many rows.</summary>
+    private void CheckConsecutive(string path, List<XElement> rows, string column)
     {
         if (column.Length == 0 || rows.Count == 0)
             return;
-        var numbers = rows.ConvertAll(row => row.Whole(column) ?? 0);
-        var first = numbers[0];
-        var round = numbers.IndexOf(first, 1) is > 0 and var end ? end : numbers.Count;
+        var numbers = rows.ConvertAll(row => row.FindInt(column) ?? 0);
+        var restart = numbers.IndexOf(numbers[0], 1);
+        var period = restart > 0 ? restart : numbers.Count;
         for (var i = 0; i < rows.Count; i++)
-            if (numbers[i] != first + i % round)
-            {
-                report.Error(path, rows[i], $"{column} is {numbers[i]}, but {first + i % round} comes next");
-                return;
-            }
+        {
+            var expected = numbers[0] + i % period;
+            if (numbers[i] == expected)
+                continue;
+            report.Error(path, rows[i], $"{column} is {numbers[i]}, expected {expected}");
+            return;
+        }
     }
 
-    private void CheckOrder(string path, List<XElement> rows, string columns)
+    /// <param name="columns">Separated by spaces, the most significant first.</param>
+    private void CheckSorted(string path, List<XElement> rows, string columns)
     {
         if (columns.Length == 0)
             return;
         var names = columns.Split(' ');
         for (var i = 1; i < rows.Count; i++)
-            if (names.Select(name => Number(rows[i], name).CompareTo(Number(rows[i - 1], name))).FirstOrDefault(static order => order != 0) < 0)
-                report.Error(path, rows[i], $"{columns} must not fall from row to row");
+        {
+            var order = names.Select(name => GetNumber(rows[i], name).CompareTo(GetNumber(rows[i - 1], name)));
+            if (order.FirstOrDefault(static order => order != 0) < 0)
+                report.Error(path, rows[i], $"{columns} must not decrease from row to row");
+        }
 
-        static double Number(XElement row, string name) => CellParser.ParseDouble((string?)row.Attribute(name) ?? "");
+        static double GetNumber(XElement row, string name) => CellParser.ParseDouble((string?)row.Attribute(name) ?? "");
     }
 
-    /// <summary>What is wrong with a cell, or null.</summary>
-    private static string? Complaint(string cell, Rule rule)
+    /// <summary>What a field of a row class requires of the cells in its column.</summary>
+    private sealed record CellRule(RowColumns.Column Column)
     {
-        if (rule.Times is { } times)
-            return cell.Length == 0 || IsTime(cell, times.Kind) ? null : "cannot be read as " + times.Kind switch
+        private readonly TimeFormatAttribute? _time = Column.Field.GetCustomAttribute<TimeFormatAttribute>();
+        private readonly TupleAttribute? _tuple = Column.Field.GetCustomAttribute<TupleAttribute>();
+        private readonly RangeAttribute? _range = Column.Field.GetCustomAttribute<RangeAttribute>();
+
+        /// <summary>Returns null if the cell is valid. An empty cell always is.</summary>
+        public string? FindError(string cell)
+        {
+            if (cell.Length == 0)
+                return null;
+            if (_time != null)
+                return FindTimeError(cell, _time.Kind);
+            if (_tuple != null && !IsTuple(cell, _tuple))
+                return $"is not \"{_tuple.Names}\"{(_tuple.IsList ? " joined by |" : "")}{(_tuple.HasUniqueFirst ? ", each once" : "")}";
+            if (!Column.IsReadByRow && FindNumberError(cell, Column.Field.FieldType) is { } numberError)
+                return numberError;
+            if (_range != null && !cell.Split(',').All(part => IsInRange(part, _range)))
+                return $"must only contain numbers from {_range.Min} {(_range.Max < int.MaxValue ? $"to {_range.Max}" : "up")}";
+            if (Column.IsReadByRow)
+                return null;
+            if (_range == null && Column.Field.FieldType == typeof(int) && int.Parse(cell, CultureInfo.InvariantCulture) < -1)
+                return "is less than -1, which means none";
+            return FindListError(cell, Column.Field.FieldType);
+        }
+
+        private static string? FindTimeError(string cell, TimeFormat format)
+        {
+            if (IsTime(cell, format))
+                return null;
+            return "cannot be parsed as " + format switch
             {
                 TimeFormat.TimeOfDay => "times of day",
-                TimeFormat.Period => "a time from and to",
+                TimeFormat.Period => "a period \"18:00-23:00\"",
                 TimeFormat.WeekDays => "days of the week, 1 to 7",
                 _ => "a date",
             };
-        if (rule.Parts is { } parts && cell.Length > 0 && !Fits(cell, parts))
-            return $"is not \"{parts.Names}\"{(parts.IsList ? " joined by |" : "")}{(parts.HasUniqueFirst ? ", each once" : "")}";
-        var type = rule.Column.Field.FieldType;
-        var isRead = !rule.Column.IsReadByRow && cell.Length > 0;
-        if (isRead && (type == typeof(int) && !Is<int>(cell) || type == typeof(long) && !Is<long>(cell)))
-            return "is no whole number";
-        if (isRead && (type == typeof(float) || type == typeof(double)) && !Is<double>(cell))
-            return "is no number";
-        if (rule.Bounds is { } bounds && cell.Length > 0 &&
-            !cell.Split(',').All(part => Is<double>(part) && CellParser.ParseDouble(part) is var value && value >= bounds.Min && value <= bounds.Max))
-            return $"holds something else than numbers from {bounds.Min} {(bounds.Max < int.MaxValue ? $"to {bounds.Max}" : "on")}";
-        if (isRead && type == typeof(int) && rule.Bounds == null && int.Parse(cell, CultureInfo.InvariantCulture) < -1)
-            return "is less than -1, which stands for none";
-        if (!isRead || type.IsPrimitive || type == typeof(string) || type == typeof(string[]))
-            return null;
-        if (type == typeof(int[]) || type == typeof(HashSet<int>))
-            return cell.Split(',').All(Is<int>) ? null : "is no list of numbers";
-        if (type == typeof(Vector3))
-            return cell.Split(',') is { Length: 3 } sides && sides.All(Is<double>) ? null : "are no three numbers";
-        return cell.Split('|').All(static entry => entry.Split(',') is [var key, var value] && Is<int>(key) && Is<double>(value)) ? null : "holds no pairs \"1,2|3,4\"";
-    }
+        }
 
-    /// <summary>Goods that only one of suits somebody are joined by a stroke.</summary>
-    private static bool Fits(string cell, TupleAttribute parts)
-    {
-        var entries = parts.IsList ? cell.Split('|') : [cell];
-        var names = parts.Names.Split(',');
-        return (!parts.HasUniqueFirst || entries.DistinctBy(static entry => entry.Split(',')[0]).Count() == entries.Length)
-            && Array.TrueForAll(entries, entry => parts.AllowsFirstAlone && Is<int>(entry) || HasAll(entry.Split(',')));
+        private static string? FindNumberError(string cell, Type type)
+        {
+            if (type == typeof(int))
+                return CanParse<int>(cell) ? null : "is not a whole number";
+            if (type == typeof(long))
+                return CanParse<long>(cell) ? null : "is not a whole number";
+            return type == typeof(float) || type == typeof(double) ? CanParse<double>(cell) ? null : "is not a number" : null;
+        }
 
-        bool HasAll(string[] values) => values.Length <= names.Length
-            && names.Index().All(part => part.Index >= values.Length ? part.Item[0] == '?' : part.Item[0] == '~'
-                || values[part.Index].Split('/').All(Is<int>) && (part.Item != "count" || values[part.Index] is not ("0" or ['-', ..])));
-    }
+        private static string? FindListError(string cell, Type type)
+        {
+            if (type.IsPrimitive || type == typeof(string) || type == typeof(string[]))
+                return null;
+            if (type == typeof(int[]) || type == typeof(HashSet<int>))
+                return cell.Split(',').All(CanParse<int>) ? null : "is not a list of whole numbers";
+            if (type == typeof(Vector3))
+                return cell.Split(',') is { Length: 3 } numbers && numbers.All(CanParse<double>) ? null : "is not three numbers";
+            return cell.Split('|').All(IsPair) ? null : "is not a list of pairs \"1,2|3,4\"";
+        }
 
-    private static bool Is<T>(string text) where T : INumber<T> =>
-        T.TryParse(text, typeof(T) == typeof(double) ? NumberStyles.Float : NumberStyles.Integer, CultureInfo.InvariantCulture, out _);
+        private static bool IsPair(string entry) =>
+            entry.Split(',') is [var key, var value] && CanParse<int>(key) && CanParse<double>(value);
 
-    private static bool IsTime(string cell, TimeFormat kind) => kind switch
-    {
-        TimeFormat.TimeOfDay => cell.Split(',', '|').All(static window => window.Split('-') is { Length: 1 or 2 } ends &&
-            Array.ConvertAll(ends, CellParser.ParseTimeOfDay) is var times && Array.TrueForAll(times, static time => time != null) && times[0] <= times[^1]),
-        TimeFormat.Period => cell.Split('-') is [var from, var to] && CellParser.ParseTimeOfDay(from) <= CellParser.ParseTimeOfDay(to),
-        TimeFormat.WeekDays => cell.Split(',').All(static day => day.Trim() is [>= '1' and <= '7']),
-        _ => DateTime.TryParse(cell, CultureInfo.InvariantCulture, out _),
-    };
+        private static bool IsInRange(string text, RangeAttribute range)
+        {
+            var number = CellParser.ParseDouble(text);
+            return CanParse<double>(text) && number >= range.Min && number <= range.Max;
+        }
 
-    /// <summary>What a column says of its cells.</summary>
-    private sealed record Rule(RowColumns.Column Column)
-    {
-        public TimeFormatAttribute? Times { get; } = Column.Field.GetCustomAttribute<TimeFormatAttribute>();
+        private static bool IsTuple(string cell, TupleAttribute tuple)
+        {
+            var entries = tuple.IsList ? cell.Split('|') : [cell];
+            var names = tuple.Names.Split(',');
+            if (tuple.HasUniqueFirst && entries.DistinctBy(static entry => entry.Split(',')[0]).Count() < entries.Length)
+                return false;
+            return Array.TrueForAll(entries,
+                entry => tuple.AllowsFirstAlone && CanParse<int>(entry) || HasAllParts(entry.Split(','), names));
+        }
 
-        public TupleAttribute? Parts { get; } = Column.Field.GetCustomAttribute<TupleAttribute>();
+        private static bool HasAllParts(string[] values, string[] names) => values.Length <= names.Length
+            && names.Index().All(name => name.Index < values.Length ? IsPart(values[name.Index], name.Item) : name.Item[0] == '?');
 
-        public RangeAttribute? Bounds { get; } = Column.Field.GetCustomAttribute<RangeAttribute>();
+        /// <summary>Alternatives are separated by "/". A count must be positive. The prefix "~" in the name allows any text.</summary>
+        private static bool IsPart(string value, string name)
+        {
+            if (name[0] == '~')
+                return true;
+            return value.Split('/').All(CanParse<int>) && (name != "count" || value is not ("0" or ['-', ..]));
+        }
+
+        private static bool CanParse<T>(string text) where T : INumber<T>
+        {
+            var style = typeof(T) == typeof(double) ? NumberStyles.Float : NumberStyles.Integer;
+            return T.TryParse(text, style, CultureInfo.InvariantCulture, out _);
+        }
+
+        private static bool IsTime(string cell, TimeFormat format) => format switch
+        {
+            TimeFormat.TimeOfDay => cell.Split(',', '|').All(IsTimeOrPeriod),
+            TimeFormat.Period => cell.Split('-') is { Length: 2 } && IsTimeOrPeriod(cell),
+            TimeFormat.WeekDays => cell.Split(',').All(static day => day.Trim() is [>= '1' and <= '7']),
+            _ => DateTime.TryParse(cell, CultureInfo.InvariantCulture, out _),
+        };
+
+        private static bool IsTimeOrPeriod(string text)
+        {
+            var ends = Array.ConvertAll(text.Split('-'), CellParser.ParseTimeOfDay);
+            return ends.Length <= 2 && Array.TrueForAll(ends, static time => time != null) && ends[0] <= ends[^1];
+        }
     }
 }

@@ -5,41 +5,44 @@ using Vrel.Xml;
 
 namespace Dawnmere.Builder;
 
-/// <summary>Turns the rows of a readable table into the form that the client reads.</summary>
+/// <summary>Encodes the rows of an XML table for the client.</summary>
 internal static class TableEncoder
 {
-    /// <summary>Each row told against the one before it.</summary>
-    public static byte[] Delta(XElement table, TableSchema declared) => VOBinOperator.Write(table.ElementsList(declared.Table.Row).Select(element =>
-    {
-        var row = (DeltaRow)Activator.CreateInstance(declared.Row)!;
-        row.CopyFrom(element);
-        return row;
-    }));
+    /// <summary>Each row only contains its differences from the row before it.</summary>
+    public static byte[] EncodeDelta(XElement table, TableSchema schema) => VOBinOperator.Write(table.ElementsList(schema.Table.Row)
+        .Select(element =>
+        {
+            var row = (DeltaRow)Activator.CreateInstance(schema.RowType)!;
+            row.CopyFrom(element);
+            return row;
+        }));
 
-    /// <summary>Each row with a mask of what it says. What the game would not understand is left out: <see cref="TableCheck"/> tells of it.</summary>
-    public static byte[] Masked(XElement table, TableSchema declared)
+    /// <summary>Each row begins with a bit mask of the columns that it contains. Cells that cannot be parsed are left out.
+    /// <see cref="TableCheck"/> reports them.</summary>
+    public static byte[] EncodeMasked(XElement table, TableSchema schema)
     {
         var target = new MemoryStream();
-        dynamic form = declared.Row.GetField(nameof(TaskVO.Reader))!.GetValue(null)!;
-        foreach (var element in table.ElementsList(declared.Table.Row))
+        dynamic format = schema.RowType.GetField(nameof(TaskVO.Reader))!.GetValue(null)!;
+        foreach (var element in table.ElementsList(schema.Table.Row))
         {
-            dynamic row = Activator.CreateInstance(declared.Row)!;
-            foreach (var column in RowColumns.Of(declared.Row).All)
-                if (element.ParseStr(column.Name, out var cell) && Read(cell, column.Field.FieldType) is { } value)
+            dynamic row = Activator.CreateInstance(schema.RowType)!;
+            foreach (var column in RowColumns.Of(schema.RowType).All)
+                if (element.ParseStr(column.Name, out var cell) && ParseCell(cell, column.Field.FieldType) is { } value)
                     column.Field.SetValue(row, value);
-            form.Write(row, target);
+            format.Write(row, target);
         }
         return target.ToArray();
     }
 
-    /// <summary>All rows as one record.</summary>
-    public static byte[] List(XElement table, TableSchema declared)
+    /// <summary>All rows are one protobuf message.</summary>
+    public static byte[] EncodeList(XElement table, TableSchema schema)
     {
-        dynamic list = Activator.CreateInstance(typeof(ProtBufList<>).MakeGenericType(declared.Row))!;
-        return list.ToBytes(table, declared.Table.Row);
+        dynamic list = Activator.CreateInstance(typeof(ProtBufList<>).MakeGenericType(schema.RowType))!;
+        return list.ToBytes(table, schema.Table.Row);
     }
 
-    private static object? Read(string text, Type type)
+    /// <summary>Returns null if the cell cannot be parsed.</summary>
+    private static object? ParseCell(string text, Type type)
     {
         if (type == typeof(string))
             return text;
@@ -51,6 +54,7 @@ internal static class TableEncoder
             return Array.ConvertAll(text.Split(','), static part => (int)CellParser.ParseDouble(part));
         if (type == typeof(string[]))
             return text.Split('|');
-        return text.Split(',') is [var x, var y, var z] ? new Vector3((float)CellParser.ParseDouble(x), (float)CellParser.ParseDouble(y), (float)CellParser.ParseDouble(z)) : null;
+        var numbers = Array.ConvertAll(text.Split(','), static part => (float)CellParser.ParseDouble(part));
+        return numbers is [var x, var y, var z] ? new Vector3(x, y, z) : null;
     }
 }

@@ -7,14 +7,18 @@ using Linq = System.Xml.Linq;
 
 namespace Dawnmere.Builder;
 
-/// <summary>Puts every table into the bundle and the form in which its row class reads it. Every XML file under <c>tables</c> is
-/// a table; one that no row class declares travels in the common bundle as it is.</summary>
+/// <summary>Plans the bundles with the tables. Every XML file under <c>tables</c> is a table, and its row class decides the encoding and
+/// the bundle. Files without a row class are copied to the common bundle.</summary>
 internal sealed class TablePlan(SourceFolder content)
 {
-    /// <summary>What a cell left out reads, for one, stands in the client's row classes and travels with the rows.</summary>
-    public static readonly string Rows = typeof(TableAttribute).Module.ModuleVersionId.ToString();
+    /// <summary>Identifies the version of the client's row classes. It affects the encoded tables, for example by the default values of
+    /// missing cells.</summary>
+    public static readonly string RowClassVersion = typeof(TableAttribute).Module.ModuleVersionId.ToString();
 
-    private static readonly Dictionary<string, string> Bundles = new()
+    private const string GateTable = "MapTeleports";
+
+    /// <summary>The files of the bundles, by the name under which the client opens them.</summary>
+    private static readonly Dictionary<string, string> BundleFiles = new()
     {
         [Consts.GAME_RES_NAME] = "GameSite/local/GameRes.awb",
         [Consts.GAME_RES_NAME_VO] = "GameSite/local/GameRes_VO.awb",
@@ -23,65 +27,82 @@ internal sealed class TablePlan(SourceFolder content)
         [Consts.ISOLATE_RES_NAME_VO] = "GameSite/local/ServerRes/1/IsolateRes_VO.awb",
     };
 
-    private sealed record BundleEntry(string Bundle, string Asset, string[] Sources, Func<byte[]> Make);
+    /// <param name="Asset">File name in the bundle.</param>
+    private sealed record BundleEntry(string Bundle, string Asset, string[] Sources, Func<byte[]> Build);
 
-    public IEnumerable<BuildItem> Items(BuildReport report)
+    public IEnumerable<BuildItem> GetItems(BuildReport report)
     {
-        var parts = new List<BundleEntry>();
-        var names = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
-        foreach (var path in content.Files("tables", "*.xml", SearchOption.AllDirectories))
+        var entries = new List<BundleEntry>();
+        var files = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
+        foreach (var path in content.GetFiles("tables", "*.xml", SearchOption.AllDirectories))
         {
-            var travelling = Parts(path, Path.GetRelativePath(content.At("tables"), path).Replace('\\', '/')[..^4]).DistinctBy(static part => part.Asset).ToList();
-            parts.AddRange(travelling);
-            // The client keeps parsed tables by their bare names, whatever bundle they came from.
-            var bare = Path.GetFileNameWithoutExtension(path);
-            if (travelling.Exists(static part => part.Bundle != Consts.GAME_PROTORES_NAME) && !names.TryAdd(bare, path))
-                report.Error(path, 0, $"a table \"{bare}\" stands already in {names[bare]}");
+            var tableEntries = CreateEntries(path, TableSchema.GetTableName(content, path))
+                .DistinctBy(static entry => entry.Asset).ToList();
+            entries.AddRange(tableEntries);
+            // The client caches most tables by their file name without folder and bundle.
+            var name = Path.GetFileNameWithoutExtension(path);
+            if (tableEntries.Exists(static entry => entry.Bundle != Consts.GAME_PROTORES_NAME) && !files.TryAdd(name, path))
+                report.Error(path, 0, $"the table name \"{name}\" is already used by {files[name]}");
         }
-        foreach (var path in content.Files("tables", "*.txt"))
-            parts.Add(new BundleEntry(Consts.GAME_RES_NAME, Path.GetFileName(path), [path], () => File.ReadAllBytes(path)));
-        if (content.Files("maps", "*.xml") is { Length: > 0 } maps)
-            foreach (var known in TableSchema.Of("MapTeleports"))
-                parts.Add(new BundleEntry(known.Bundle, XmlVOPathManager.Instance.GetWholeProtoPath("MapTeleports.xml"), maps, () => TableEncoder.List(Gates(maps), known)));
-        return parts.Count == 0 ? [] : Bundles.Select(bundle => Bundle(bundle.Value, parts.FindAll(part => part.Bundle == bundle.Key)));
+        foreach (var path in content.GetFiles("tables", "*.txt"))
+            entries.Add(new BundleEntry(Consts.GAME_RES_NAME, Path.GetFileName(path), [path], () => File.ReadAllBytes(path)));
+        if (content.GetFiles("maps", "*.xml") is { Length: > 0 } maps)
+            foreach (var schema in TableSchema.FindAll(GateTable))
+                entries.Add(new BundleEntry(schema.Bundle, XmlVOPathManager.Instance.GetWholeProtoPath(GateTable + ".xml"), maps,
+                    () => TableEncoder.EncodeList(CollectGates(maps), schema)));
+        return entries.Count == 0
+            ? []
+            : BundleFiles.Select(bundle => CreateItem(bundle.Value, entries.FindAll(entry => entry.Bundle == bundle.Key)));
     }
 
-    /// <summary>A table travels once for each form in which it is read.</summary>
-    private static IEnumerable<BundleEntry> Parts(string path, string table)
+    /// <summary>Returns one entry for each encoding of the table. Several row classes may use the same table.</summary>
+    private static IEnumerable<BundleEntry> CreateEntries(string path, string table)
     {
-        var declared = TableSchema.Of(table).ToList();
-        if (declared.Count == 0)
+        var schemas = TableSchema.FindAll(table).ToList();
+        if (schemas.Count == 0)
             yield return new BundleEntry(Consts.GAME_RES_NAME, table + ".xml", [path], () => GameDocument.Read(path));
-        foreach (var known in declared)
-            yield return known.Form switch
+        foreach (var schema in schemas)
+            yield return schema.Encoding switch
             {
-                TableEncoding.List => new BundleEntry(known.Bundle, XmlVOPathManager.Instance.GetWholeProtoPath(table + ".xml"), [path],
-                    () => TableEncoder.List(Parse(path), known)),
-                TableEncoding.Delta => new BundleEntry(known.Bundle, table + "Bin.bytes", [path], () => TableEncoder.Delta(Parse(path), known)),
-                TableEncoding.Masked => new BundleEntry(known.Bundle, "config.bytes", [path], () => TableEncoder.Masked(Parse(path), known)),
-                _ => new BundleEntry(known.Bundle, table + ".xml", [path], () => GameDocument.Read(path)),
+                TableEncoding.List => new BundleEntry(schema.Bundle, XmlVOPathManager.Instance.GetWholeProtoPath(table + ".xml"), [path],
+                    () => TableEncoder.EncodeList(Parse(path), schema)),
+                TableEncoding.Delta => new BundleEntry(schema.Bundle, table + "Bin.bytes", [path],
+                    () => TableEncoder.EncodeDelta(Parse(path), schema)),
+                TableEncoding.Masked => new BundleEntry(schema.Bundle, "config.bytes", [path],
+                    () => TableEncoder.EncodeMasked(Parse(path), schema)),
+                _ => new BundleEntry(schema.Bundle, table + ".xml", [path], () => GameDocument.Read(path)),
             };
     }
 
-    /// <summary>Gates stand on their maps; for routes across several the client has them all in one table.</summary>
-    private static XElement Gates(string[] maps) => XElement.Parse(new Linq.XElement("Gates",
-        maps.SelectMany(static map => Linq.XDocument.Load(map).Descendants("Teleport").Select(gate => (Map: Path.GetFileNameWithoutExtension(map), Gate: gate)))
-            .Select(static (at, index) => new Linq.XElement("Teleport", new Linq.XAttribute("ID", index + 1), new Linq.XAttribute("MapCode", at.Map),
-                at.Gate.Attribute("To"), at.Gate.Attribute("ToX"), at.Gate.Attribute("ToY"), at.Gate.Attribute("X"), at.Gate.Attribute("Y")))).ToString());
+    /// <summary>Returns the gates of all maps as one table, which the client needs for routes over several maps.</summary>
+    private static XElement CollectGates(string[] maps)
+    {
+        var table = new Linq.XElement("Gates");
+        foreach (var map in maps)
+            foreach (var gate in Linq.XDocument.Load(map).Descendants("Teleport"))
+                table.Add(new Linq.XElement("Teleport",
+                    new Linq.XAttribute("ID", table.Elements().Count() + 1),
+                    new Linq.XAttribute("MapCode", Path.GetFileNameWithoutExtension(map)),
+                    gate.Attribute("To"), gate.Attribute("ToX"), gate.Attribute("ToY"), gate.Attribute("X"), gate.Attribute("Y")));
+        return XElement.Parse(table.ToString());
+    }
 
-    private static BuildItem Bundle(string target, List<BundleEntry> parts) => new(target, [.. parts.SelectMany(static part => part.Sources)],
-        report => BundleWriter.Write(parts.Select(part =>
+    private static BuildItem CreateItem(string target, List<BundleEntry> entries) =>
+        new(target, [.. entries.SelectMany(static entry => entry.Sources)],
+            report => BundleWriter.Write(entries.Select(entry => (entry.Asset, BuildEntry(entry, report)))), RowClassVersion);
+
+    private static byte[] BuildEntry(BundleEntry entry, BuildReport report)
+    {
+        try
         {
-            try
-            {
-                return (part.Asset, part.Make());
-            }
-            catch (Exception error) when (error is FormatException or OverflowException or System.Xml.XmlException)
-            {
-                report.Error(part.Sources[0], (error as System.Xml.XmlException)?.LineNumber ?? 0, error.Message);
-                return (part.Asset, []);
-            }
-        })), Rows);
+            return entry.Build();
+        }
+        catch (Exception error) when (error is FormatException or OverflowException or System.Xml.XmlException)
+        {
+            report.Error(entry.Sources[0], (error as System.Xml.XmlException)?.LineNumber ?? 0, error.Message);
+            return [];
+        }
+    }
 
     private static XElement Parse(string path) => XElement.Parse(Encoding.UTF8.GetString(GameDocument.Read(path)));
 }

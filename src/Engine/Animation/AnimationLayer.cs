@@ -67,7 +67,8 @@ internal sealed class AnimationLayer(string topBone)
             look = Quaternion.CreateFromAxisAngle(Vector3.UnitY, _currentTurn) * Facing(rig, _clipPose, first);
             var ahead = Vector3.Transform(Vector3.UnitZ, look);
             var aside = MathF.Atan2(ahead.X, ahead.Z);
-            // A waist can turn by about a radian. A clip that turns farther turns the hips as well, and a full spin turns the legs with it.
+            // The waist turns by sin(aside), so by one radian at most, and the hips turn by the rest. In a full spin this adds up to a full
+            // turn of the legs.
             goal = aside - MathF.Sin(aside);
         }
         _hipTurn = _hipTurnBefore + MathF.IEEERemainder(goal - _hipTurnBefore, MathF.Tau) * share;

@@ -224,7 +224,7 @@ public sealed class Animator : Behaviour
         return _skeleton is { Rig: not null } ? _skeleton : null;
     }
 
-    protected internal override void OnEnabled() => Animators.Add(this);
+    protected internal override void OnEnabled() => AnimationUpdater.Add(this);
 
-    protected internal override void OnDisabled() => Animators.Remove(this);
+    protected internal override void OnDisabled() => AnimationUpdater.Remove(this);
 }

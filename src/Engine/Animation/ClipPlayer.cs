@@ -147,10 +147,10 @@ public sealed class ClipPlayer : Behaviour
 
     protected internal override void OnEnabled()
     {
-        Animators.Add(this);
+        AnimationUpdater.Add(this);
         if (PlayOnAwake && _current == null)
             Play();
     }
 
-    protected internal override void OnDisabled() => Animators.Remove(this);
+    protected internal override void OnDisabled() => AnimationUpdater.Remove(this);
 }

@@ -3,6 +3,9 @@ namespace Dawnmere.Engine;
 /// <summary>A lock between processes, by a lock file.</summary>
 public static class FileLock
 {
+    /// <summary>Windows denies access to a lock file that another process is just deleting.</summary>
+    private static readonly TimeSpan DenialTimeout = TimeSpan.FromSeconds(1);
+
     /// <summary>Waits until no other process holds the lock. It is released by disposing of the result or by the end of the process, which
     /// also deletes the file.</summary>
     /// <param name="timeout">Throws after this time.</param>
@@ -11,16 +14,20 @@ public static class FileLock
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         var end = timeout is { } longest ? DateTime.UtcNow + longest : DateTime.MaxValue;
+        var endOfDenial = DateTime.UtcNow + DenialTimeout;
         while (true)
             try
             {
                 return new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, 1, FileOptions.DeleteOnClose);
             }
-            // The codes for "in use" on Linux, Windows and macOS.
-            catch (IOException error) when ((error.HResult & 0xffff) is 11 or 32 or 35 && DateTime.UtcNow < end)
+            catch (Exception error) when (DateTime.UtcNow < end && (IsInUse(error) || OperatingSystem.IsWindows() &&
+                error is UnauthorizedAccessException && DateTime.UtcNow < endOfDenial))
             {
                 onWaiting?.Invoke();
                 Thread.Sleep(10);
             }
     }
+
+    /// <summary>Compares with the codes of Linux, Windows and macOS.</summary>
+    private static bool IsInUse(Exception error) => error is IOException && (error.HResult & 0xffff) is 11 or 32 or 35;
 }

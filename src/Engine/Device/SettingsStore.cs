@@ -13,6 +13,9 @@ public static class SettingsStore
     /// <summary>Seconds to wait after a change, so that several changes are saved together.</summary>
     private const double SaveDelay = 2;
 
+    /// <summary>Seconds until a failed save is repeated.</summary>
+    private const double RetryDelay = 20;
+
     /// <summary>Changes since the last save, null for deleted keys. Saved by other threads, so lock it.</summary>
     private static readonly Dictionary<string, JsonElement?> Changes = [];
 
@@ -37,7 +40,7 @@ public static class SettingsStore
         }
     }
 
-    private static Dictionary<string, JsonElement> Values => _values ??= Read();
+    private static Dictionary<string, JsonElement> Values => _values ??= ReadOrEmpty();
 
     /// <summary>Number of this game among those that run at the same time on this computer, starting with 1. It stays the same until the
     /// game ends.</summary>
@@ -98,9 +101,11 @@ public static class SettingsStore
                 changes = [.. Changes];
                 Changes.Clear();
             }
-            if (changes.Length > 0 && !Write(changes))
-                lock (Changes)
-                    foreach (var (key, change) in changes) Changes.TryAdd(key, change);
+            if (changes.Length == 0 || Write(changes))
+                return;
+            lock (Changes)
+                foreach (var (key, change) in changes) Changes.TryAdd(key, change);
+            _saveAt = Math.Min(_saveAt, GameTime.RealTime + RetryDelay);
         }
     }
 
@@ -137,6 +142,22 @@ public static class SettingsStore
         _saveAt = Math.Min(_saveAt, GameTime.RealTime + SaveDelay);
     }
 
+    /// <summary>Reads the file for the first time. It may be in use for a moment: then the game starts without settings, and saving keeps those of the
+    /// file.</summary>
+    private static Dictionary<string, JsonElement> ReadOrEmpty()
+    {
+        try
+        {
+            return Read();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Error($"the settings in {_path} cannot be read: {error.Message}");
+            return [];
+        }
+    }
+
+    /// <exception cref="IOException">The file cannot be read at the moment.</exception>
     private static Dictionary<string, JsonElement> Read()
     {
         try
@@ -157,10 +178,6 @@ public static class SettingsStore
             // The damaged file is kept under another name so that it can be repaired.
             EngineLog.Error($"{_path} is damaged and was renamed: {error.Message}");
             SetAside();
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            EngineLog.Error($"the settings in {_path} cannot be read: {error.Message}");
         }
         return [];
 

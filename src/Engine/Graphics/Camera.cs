@@ -117,13 +117,13 @@ public sealed class Camera : Behaviour
     /// <summary>Additional distance for characters in a close-up, in metres. Otherwise somebody's back could fill the view.</summary>
     private const float CharacterClearance = 0.8f;
 
-    /// <summary>Whether an object on this layer is far enough away to be drawn in a close-up. `middle` is the centre of the object. Always
+    /// <summary>Whether an object on this layer is far enough away to be drawn in a close-up. `center` is that of the object. Always
     /// true outside of close-ups.</summary>
-    public bool IsBeyondClearance(int layer, Vector3 middle)
+    public bool IsBeyondClearance(int layer, Vector3 center)
     {
         if (Clearance <= 0)
             return true;
-        var distance = Vector3.Dot(middle - Transform.Position, Transform.Forward);
+        var distance = Vector3.Dot(center - Transform.Position, Transform.Forward);
         var room = layer == Layers.Sprites ? CharacterClearance : 0;
         return layer != Layers.Leader && distance >= Clearance + room;
     }

@@ -185,7 +185,7 @@ internal sealed class DrawList
             if (replacement != null && renderer.SharedMaterial is not { RenderQueue: < FirstTransparentQueue })
                 continue;
             var box = renderer.ViewBounds;
-            if (!frustum.Sees(box) || !OcclusionFader.UpdateFade(camera, renderer, box, out _holeFeatures))
+            if (!frustum.Intersects(box) || !OcclusionFader.UpdateFade(camera, renderer, box, out _holeFeatures))
             {
                 RenderStats.Culled++;
                 continue;

@@ -24,7 +24,7 @@ internal readonly struct Frustum
         static Vector4 Row(float a, float b, float c, float d) => new(a, b, c, d);
     }
 
-    public bool Sees(in Bounds box)
+    public bool Intersects(in Bounds box)
     {
         if (box.IsEmpty)
             return false;

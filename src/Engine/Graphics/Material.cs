@@ -122,7 +122,7 @@ public class Material : EngineObject
 
     internal bool TryGetMatrix(string name, out Matrix4x4 value) => _matrices.TryGetValue(name, out value);
 
-    /// <summary>The values for drawing, brought up to date.</summary>
+    /// <summary>The material's values in the form that the renderer uses. Updated first if the material has changed.</summary>
     internal ResolvedMaterial Resolved
     {
         get

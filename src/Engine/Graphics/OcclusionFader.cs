@@ -220,7 +220,7 @@ internal static class OcclusionFader
     {
         var min = Vector3.Max(box.Min, _foreground.Box.Min);
         var max = Vector3.Min(box.Max, _foreground.Box.Max);
-        return min.X <= max.X && min.Y <= max.Y && min.Z <= max.Z && _foreground.View.Sees(new Bounds(min, max));
+        return min.X <= max.X && min.Y <= max.Y && min.Z <= max.Z && _foreground.View.Intersects(new Bounds(min, max));
     }
 
     /// <summary>Returns for whom this object gets a hole: the camera's subject, his opponent, or both. Bodies only get one for the

@@ -30,7 +30,7 @@ public sealed class Projector : Behaviour
 
     internal void AddTo(DrawList list, Renderer renderer, in Bounds box, float distance)
     {
-        if (Material.Exists() && (IgnoreLayers & 1 << renderer.Host.Layer) == 0 && _frustum.Sees(box))
+        if (Material.Exists() && (IgnoreLayers & 1 << renderer.Host.Layer) == 0 && _frustum.Intersects(box))
             renderer.AddTo(list, Material, distance);
     }
 

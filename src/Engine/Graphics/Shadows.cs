@@ -87,14 +87,15 @@ internal static class Shadows
             var box = renderer.ViewBounds;
             renderer.FirstBounds ??= box;
             renderer.HasMoved = renderer.FirstBounds != box;
-            if (!renderer.HasMoved && lit.Sees(box))
+            if (!renderer.HasMoved && lit.Intersects(box))
                 sum += renderer.Id * 2654435761L;
         }
         if (!EnsureSize(ref _scenery, "shadows of scenery") && sum == _sceneryHash)
             return _scenery;
         _sceneryHash = sum;
         foreach (var renderer in SceneRenderers.Span)
-            if (CastsShadow(renderer, layers) && renderer is not SkinnedMeshRenderer && !renderer.HasMoved && lit.Sees(renderer.ViewBounds))
+            if (CastsShadow(renderer, layers) && renderer is not SkinnedMeshRenderer
+                && !renderer.HasMoved && lit.Intersects(renderer.ViewBounds))
                 renderer.AddTo(list, DepthOnly, 0);
         Framebuffers.Use(_scenery);
         Gpu.Clear(null, depth: true);
@@ -115,7 +116,7 @@ internal static class Shadows
             var box = renderer.ViewBounds;
             // Extends the box by the shadow of its top on the ground, with one metre to spare for slopes.
             var fall = lightWay * ((box.Max.Y - box.Min.Y + 1) / Math.Max(0.2f, -lightWay.Y));
-            if (!lit.Sees(box) || !view.Sees(box.With(new Bounds(box.Min + fall, box.Max + fall)))
+            if (!lit.Intersects(box) || !view.Intersects(box.With(new Bounds(box.Min + fall, box.Max + fall)))
                 || OcclusionFader.IsBeforeCloseUp(camera, renderer, box))
                 continue;
             if (Rendering.BodyShadows)

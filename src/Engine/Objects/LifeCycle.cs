@@ -193,7 +193,7 @@ internal static class LifeCycle
                     DestroyComponent(component);
                 foreach (var child in scene.Transform.ChildList.ToArray())
                     EndDestruction(child.Host);
-                // So that a reference to one destroyed object does not keep the others in memory.
+                // Clear the list, or a reference to one destroyed object would keep the others in memory.
                 scene.Transform.ChildList.Clear();
                 break;
             case Component component:

@@ -39,12 +39,12 @@ internal static class Triggers
     {
         var a = trigger.WorldBounds;
         var b = body.WorldBounds;
-        if (a.IsEmpty || b.IsEmpty || !Meet(a, b))
+        if (a.IsEmpty || b.IsEmpty || !Intersect(a, b))
             return false;
         // The trigger may be rotated, so compare the boxes in its own space, too.
-        return Meet(trigger.LocalBounds, b.Transform(trigger.Transform.ToLocal));
+        return Intersect(trigger.LocalBounds, b.Transform(trigger.Transform.ToLocal));
 
-        static bool Meet(in Bounds a, in Bounds b) =>
+        static bool Intersect(in Bounds a, in Bounds b) =>
             Vector3.Min(a.Max, b.Max) is var max && Vector3.Max(a.Min, b.Min) is var min && min.X <= max.X && min.Y <= max.Y
                 && min.Z <= max.Z;
     }

@@ -39,7 +39,7 @@ public static class GameLoop
         DelayedCalls.Run();
         CoroutineScheduler.Resume(endOfFrame: false);
         LifeCycle.Start();
-        Animators.Evaluate();
+        AnimationUpdater.Evaluate();
         LifeCycle.LateUpdate();
         ManualUpdateManager.LateUpdate();
         Run(UpdateLayout);

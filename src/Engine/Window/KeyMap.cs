@@ -64,8 +64,8 @@ internal static class KeyMap
         };
     }
 
-    /// <summary>Returns the text that a key types. Needed while no text box is active, because the same frame may bring one that wants
-    /// it.</summary>
+    /// <summary>Returns the text that a key types. Used while no text box is active, because one may get the focus in the same frame and
+    /// need the text.</summary>
     public static string TextOf(SDL_KeyboardEvent press) =>
         (uint)SDL3.SDL_GetKeyFromScancode(press.scancode, press.mod, false) is >= ' ' and not 127 and <= char.MaxValue and var sign
             ? ((char)sign).ToString() : "";

@@ -37,7 +37,7 @@ public sealed unsafe partial class Window : IDisposable
         if (Current != null)
             throw new InvalidOperationException("only one window can be open at a time");
         MallocTuning.KeepFreedMemory();
-        // Without it the desktop would stretch the image on high-resolution screens.
+        // Draw in physical pixels, or the desktop would stretch the image on high-resolution screens.
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN |
             (resizable ? SDL_WindowFlags.SDL_WINDOW_RESIZABLE : 0);
         SetHints(title);
@@ -336,11 +336,11 @@ public sealed unsafe partial class Window : IDisposable
         // With XInput 2, SDL reports each click twice, and some window managers delay the second report until the first click is over: one
         // click then bought two items. Without it touchpads scroll by whole notches.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
-        // Otherwise closing the window would quit before MayClose is asked.
+        // Keep SDL from quitting when the player closes the window, because MayClose must be asked first.
         SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
         // Leaves Ctrl+C to the program, which saves first if it has to.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
-        // Otherwise task bars and volume mixers show the name of the .NET host.
+        // Set the name of the program, or task bars and volume mixers would show that of the .NET host.
         SDL_SetAppMetadata(title, null, title);
         // Scales mouse pointers like the desktop's own.
         SDL_SetHint(SDL_HINT_MOUSE_DPI_SCALE_CURSORS, "1");

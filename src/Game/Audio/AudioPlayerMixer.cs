@@ -105,7 +105,7 @@ public sealed class AudioPlayerMixer
         if (_backgroundMusicMute || _isVoiceTalking)
             target = 0;
         // Muted effects must not reduce the music.
-        if (hasWorldSound &&  !_battleSoundMute && KyAudioManager.Instance.AudioMixerMaster.Volume > 0)
+        if (hasWorldSound && !_battleSoundMute && KyAudioManager.Instance.AudioMixerMaster.Volume > 0)
             target /= 2;
         var step = FadePerSecond * GameTime.Delta;
         music.Volume += Math.Clamp(target - music.Volume, -step, step);

@@ -64,7 +64,7 @@ public static class ConfigSounds
         return cries[_lastClipIndex];
     }
 
-    /// <summary>Reads the table. Broken rows are skipped, because without the players there would be no sound at all.</summary>
+    /// <summary>Reads the table. Invalid rows are skipped, because without its audio players the game would be silent.</summary>
     internal static void Read(XElement root, Dictionary<string, AudioClipVO> clips, Dictionary<string, AudioPlayerVO> players)
     {
         foreach (var row in root.Elements("Clip").Concat(root.Elements("Player")))

@@ -117,8 +117,8 @@ public static class Preferences
         settings.ShowMonsterName = LastShowNames;
     }
 
-    /// <summary>Applies what was changed at the login to the character that enters next, whatever he had before. Returns false if there is
-    /// nothing.</summary>
+    /// <summary>Applies the settings that were changed at the login to the next character, even if he has settings of his own. Returns
+    /// false if nothing was changed.</summary>
     internal static bool TakeLoginChoices(SystemSettingData settings)
     {
         var quality = Take(QualityKey);

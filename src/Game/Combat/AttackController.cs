@@ -197,7 +197,7 @@ public sealed class AttackController(GScene scene)
     private void ContinueAutoAttack()
     {
         if (AutoAttack == AutoAttack.HandAttack) AutoAttack = ResolveHandAttack();
-        else if (TunnelManager.Instance.IsLinked(Tunnels.NextSkill)) TunnelManager.Instance.UseSingle(Tunnels.NextSkill);
+        else if (TunnelManager.Instance.IsLinked(TunnelIds.NextSkill)) TunnelManager.Instance.UseSingle(TunnelIds.NextSkill);
         else if (GScene.BasicAttack is { } basicAttack) StartAttack(Cast.Create(scene, basicAttack, CastTrigger.Continuation), hint: true);
     }
 

@@ -59,9 +59,9 @@ public sealed class Targeting(GScene scene)
     /// <summary>The boss or elite of the latest fight. It may be far away, because it goes home when it resets.</summary>
     public GSprite? TrackedBoss => ObjectsManager.FindSprite(_bossID) is { VLife: > 0 } boss ? boss : null;
 
-    /// <summary>Returns the enemy to attack on a key press whatever the current target is: one that attacks the group and can be
-    /// interrupted by this skill, else one that is exhausted after missing the leader. Null if there is none, or if the player has selected
-    /// a target since that attack began. Exhausted helpers do not distract from a boss.</summary>
+    /// <summary>Returns the best target for an attack key, even if another enemy is selected: an enemy that attacks the group and can be
+    /// interrupted by this skill, else one that has missed the leader and is exhausted. Returns null if there is none. Attacks that began
+    /// before the player selected his target do not count. Near a boss, exhausted common monsters do not count either.</summary>
     public GSprite? FindOpportunity(MagicInfoVO skill)
     {
         var hasBoss = FindNear(_bossID) != null;

@@ -63,9 +63,9 @@ public static class CellParser
     /// year 1.</summary>
     public static (DateTime From, DateTime To) ParsePeriod(string cell, string place)
     {
-        return cell.Split('-') is [var from, var to, ..] ? (Moment(from), Moment(to)) : default;
+        return cell.Split('-') is [var from, var to, ..] ? (ParseTime(from), ParseTime(to)) : default;
 
-        DateTime Moment(string text) =>
+        DateTime ParseTime(string text) =>
             ParseTimeOfDay(text) == null && DateTime.TryParse(text, CultureInfo.InvariantCulture, out var moment)
                 ? moment
                 : TimeToday(text, place) ?? default;

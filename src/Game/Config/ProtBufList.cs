@@ -53,7 +53,7 @@ public class ProtBufList<T> : IProtBufList
             lstContent.Add(filled);
         }
         var bytes = new MemoryStream();
-        ListModel<T>.Instance.Serialize(bytes, new ProtBufList<T> { lstContent = lstContent });
+        RowSerializationModel<T>.Instance.Serialize(bytes, new ProtBufList<T> { lstContent = lstContent });
         return DataHelper.Compress(bytes.ToArray());
     }
 
@@ -75,7 +75,7 @@ public class ProtBufList<T> : IProtBufList
 
 /// <summary>The serialization model of a row class. It also writes zeros, because a field's initial value would otherwise replace them on
 /// loading, and it includes inherited columns.</summary>
-file static class ListModel<T>
+file static class RowSerializationModel<T>
 {
     public static readonly RuntimeTypeModel Instance = Create();
 

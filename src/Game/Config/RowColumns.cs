@@ -26,7 +26,7 @@ public sealed class RowColumns
     {
         foreach (var column in All)
             if (!column.IsReadByRow)
-                column.Field.SetValue(row, RowValues.Read(element.ParseStr(column.Name, out var cell) ? cell : null, column));
+                column.Field.SetValue(row, CellConverter.Read(element.ParseStr(column.Name, out var cell) ? cell : null, column));
     }
 
     /// <summary>Returns a function that reads the key column of a row.</summary>
@@ -55,7 +55,7 @@ public sealed class RowColumns
             column ??= new ColumnAttribute();
             var initial = fresh == null ? null : field.GetValue(fresh);
             yield return new Column(field, column.Name ?? field.Name, column.Index, column.IsReadByRow,
-                RowValues.DefaultOf(initial, column.DefaultNumber));
+                CellConverter.DefaultOf(initial, column.DefaultNumber));
         }
     }
 
@@ -69,7 +69,7 @@ public sealed class RowColumns
             il.Emit(OpCodes.Ldarg_0);
             il.Emit(OpCodes.Ldarg_1);
             il.Emit(OpCodes.Ldc_I4, column.Index);
-            il.Emit(OpCodes.Call, RowValues.SlotReader(column));
+            il.Emit(OpCodes.Call, CellConverter.SlotReader(column));
             il.Emit(OpCodes.Stfld, column.Field);
         }
         il.Emit(OpCodes.Ret);

@@ -21,7 +21,7 @@ public sealed partial class TestCodePart
 
     private static readonly int[] FragmentIds = [4010];
 
-    /// <summary>The selected kind.</summary>
+    /// <summary>Index of the selected currency in <see cref="moneyTypeNames"/>.</summary>
     [NotSerialized] public int t_paramIndex;
 
     private static bool BoostAttributes()

@@ -3,7 +3,7 @@ namespace Framework.Hotfix;
 /// <summary>How the scripts are run.</summary>
 public enum HotfixType { None, HotfixApp_Reflect, HotfixApp_Interpreter }
 
-/// <summary>Owns the module of scripts and passes calls to it. Without a module there are no answers.</summary>
+/// <summary>Owns the module of scripts and passes calls to it. Without a module, calls do nothing and return null.</summary>
 public sealed class HotfixManager
 {
     private const string MainType = "Hotfix.Main.MainGame";

@@ -19,8 +19,8 @@ public class LabelPlacement : Behaviour
     private const float LabelCost = 10;
     private const float BossCost = 5;
 
-    /// <summary>Cost of covering a common enemy or NPC. It is below the tolerance, so a text chooses a place beside him but does not move
-    /// again for the next one.</summary>
+    /// <summary>Cost of covering a common enemy or NPC. New texts avoid them, but a text that is being read does not move for them, because
+    /// the cost is below <see cref="Tolerance"/>.</summary>
     private const float CommonEnemyCost = Tolerance * 0.9f;
 
     /// <summary>In units: how far to search for a free place.</summary>
@@ -218,7 +218,7 @@ public class LabelPlacement : Behaviour
         foreach (var (middle, radius) in camera.KeptVisible)
             AddObstacle(camera, middle, new Vector2(1, -camera.Transform.Forward.Y) * radius, 1);
         if (opponentShare is { } part && isFollowed && camera.OpponentSphere is (var body, > 0 and var reach))
-            {
+        {
             var isBoss = Global.Data.GameScene?.Targets.Opponent is { IsEliteOrBoss: true };
             AddObstacle(camera, body, part * reach, isBoss ? BossCost : CommonEnemyCost);
         }

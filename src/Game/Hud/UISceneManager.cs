@@ -23,9 +23,11 @@ public sealed class UISceneManager : Behaviour
 
     [NotSerialized] public Vector3 CenterPosition, camNormalPos;
     [NotSerialized] public Quaternion CenterRotation = Quaternion.Identity, camNormalRot = Quaternion.Identity;
-    [NotSerialized] public Vector3 LeftPosition = new(-5.5f, -25.1f, 17.4f), TopPosition = new(-5, -24.5f, 20),
+    [NotSerialized]
+    public Vector3 LeftPosition = new(-5.5f, -25.1f, 17.4f), TopPosition = new(-5, -24.5f, 20),
         SwitchOccPos = new(0, -25.1f, 17.4f);
-    [NotSerialized] public Quaternion LeftRotation = Quaternion.Identity, TopRotation = Quaternion.Identity,
+    [NotSerialized]
+    public Quaternion LeftRotation = Quaternion.Identity, TopRotation = Quaternion.Identity,
         SwitchOccRotation = Quaternion.Identity;
 
     /// <summary>Null before <see cref="Create"/> and after <see cref="Close"/>.</summary>

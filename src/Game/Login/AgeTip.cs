@@ -5,6 +5,9 @@ namespace Dawnmere.Game;
 /// <summary>Shows a text from the web, such as the age rating or an agreement. Arguments: its title and its address.</summary>
 public class AgeTip : DefaultPanel
 {
+    /// <summary>A label needs about a thousand times the memory of its text.</summary>
+    private const int MaxBytes = 64 << 10;
+
     public UIGrid? grid;
     public UIScrollView? contentScroll;
     public GButton? btnClose;
@@ -30,10 +33,10 @@ public class AgeTip : DefaultPanel
     public IEnumerator LoadAgeTipXml(string url)
     {
         if (lblContent.Exists()) lblContent.alpha = 0;
-        using var request = WebRequest.GetRemote(url);
+        using var request = WebRequest.GetDocument(url);
         yield return request;
         if (lblContent.Exists()) lblContent.alpha = 1;
-        if (request.Error == null && request.Text.Length > 0 && lblContent.Exists())
+        if (request.Error == null && request.Bytes.Length is > 0 and <= MaxBytes && lblContent.Exists())
         {
             lblContent.text = string.Join('\n', request.Text.ReplaceLineEndings("\n").Split('\n').Select(Global.GetLang));
             contentScroll.OrNull()?.ResetPosition();

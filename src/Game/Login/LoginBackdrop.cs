@@ -5,7 +5,8 @@ public sealed class LoginBackdrop : Behaviour
 {
     private const float FadeTime = 0.5f;
 
-    /// <summary>In seconds. The first frames of the scene may take longer than the whole fade, which would then be a cut.</summary>
+    /// <summary>In seconds: the most that a single frame adds to the fade. The first frames of the scene are so slow that they would skip
+    /// it.</summary>
     private const float MaxFadeStep = 0.07f;
 
     private UITexture? _image;

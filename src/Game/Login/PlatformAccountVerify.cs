@@ -223,7 +223,8 @@ public static class PlatformAccountVerify
         if (PlatSDKMgr.Has(ChannelFeature.OverseasGroup) && session.GetValueOrDefault("pfid") is "0231") PlatSDKMgr.isFacebookLogin = true;
     }
 
-    /// <summary>Passes the answer on to the shops that need it. What is meant for them follows the account name.</summary>
+    /// <summary>Passes the server's answer on to the shops that need it. The part for the shop follows the account name, behind a
+    /// "|".</summary>
     private static void ReplyToStore(ServerVerifySIDData data)
     {
         if (PlatSDKMgr.Has(ChannelFeature.ReauthorisesRefused) && data.strPlatformUserID == PlatSDKMgr.NoAccount)

@@ -227,7 +227,7 @@ public sealed partial class RoleManager
             return;
         PlayZone.InitCookies();
         Global.SVLoadOtherSetting();
-        TunnelManager.Instance.UseSingle(Tunnels.RoleLoaded);
+        TunnelManager.Instance.UseSingle(TunnelIds.RoleLoaded);
         Global.Data.CurrentCopyTeamData = null;
     }
 

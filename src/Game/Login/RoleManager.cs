@@ -173,8 +173,8 @@ public sealed partial class RoleManager
         if (Super.roleManager == this) work();
     });
 
-    /// <summary>Connects again after some refusals on the way to another server. It may not know yet that the character has left the last
-    /// one.</summary>
+    /// <summary>Reconnects after a refusal that is temporary while the character changes to another server, for example because he still
+    /// counts as online on the previous one. Returns false for other refusals.</summary>
     private bool TryReconnect(SVSocketConnectEventArgs e)
     {
         const int stillOnline = -2, tooOften = -2005, goHome = -11007;

@@ -55,7 +55,7 @@ public sealed partial class RoleSelector : DefaultPanel
         if (RoleSceneMgr.Instance.SceneObj.Exists()) StartTask(LoadRoleModel());
         if (canChangeIndex)
         {
-            // Not a character who is marked for deletion, because the Enter key would keep him.
+            // Do not select a character who is marked for deletion, because the Enter key would keep him.
             var last = _roles.FindIndex(static role => role.roleID == LoginFlow.LastRoleId && role.deleteTick < 0);
             ShowRoleListBox(last >= 0 ? last : _roles.FindIndex(static role => role.deleteTick < 0));
         }
@@ -297,7 +297,7 @@ public sealed partial class RoleSelector : DefaultPanel
         DeleteBtn.Host.SetActive(isRole && left < 0);
         EditBtn.Host.SetActive(isRole && left < 0 && RoleSelectorListItem.CanRename);
         CancleDelBtn.Host.SetActive(isRole && left > 0);
-        // Only one of the two buttons is visible. A second Enter was meant for the other one.
+        // Enter now presses another button. A second press was still meant for the previous one, so ignore keys for a moment.
         if ((left > 0 ? CancleDelBtn : EnterGameBtn) is var bright && bright != EnterButton)
         {
             EnterButton = bright;

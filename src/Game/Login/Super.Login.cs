@@ -33,7 +33,7 @@ public static partial class Super
     public static IEnumerator StartSDKLogin(string userId)
     {
         ShowPlatformUserLogin(true, false);
-        // In the same frame, so that no other page is visible before the login.
+        // Log in within this frame, so that no other page is visible before the login.
         if (userId is "" or PlatSDKMgr.NoAccount) PlatSDKMgr.Login();
         yield return null;
     }

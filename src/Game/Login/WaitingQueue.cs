@@ -110,7 +110,7 @@ public sealed class WaitingQueue : DefaultPanel
         SetServerStatus(statusLamp, server, recommended, isNew);
         button.OnClick = _ =>
         {
-            // This panel closes too when the player leaves the queue.
+            // Leaving the queue also closes this panel.
             RoleManager.ClosedByWaitingQueue();
             UIManager.Instance.Execute<PlatformUserLogin>(panel => panel?.UpdateSelectedServerInfo(server));
         };

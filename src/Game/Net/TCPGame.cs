@@ -1,7 +1,7 @@
 namespace ZaVidaRideva.GameEngine.Network;
 
-/// <summary>Connection to the game server. It logs in automatically and reports everything through three events. They arrive on the thread
-/// that reads, so handlers must pass their work to the main thread.</summary>
+/// <summary>Connection to the game server. It logs in automatically and reports everything through three events. Most of them are raised on
+/// the receiving thread, so handlers must pass their work to the main thread.</summary>
 public partial class TCPGame
 {
     public enum GameStates { CLIENT_READY, CLIENT_CONNECTING, CLIENT_CONNECTED, CLIENT_LOGON }

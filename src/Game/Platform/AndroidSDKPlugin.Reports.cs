@@ -19,15 +19,15 @@ public static partial class AndroidSDKPlugin
 
     public static string NetworkType => GetCached(ref _networkType, "getNetworkType");
 
-    public static string CPU => RemoveBlanks(StoreSdk.Ask("HARDWARE") + StoreSdk.Ask("BOARD"));
+    public static string CPU => RemoveBlanks(StoreSdk.GetFact("HARDWARE") + StoreSdk.GetFact("BOARD"));
 
     public static string GPU => RemoveBlanks(Device.GraphicsName);
 
     public static string SystemVersion => RemoveBlanks(Device.OperatingSystem);
 
-    public static string Brand => RemoveBlanks(StoreSdk.Ask("BRAND"));
+    public static string Brand => RemoveBlanks(StoreSdk.GetFact("BRAND"));
 
-    public static string MODEL => RemoveBlanks(StoreSdk.Ask("MODEL"));
+    public static string MODEL => RemoveBlanks(StoreSdk.GetFact("MODEL"));
 
     public static string Ky_Chntrack => SettingsStore.GetString("chntrack", "0");
 

@@ -8,13 +8,13 @@ public static partial class AndroidSDKPlugin
 
     private static string _platName = "", _gameName = "", _umengChannel = "", _channel = "", _specialChannel = "", _platChannel = "";
 
-    public static string PlatName { get => _platName.Length > 0 ? _platName : StoreSdk.Ask("getPlatName"); set => _platName = value; }
+    public static string PlatName { get => _platName.Length > 0 ? _platName : StoreSdk.GetFact("getPlatName"); set => _platName = value; }
 
-    public static string GetPackageName() => StoreSdk.Ask("getPackageName");
+    public static string GetPackageName() => StoreSdk.GetFact("getPackageName");
 
     public static string GetAndriodPackName() => GetPackageName();
 
-    public static string GameId => StoreSdk.Ask("getGameId");
+    public static string GameId => StoreSdk.GetFact("getGameId");
 
     public static string GameName
     {
@@ -33,9 +33,9 @@ public static partial class AndroidSDKPlugin
 
     public static string PlatChannel => GetCachedOrPlatform(ref _platChannel, "plat_channelid");
 
-    public static string GetServiceId() => StoreSdk.Ask("getServiceId");
+    public static string GetServiceId() => StoreSdk.GetFact("getServiceId");
 
-    public static string GetServiceCode() => StoreSdk.Ask("getServiceCode");
+    public static string GetServiceCode() => StoreSdk.GetFact("getServiceCode");
 
     public static void SDKInit() => PellamSDK.Init();
 
@@ -142,7 +142,7 @@ public static partial class AndroidSDKPlugin
 
     private static string GoodsText => FormatNumber(PlatSDKMgr._payMoney * PlatSDKMgr._ExchageRate) + CurrencyName;
 
-    private static string GetCached(ref string known, string fact) => known.Length > 0 ? known : known = StoreSdk.Ask(fact);
+    private static string GetCached(ref string known, string fact) => known.Length > 0 ? known : known = StoreSdk.GetFact(fact);
 
     private static string GetCachedOrPlatform(ref string known, string fact) =>
         GetCached(ref known, fact) is { Length: > 0 } value ? value : PlatSDKMgr.PlatName;

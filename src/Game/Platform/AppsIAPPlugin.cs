@@ -75,7 +75,7 @@ public static class AppsIAPPlugin
         var number = ++_orderCount;
         HttpHelper.HttpPost(GetAPPSOrderIdHttpUrl(), null, DataHelper.ObjectToBytes(order), answer =>
         {
-            // Otherwise an earlier order would be stored with the price of this one.
+            // Ignore the answer to an earlier request, or its order would be stored with the price of this one.
             if (number == _orderCount) IOSGetOrderIdCallback(answer);
         }, ResponseTimeout);
     }

@@ -39,7 +39,7 @@ public static partial class PlatSDKMgr
     /// <summary>Operator of the mobile network, from the id of the SIM card.</summary>
     public static string Telcomoper => GetCached(ref _telcomoper, GetOperatorName(AndroidSDKPlugin.IMSI));
 
-    public static int Density => int.TryParse(StoreSdk.Ask("getDensityDpi"), out var density) ? density : DefaultDensity;
+    public static int Density => int.TryParse(StoreSdk.GetFact("getDensityDpi"), out var density) ? density : DefaultDensity;
 
     public static string IMEIOne => "";
 
@@ -50,7 +50,7 @@ public static partial class PlatSDKMgr
     public static bool _WXInit { get; private set; }
 
     /// <summary>Images can be shared if the channel has an id at the messenger.</summary>
-    public static void WXInit() => _WXInit = !IsOwnChannel && StoreSdk.Ask("WeChatAppId").Length > 0;
+    public static void WXInit() => _WXInit = !IsOwnChannel && StoreSdk.GetFact("WeChatAppId").Length > 0;
 
     public static void WXShareImage(string path, string text, string linkUrl, int iShareId) => WXShareNosdk(text, path, iShareId);
 

@@ -52,7 +52,7 @@ public static partial class PlatSDKMgr
             formData = CreateOrderForm(role),
             token = GameInstance.Game.CurrentSession.UserToken,
             timeout = OrderTimeout,
-            // Otherwise the order of an earlier purchase would be paid with the price of this one.
+            // Ignores the answer to an earlier request, or its order would be paid with the price of this one.
             callback = answer =>
             {
                 if (purchase == _purchaseCount) GetOrderIdCallback(answer);

@@ -18,7 +18,7 @@ internal static class StoreSdk
     /// <summary>Raised for each call, with its arguments.</summary>
     public static event Action<string, object[]>? Called;
 
-    public static string Ask(string fact) => Edition.Current.Facts.GetValueOrDefault(fact, "");
+    public static string GetFact(string fact) => Edition.Current.Facts.GetValueOrDefault(fact, "");
 
     public static void Call(string call, params object[] arguments)
     {

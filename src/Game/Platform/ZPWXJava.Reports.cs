@@ -2,7 +2,7 @@ using System.Text;
 
 namespace ZaVidaRideva.JavaPlugins;
 
-/// <summary>Values that are reported together with a step.</summary>
+/// <summary>Additional values of a step, in the reports about the first start on a device.</summary>
 public struct DaDianData
 {
     public string? Percent, MapCode, IsSuccess;
@@ -13,7 +13,7 @@ public static partial class ZPWXJava
 {
     private const int ReportTimeout = 20;
 
-    /// <summary>Reports a step, once for each device. The report is stored until it has arrived.</summary>
+    /// <summary>Reports a step of the first start, once for each device. The report is stored until it has arrived.</summary>
     public static void YYBVrelReport(int step, string uid, DaDianData dataParm)
     {
         var channel = UIGlobalPlat.GetPlatPathData();

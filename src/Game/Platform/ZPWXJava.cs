@@ -12,7 +12,7 @@ public static partial class ZPWXJava
     /// <summary>Server for players who log in without a shop.</summary>
     public static int TestServerId()
     {
-        if (_testServerId == 0) int.TryParse(StoreSdk.Ask("TestServerId"), CultureInfo.InvariantCulture, out _testServerId);
+        if (_testServerId == 0) int.TryParse(StoreSdk.GetFact("TestServerId"), CultureInfo.InvariantCulture, out _testServerId);
         return _testServerId;
     }
 

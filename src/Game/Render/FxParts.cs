@@ -33,7 +33,7 @@ public abstract class FxParts : Behaviour
         SetEnabled(mMonoLst, false);
         SetEnabled(mRendererLst, false);
         StopParticles();
-        // Otherwise old particles would be visible when the pooled effect is used again.
+        // Remove the old particles, or they would be visible when the pooled effect is used again.
         foreach (var particles in mParticleLst)
             if (particles.Exists())
                 particles.Clear();

@@ -23,7 +23,8 @@ public sealed class MaterialConfig : XmlRow
     [Column(DefaultNumber = 0)] public float specSpeed;
 
     /// <summary>Colours as "red green blue", from 0 to 255.</summary>
-    [Column(IsReadByRow = true)] public int[] rimColor1 = [0, 0, 0], rimColor2 = [0, 0, 0], baseColor = [1, 1, 1], reflColor = [0, 0, 0],
+    [Column(IsReadByRow = true)]
+    public int[] rimColor1 = [0, 0, 0], rimColor2 = [0, 0, 0], baseColor = [1, 1, 1], reflColor = [0, 0, 0],
         specColor = [0, 0, 0];
 
     public Color RimColor1 { get; private set; }

@@ -30,7 +30,7 @@ public static partial class Super
         ConfigGift.PreParseXml();
         if (ReadRecords(Consts.ISOLATE_RES_NAME_VO) is { } tasks)
             ConfigTasks.LoadRecords(tasks);
-        TunnelManager.Instance.Use(Tunnels.RoleDataCleared);
+        TunnelManager.Instance.Use(TunnelIds.RoleDataCleared);
         AssetBundleManager.RemoveAssetBundle(Consts.GAME_RES_NAME_VO);
         AssetBundleManager.RemoveAssetBundle(Consts.ISOLATE_RES_NAME_VO);
         Global.InitFilterFields();

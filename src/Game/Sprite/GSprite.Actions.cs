@@ -138,8 +138,8 @@ public partial class GSprite
         }
     }
 
-    /// <summary>Changes the action of a character, or of another sprite without an animation controller of its own. Returns false if it
-    /// continues what it was doing.</summary>
+    /// <summary>Changes the action of a character, or of another sprite without an animation controller of its own. Returns whether to
+    /// report the action to the scripts.</summary>
     private bool ActAsRole(GActions value)
     {
         if (IsLeader)

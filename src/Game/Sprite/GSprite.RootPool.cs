@@ -7,7 +7,7 @@ public partial class GSprite
 
     public static readonly List<RoleRoot> DisactiveRoleRoots = new(PoolCapacity), ActiveRoleRoots = new(PoolCapacity);
 
-    /// <summary>Returns a free root, or a new one.</summary>
+    /// <summary>Returns an unused root object from the pool, or a new one.</summary>
     public static RoleRoot GetRoleRoot()
     {
         RoleRoot? root = null;

@@ -81,13 +81,13 @@ public partial class GSprite
             var middle = new Vector2(body.cx, body.cy) / 100;
             var room = body._bodyRadius + PlayerRadius;
             var away = position - middle;
-            Look(middle + (away.Length() > 0.01f ? Vector2.Normalize(away) : TowardCamera) * room);
+            CheckEdge(middle + (away.Length() > 0.01f ? Vector2.Normalize(away) : TowardCamera) * room);
             for (var i = 0; i < EdgeSamples; i++)
-                Look(middle + Vector2.Transform(TowardCamera, Matrix3x2.CreateRotation(i * MathF.Tau / EdgeSamples)) * room);
+                CheckEdge(middle + Vector2.Transform(TowardCamera, Matrix3x2.CreateRotation(i * MathF.Tau / EdgeSamples)) * room);
         }
         return nearest;
 
-        void Look(Vector2 edge)
+        void CheckEdge(Vector2 edge)
         {
             if (Vector2.Distance(position, edge) is var distance && distance < minDistance
                 && !Global.OnObstruction(InCentimetres(edge), Global.CurrentMapData)

@@ -9,7 +9,7 @@ public partial class GData
     public long LastAddLifeTicks;
     public long LastAddMagicTicks;
 
-    /// <summary>This skill is used as soon as possible.</summary>
+    /// <summary>Skill that is used as soon as possible; -1 if none.</summary>
     public int TempWaitingSkillID = -1;
     public long TempWaitingSkillIDTicks;
 

@@ -3,18 +3,18 @@ using System.Text;
 
 namespace Dawnmere.Game;
 
-/// <summary>A file that the package left out.</summary>
+/// <summary>A file that the package lacks.</summary>
 /// <param name="FileSize">In kilobytes.</param>
-/// <param name="Type">-1 for any.</param>
+/// <param name="Type">Always -1.</param>
 public sealed record FileData(string FileName, long FileSize, int Type);
 
-/// <summary>Fetches in the background, one by one, what the package left out, and keeps a record of what is there.</summary>
+/// <summary>Downloads files that the package lacks, one by one in the background, and keeps a record of them.</summary>
 public partial class BackStageDownloadManager : Behaviour
 {
     private const string ListName = "NotInPackage.xml", RecordName = "NotInPackageAssetsDownLoadMsg.csv", FailureName = "Error.xml";
     private const int ToleratedBoxes = 3, Continue = 0;
 
-    /// <summary>Null while there is no such list.</summary>
+    /// <summary>Null until the component is created.</summary>
     public static BackStageDownloadManager? instance;
 
     private readonly List<FileData> _recorded = [], _unwritten = [];
@@ -24,7 +24,7 @@ public partial class BackStageDownloadManager : Behaviour
     private long _listedSize;
     private int _boxes;
 
-    /// <summary>Reads the list, and the record of what came earlier.</summary>
+    /// <summary>Reads the list of missing files and the record of downloaded ones.</summary>
     public IEnumerator InitDownLoadInfo()
     {
         Global.DownLoadInfos.Clear();
@@ -54,17 +54,19 @@ public partial class BackStageDownloadManager : Behaviour
 
     public bool ExistsFileName(string fileName) => _recorded.Concat(_unwritten).Any(file => file.FileName == fileName);
 
-    /// <summary>Records files that have come. False when there was nothing new.</summary>
+    /// <summary>Records downloaded files.</summary>
+    /// <returns>False if all of them are recorded already.</returns>
     public bool AddFile(List<FileData>? files)
     {
         if (files == null)
             return false;
         foreach (var file in files.Where(file => !ExistsFileName(file.FileName)))
-            _unwritten.Add(_missing.RemoveAll(missing => missing.assetbundleid == file.FileName) > 0 ? file : new FileData(file.FileName, 0, -1));
+            _unwritten.Add(_missing.RemoveAll(missing => missing.assetbundleid == file.FileName) > 0
+                ? file : new FileData(file.FileName, 0, -1));
         return WriteRecord();
     }
 
-    /// <summary>Puts a missing file before all others. One that is not missing is answered at once.</summary>
+    /// <summary>Moves a missing file to the front of the queue. For any other file, the callback gets an error at once.</summary>
     public FileFetch? RequestAsset(string bundleID, OnCDNAssetComplete? onComplete)
     {
         if (_missing.RemoveAll(missing => missing.assetbundleid == bundleID) == 0)
@@ -104,7 +106,7 @@ public partial class BackStageDownloadManager : Behaviour
         _network = network;
         if (!_mayTakeNext || !_mayUseNetwork)
             return;
-        // Whoever wants nothing misses no network.
+        // Without a queued file, the player needs no message about the network.
         var queue = _wanted.Count > 0 ? _wanted : _missing;
         if (queue.Count == 0)
             return;
@@ -158,7 +160,7 @@ public partial class BackStageDownloadManager : Behaviour
         });
     }
 
-    /// <summary>Names and sizes take turns, each with a comma behind it.</summary>
+    /// <summary>The record is a text of names and sizes in turn, each followed by a comma.</summary>
     private void ReadRecord()
     {
         try

@@ -1,33 +1,33 @@
 namespace Dawnmere.Game;
 
-/// <summary>Gets what went wrong, or null, and the bundle.</summary>
+/// <summary>Gets the error, or null, and the bundle.</summary>
 public delegate void OnCDNAssetComplete(string? error, CDNAssetBundle bundle);
 
-/// <summary>One bundle that is wanted from the content network, and all who want it.</summary>
+/// <summary>The download of one bundle, with the callbacks of all requests.</summary>
 public sealed class CDNDownLoadData(string assetbundleid)
 {
-    /// <summary>The path of its file, the same on the network and in the folder of downloads.</summary>
+    /// <summary>The file's path, both on the server and in the player's folder.</summary>
     public readonly string assetbundleid = assetbundleid;
 
     public readonly List<OnCDNAssetComplete> onHandle = [];
 
-    /// <summary>Null while it waits for its turn.</summary>
+    /// <summary>Null while the download is queued.</summary>
     public FileFetch? Running { get; internal set; }
 
-    /// <summary>Nothing moved on it: it is about to end, and whoever asks now wants another one.</summary>
+    /// <summary>Whether the download is cancelled and about to end. A new request starts another one.</summary>
     internal bool IsGivenUp { get; private set; }
 
-    /// <summary>Pictures are small, and whoever shows them asks for a few at a time: they wait for no land.</summary>
+    /// <summary>Images are small, so they do not wait for other downloads.</summary>
     internal bool IsPicture => assetbundleid.StartsWith("NetImages/", StringComparison.Ordinal);
 
-    /// <summary>Ends the download, so that it does not hold up others. One that has not begun keeps its turn.</summary>
+    /// <summary>Cancels the download, so that it does not delay others. A queued one stays in the queue.</summary>
     internal void GiveUp()
     {
         IsGivenUp = Running != null;
         Running?.Dispose();
     }
 
-    /// <summary>Tells everybody, once. One failing listener must not cost the others their bundle.</summary>
+    /// <summary>Calls all callbacks once. An exception in one does not affect the others.</summary>
     internal void Answer(string? error, CDNAssetBundle bundle)
     {
         foreach (var listener in onHandle.ToArray())

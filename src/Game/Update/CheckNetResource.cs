@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>Asks the content network for every file that it lists, to find out which are missing there.</summary>
+/// <summary>Requests every file of the server's list, to find those that are missing there. A tool for developers.</summary>
 public class CheckNetResource : Behaviour
 {
     public static XElement? VersionXml, NetVersionXML, NetIndexXML;
     public static string URL = "";
 
-    /// <summary>The addresses that failed, a line each.</summary>
+    /// <summary>URLs of the failed requests, one per line.</summary>
     [NotSerialized] public string FailedFiles = "";
     [NotSerialized] public int CurrLoadedCount, FailCount, TotalCount;
 
@@ -22,7 +22,8 @@ public class CheckNetResource : Behaviour
             OBDebug.LogError(packaged.Error, "安装包中Version.xml错误");
             yield break;
         }
-        using var version = WebRequest.GetRemote(UpdateGame.Stamped((UpdateGame.OwnServer ?? VersionXml.GetAttributeStr("URL")) + "version.xml"));
+        using var version = WebRequest.GetRemote(UpdateGame.Stamped((UpdateGame.OwnServer
+            ?? VersionXml.GetAttributeStr("URL")) + "version.xml"));
         yield return version;
         if (IsMissing(version))
             yield break;

@@ -1,24 +1,24 @@
 namespace Dawnmere.Game;
 
-/// <summary>The first thing that a player sees: the game looks for updates.</summary>
+/// <summary>The first screen of the game, shown while it looks for updates.</summary>
 public partial class CheckingUpdateGame : DefaultPanel
 {
     private const string UsualPicture = "110";
     private const int AboveAll = 9000;
     private const float Fading = 1;
 
-    /// <summary>Carries the picture.</summary>
+    /// <summary>The object with the background image.</summary>
     public Transform? _logo;
 
-    /// <summary>What tells that the game looks for updates.</summary>
+    /// <summary>The text "looking for updates".</summary>
     public SceneObject? Search;
 
-    /// <summary>Lets the next screen come through: there the same lake lies in the first sun. Clicks reach it at once. It has to be called before that one opens,
-    /// which would hide what lies below it until it closes.</summary>
+    /// <summary>Fades out over the next screen, which gets clicks at once. Call it before that screen opens, because a new screen hides
+    /// those below it.</summary>
     public void Leave()
     {
         SetDepth(AboveAll);
-        // The next screen has words of its own in that place.
+        // The next screen shows another text in the same place.
         Search.OrNull()?.SetActive(false);
         TweenAlpha.Begin(Host, Fading, 0);
         CallLater(Close, Fading);
@@ -29,7 +29,8 @@ public partial class CheckingUpdateGame : DefaultPanel
         base.InitializeComponent();
         if (_logo.OrNull()?.Host.GetComponent<URLImage>() is not { } picture)
             return;
-        var name = ConfigFlashImage.FlashImageDic.TryGetValue(PlatSDKMgr.GetServiceId(), out var own) && own.LogoBG.Length > 0 ? own.LogoBG : UsualPicture;
+        var name = ConfigFlashImage.FlashImageDic.TryGetValue(PlatSDKMgr.GetServiceId(), out var own) && own.LogoBG.Length > 0
+            ? own.LogoBG : UsualPicture;
         picture.URL = $"LoadGame/{name}.jpg";
     }
 }

@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>Fetches the version file or a list of files. A list counts only if the script module's key has signed it for the release that the
+/// <summary>Fetches the version file or a list of files. A list counts only if the script module's key has signed it for the release that
+/// the
 /// version file names.</summary>
 /// <param name="name">The file's name without folders.</param>
 internal sealed class DocumentFetch(string name)
@@ -44,8 +45,10 @@ internal sealed class DocumentFetch(string name)
                 Read();
             if (Document != null)
                 yield break;
-            Error = request.Error ?? $"{address.Split('?')[0]} " +
-                (IsUnsigned ? "is not signed by the makers of this game" : IsOfOtherRelease ? "belongs to another release" : "is no version file");
+            var fault = IsUnsigned ? "is not signed by the makers of this game"
+                : IsOfOtherRelease ? "belongs to another release"
+                : "is no version file";
+            Error = request.Error ?? $"{address.Split('?')[0]} {fault}";
             OBDebug.LogError(Error);
         }
     }

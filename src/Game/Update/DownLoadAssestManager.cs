@@ -29,7 +29,8 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
 
     public static DownLoadAssestManager Instance => SingletonComponents.GetOrCreate(ref _instance);
 
-    /// <summary>The address of the files, with a slash at its end. Empty if the server sends none: then every request fails at once.</summary>
+    /// <summary>The address of the files, with a slash at its end. Empty if the server sends none: then every request fails at
+    /// once.</summary>
     public string mCDNPath { get; private set; } = "";
 
     internal bool IsBusy => _running.Count > 0 || _waitForLoadList.Count > 0;
@@ -81,7 +82,9 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
         // Tables are requested before the loading screen has called Init.
         if (mCDNPath.Length == 0)
             Init();
-        var refusal = mCDNPath.Length == 0 ? "this server sends no files" : DownloadedFiles.FormOf(bundleID) == null ? "the list of files does not name it" : null;
+        var refusal = mCDNPath.Length == 0 ? "this server sends no files"
+            : DownloadedFiles.FormOf(bundleID) == null ? "the list of files does not name it"
+            : null;
         if (refusal != null)
         {
             onComplete?.Invoke(refusal, new CDNAssetBundle(null));

@@ -8,18 +8,18 @@ public enum DownLoadType
     Decoration = 3,
 }
 
-/// <summary>One file that a map lacks.</summary>
+/// <summary>A file that has to be downloaded for a map.</summary>
 public sealed class DownLoadData
 {
-    /// <summary>The map.</summary>
+    /// <summary>The map code.</summary>
     public int Key;
 
-    /// <summary>What to fetch: a map code or the id of a monster, by its type.</summary>
+    /// <summary>A map code or an id, depending on the type.</summary>
     public int Value;
 
     public string FilePath = "";
     public DownLoadType type;
 
-    /// <summary>Its share of the loading bar.</summary>
+    /// <summary>In bytes; the file's share of the loading bar.</summary>
     public long Size;
 }

@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-/// <summary>What of a map must still be fetched before it can be shown, and under which names its parts are found.</summary>
+/// <summary>Finds the files that a map needs, and whether they have to be downloaded.</summary>
 public static class DownLoadUtils
 {
-    /// <summary>Makes room for a file: the old one goes, and its folder is there.</summary>
+    /// <summary>Deletes a file, and creates its folder for a new one.</summary>
     public static void ExistsDirectoryAndCreate(string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
@@ -22,10 +22,10 @@ public static class DownLoadUtils
         }
     }
 
-    /// <summary>Whether a file was downloaded or came with the package. The package's own list is read by updates alone.</summary>
+    /// <summary>Whether the file is downloaded or in the package.</summary>
     public static bool IsContainsInLocal(string assestID) => KyAssetBundleLoader.Exists(assestID);
 
-    /// <summary>The name of the simpler copy where the machine or the map wants one, else the name itself.</summary>
+    /// <summary>Returns the name of the low-detail copy if the device or the map needs it, else the name itself.</summary>
     public static string GetResName(string folder, string? name)
     {
         if (string.IsNullOrEmpty(name))
@@ -35,7 +35,7 @@ public static class DownLoadUtils
         return name.EndsWith(".awb", StringComparison.Ordinal) ? name[..^4] + "_Low.awb" : name + "_Low";
     }
 
-    /// <summary>Where the file of a thing lies.</summary>
+    /// <summary>Returns the path of a model or map.</summary>
     public static string GetResPath(int id, DownLoadType type) => type switch
     {
         DownLoadType.Map => "Map/" + GetResName("Map", ConfigSettings.GetMap3DResNameByCode(id)),
@@ -48,11 +48,12 @@ public static class DownLoadUtils
     public static bool IsMapNeedDownload(int mapCode) =>
         Global.VersionCode <= 0 && !PlatSDKMgr.IsOwnChannel && !IsContainsInLocal(GetResPath(mapCode, DownLoadType.Map));
 
-    /// <summary>Whether going to the map would cost the player's telephone a download.</summary>
+    /// <summary>Whether the map has to be downloaded over a mobile network.</summary>
     public static bool NeedTipForDownLoadMap(int mapCode) =>
-        !Super.MessageBoxIsHint(MessBoxIsHintTypes.NotWifiXiaZaiTiShi) && Device.Reachability == Reachability.Carrier && IsMapNeedDownload(mapCode);
+        !Super.MessageBoxIsHint(MessBoxIsHintTypes.NotWifiXiaZaiTiShi) && Device.Reachability == Reachability.Carrier
+            && IsMapNeedDownload(mapCode);
 
-    /// <summary>Asks whether to download the map, and hands the answer on.</summary>
+    /// <summary>Asks the player whether to download the map, and passes the answer to the callback.</summary>
     public static void ShowMsgBox(int mapCode, Action<bool> continueCallBack)
     {
         OBDebug.Log("ask before the download of map ", mapCode);
@@ -63,15 +64,16 @@ public static class DownLoadUtils
                 (button, _) => continueCallBack(button == 0));
     }
 
-    /// <summary>What to fetch before the map can be loaded.</summary>
+    /// <summary>Returns the files to download before the map can be loaded.</summary>
     public static List<DownLoadData> GetNeedLoadResList(int mapCode)
     {
         var path = GetResPath(mapCode, DownLoadType.Map);
         return IsContainsInLocal(path) ? []
-            : [new DownLoadData { Key = mapCode, Value = mapCode, FilePath = path, type = DownLoadType.Map, Size = DownloadedFiles.FormOf(path)?.Size ?? 0 }];
+            : [new DownLoadData { Key = mapCode, Value = mapCode, FilePath = path, type = DownLoadType.Map,
+            Size = DownloadedFiles.FormOf(path)?.Size ?? 0 }];
     }
 
-    /// <summary>Looks once for packs that can be fetched while the player plays.</summary>
+    /// <summary>Looks for packs to download while the player plays. Only the first call does something.</summary>
     public static void InitZipUpdate()
     {
         var manager = UpdateZipManager.Instance;

@@ -13,7 +13,8 @@ public sealed class DownloadManager
 
     private DownloadManager() => new Thread(Run) { IsBackground = true, Name = "panel downloads" }.Start();
 
-    /// <summary>The address of the files, with a slash at its end. Empty if the server sends none: then every download fails at once.</summary>
+    /// <summary>The address of the files, with a slash at its end. Empty if the server sends none: then every download fails at
+    /// once.</summary>
     public static string HOST { get; set; } = "";
 
     public static DownloadManager Instance => Only.Value;

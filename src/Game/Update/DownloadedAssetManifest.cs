@@ -2,10 +2,10 @@ using System.Text;
 
 namespace Dawnmere.Game;
 
-/// <summary>A bundle of the interface and the checksum of one form of it.</summary>
+/// <summary>A bundle of panels, and the checksum of one version of it.</summary>
 public sealed record BundleObject(string Name, uint Crc32);
 
-/// <summary>Remembers in which form each bundle of the interface was downloaded. Downloads on other threads write here too.</summary>
+/// <summary>Records which version of each panel bundle was downloaded. Safe to use from several threads.</summary>
 public sealed class DownloadedAssetManifest
 {
     private readonly Dictionary<string, BundleObject> _records = [];
@@ -15,7 +15,7 @@ public sealed class DownloadedAssetManifest
 
     public static DownloadedAssetManifest Instance { get; } = new();
 
-    /// <summary>Reads the records of former runs. A damaged file counts as none and is written anew next time.</summary>
+    /// <summary>Reads the records. A damaged file is ignored, and replaced with the next record.</summary>
     public void LoadCrcRecords(string dir, string name)
     {
         lock (_lock)
@@ -25,7 +25,7 @@ public sealed class DownloadedAssetManifest
         }
     }
 
-    /// <summary>Whether the bundle was downloaded in exactly this form, and is still there: damaged files are deleted.</summary>
+    /// <summary>Whether this version of the bundle was downloaded and still exists. Damaged files are deleted elsewhere.</summary>
     public bool VerifyFile(string name, uint crc)
     {
         lock (_lock)
@@ -34,17 +34,17 @@ public sealed class DownloadedAssetManifest
         return DownloadedFiles.Find("UI/" + name) != null;
     }
 
-    /// <summary>The checksum of the bundle that was downloaded last, 0 when none was.</summary>
+    /// <summary>Returns the checksum of the downloaded version, or 0 if there is none.</summary>
     public uint FormOf(string name)
     {
         lock (_lock)
             return _records.TryGetValue(name, out var record) ? record.Crc32 : 0;
     }
 
-    /// <summary>Whether the package carries the bundle.</summary>
+    /// <summary>Whether the package has the bundle.</summary>
     public bool IsContainFile(string assetBundle) => File.Exists($"{PathUtils.streamingAssetsPath}/UI/{assetBundle}");
 
-    /// <summary>Notes bundles that were downloaded; they count from the next writing on.</summary>
+    /// <summary>Adds downloaded bundles. They count once the records are written.</summary>
     public void AddBundleObject(IEnumerable<BundleObject> bundles)
     {
         lock (_lock)
@@ -61,7 +61,7 @@ public sealed class DownloadedAssetManifest
 
     public void WriteZipDownloadRecords() => Write(_addedByZip);
 
-    /// <summary>Forgets all; whoever calls it deletes the files.</summary>
+    /// <summary>Clears the records. The caller deletes the files.</summary>
     public void ClearAllDownloadFile()
     {
         lock (_lock)
@@ -84,7 +84,7 @@ public sealed class DownloadedAssetManifest
         }
     }
 
-    /// <summary>The file is always written whole: one that broke off in the middle would count for nothing. Another game on this machine keeps its records there, too.</summary>
+    /// <summary>Merges the new records with those of other games on this machine, and writes the whole file.</summary>
     private void Write(List<BundleObject> added)
     {
         lock (_lock)
@@ -101,7 +101,7 @@ public sealed class DownloadedAssetManifest
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                // The bundles are there all the same: their records are written with the next ones.
+                // These records are written with the next ones.
                 OBDebug.LogError(error.Message);
             }
         }

@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>Files that updates and downloads have brought. They lie in the player's folder under their own names, and the game takes them instead
+/// <summary>Files that updates and downloads have brought. They lie in the player's folder under their own names, and the game takes them
+/// instead
 /// of the package's.</summary>
 public static class DownloadedFiles
 {
@@ -12,8 +13,8 @@ public static class DownloadedFiles
     /// <summary>What the player's folder has, and what all files of the installed release have to be like.</summary>
     private static readonly Dictionary<string, FileFingerprint> Stored = [], Listed = [];
 
-    /// <summary>Time of the last change of bundles that were checked as a whole.</summary>
-    private static readonly Dictionary<string, DateTime> Checked = [];
+    /// <summary>Paths of the downloaded bundles that were opened before.</summary>
+    private static readonly HashSet<string> Opened = [];
 
     /// <summary>Chooses the files that the game uses.</summary>
     /// <param name="packaged">The list of the package.</param>
@@ -24,6 +25,7 @@ public static class DownloadedFiles
         lock (Gate)
         {
             Stored.Clear();
+            Opened.Clear();
             PathUtils.PersistentPathDict.Clear();
         }
         Expect(packaged);
@@ -77,6 +79,7 @@ public static class DownloadedFiles
                 var name = FileList.NameOf(entry);
                 Stored[name] = Listed[name] = FileFingerprint.Of(entry);
                 PathUtils.PersistentPathDict.Remove(name);
+                Opened.Remove(PathUtils.GetPersistentPath(name));
             }
         NotePanels(entries);
         return FileList.Change(IndexName, index => index.Put(entries));
@@ -86,35 +89,17 @@ public static class DownloadedFiles
     public static void NotePanels(IEnumerable<XElement> entries)
     {
         foreach (var entry in entries)
-            if (FileList.NameOf(entry) is var name && name.StartsWith("UI/", StringComparison.Ordinal) && int.TryParse(FileFingerprint.Of(entry).Checksum, out var checksum))
+            if (FileList.NameOf(entry) is var name && name.StartsWith("UI/", StringComparison.Ordinal)
+                && int.TryParse(FileFingerprint.Of(entry).Checksum, out var checksum))
                 DownloadedAssetManifest.Instance.AddBundleObject([new BundleObject(name[3..], (uint)checksum)]);
         DownloadedAssetManifest.Instance.WriteDownloadRecords();
     }
 
     /// <summary>Opens a downloaded bundle. Only the first opening checks the whole file.</summary>
-    public static Bundle? Open(string path)
-    {
-        var bundle = Bundle.Open(path, verify: !IsChecked(path));
-        if (bundle != null) NoteChecked(path);
-        return bundle;
-    }
+    public static Bundle? Open(string path) => Bundle.Open(path, verify: IsFirstOpening(path));
 
     /// <summary>Opens a downloaded bundle on another thread.</summary>
-    public static LoadTask<Bundle> OpenAsync(string path)
-    {
-        var opening = Bundle.OpenAsync(path, verify: !IsChecked(path));
-        opening.Then(bundle =>
-        {
-            if (bundle != null) NoteChecked(path);
-        });
-        return opening;
-    }
-
-    /// <summary>Notes that a file has the right checksum.</summary>
-    public static void NoteChecked(string path)
-    {
-        lock (Gate) Checked[path] = File.GetLastWriteTimeUtc(path);
-    }
+    public static LoadTask<Bundle> OpenAsync(string path) => Bundle.OpenAsync(path, verify: IsFirstOpening(path));
 
     /// <summary>Deletes a downloaded file. It is fetched again when the game needs it, at the latest with the next start.</summary>
     public static void Delete(string name)
@@ -143,7 +128,8 @@ public static class DownloadedFiles
             PathUtils.PersistentPathDict.Clear();
             // Links lead out of the folder.
             var files = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
-            foreach (var file in Directory.Exists(PathUtils.persistentDataPath) ? Directory.GetFiles(PathUtils.persistentDataPath, "*", files) : [])
+            foreach (var file in Directory.Exists(PathUtils.persistentDataPath)
+                ? Directory.GetFiles(PathUtils.persistentDataPath, "*", files) : [])
                 DownLoadUtils.TryDeleteFile(file);
             DownloadedAssetManifest.Instance.ClearAllDownloadFile();
             // Otherwise hundreds of single files are fetched instead of the packs.
@@ -157,7 +143,8 @@ public static class DownloadedFiles
         try
         {
             Directory.CreateDirectory(PathUtils.persistentDataPath);
-            using var trial = new FileStream(PathUtils.GetPersistentPath($".trial{Environment.ProcessId}"), FileMode.Create, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose);
+            using var trial = new FileStream(PathUtils.GetPersistentPath($".trial{Environment.ProcessId}"), FileMode.Create,
+                FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose);
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -171,8 +158,8 @@ public static class DownloadedFiles
         lock (Gate) return list.TryGetValue(name, out var file) ? file : null;
     }
 
-    private static bool IsChecked(string path)
+    private static bool IsFirstOpening(string path)
     {
-        lock (Gate) return Checked.TryGetValue(path, out var time) && time == File.GetLastWriteTimeUtc(path);
+        lock (Gate) return Opened.Add(path);
     }
 }

@@ -3,14 +3,13 @@ using System.Net.Http.Headers;
 
 namespace Dawnmere.Game;
 
-/// <summary>Downloads one file. It resumes an interrupted download, ends when the server is silent for too long, and replaces the old file only
+/// <summary>Downloads one file. It resumes an interrupted download, ends when the server is silent for too long, and replaces the old file
+/// only
 /// with a complete one that has the listed checksum.</summary>
 /// <param name="path">Where the file is stored.</param>
 /// <param name="listed">Size and checksums from the list of files.</param>
 public sealed class FileFetch(string url, string path, FileFingerprint listed) : IWait, IDisposable
 {
-    private const long MaxSize = 256 << 20;
-
     private static readonly HttpClient Client = new(new SocketsHttpHandler { UseProxy = false, ConnectTimeout = TimeSpan.FromSeconds(10) })
     { Timeout = Timeout.InfiniteTimeSpan };
 
@@ -44,8 +43,11 @@ public sealed class FileFetch(string url, string path, FileFingerprint listed) :
     /// <summary>Returns the URL of a file on the server. Characters such as '#' and '?' in its name are escaped.</summary>
     /// <param name="home">Ends with a slash.</param>
     /// <param name="version">Makes caches fetch a new version of the file; may be "".</param>
-    public static string Address(string home, string name, string version) =>
-        home + string.Join('/', name.Split('/').Select(Uri.EscapeDataString)) + (version.Length > 0 ? "?v=" + Uri.EscapeDataString(version) : "");
+    public static string Address(string home, string name, string version)
+    {
+        var address = home + string.Join('/', name.Split('/').Select(Uri.EscapeDataString));
+        return version.Length > 0 ? $"{address}?v={Uri.EscapeDataString(version)}" : address;
+    }
 
     /// <summary>Whether the error means that the disk is full, on Unix or Windows.</summary>
     internal static bool IsNoRoom(Exception error) => (error.HResult & 0xffff) is 28 or 112;
@@ -67,8 +69,6 @@ public sealed class FileFetch(string url, string path, FileFingerprint listed) :
     /// <returns>The error, or null.</returns>
     public string? Run()
     {
-        if (listed.Size is < 0 or > MaxSize)
-            return $"{Name}: its size of {listed.Size} bytes is not between 0 and {MaxSize}";
         try
         {
             // Another game on this machine may be downloading the same file.
@@ -89,7 +89,6 @@ public sealed class FileFetch(string url, string path, FileFingerprint listed) :
                 return fault;
             }
             AtomicFile.Move(_part, path);
-            DownloadedFiles.NoteChecked(path);
             return null;
         }
         catch (OperationCanceledException)
@@ -128,7 +127,8 @@ public sealed class FileFetch(string url, string path, FileFingerprint listed) :
             return;
         answer.EnsureSuccessStatusCode();
         // Some servers know no ranges and send the file from its beginning.
-        using var file = new FileStream(_part, answer.StatusCode == HttpStatusCode.PartialContent ? FileMode.Append : FileMode.Create, FileAccess.Write);
+        var mode = answer.StatusCode == HttpStatusCode.PartialContent ? FileMode.Append : FileMode.Create;
+        using var file = new FileStream(_part, mode, FileAccess.Write);
         using var body = answer.Content.ReadAsStream(_cancel.Token);
         var buffer = new byte[64 << 10];
         for (int read; file.Length <= listed.Size && (read = Read(body, buffer)) > 0; RestartTimeout())

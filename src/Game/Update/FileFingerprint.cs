@@ -12,7 +12,8 @@ public readonly record struct FileFingerprint(long Size, string Checksum, string
     public static FileFingerprint Of(XElement entry) =>
         new(entry.GetAttributeLong(FileList.Size, -1), entry.GetAttributeStr(FileList.Checksum), entry.GetAttributeStr(FileList.Sum));
 
-    public static FileFingerprint Of(ReadOnlySpan<byte> file) => new(file.Length, FileChecksum.Text(file), Convert.ToHexStringLower(SHA256.HashData(file)));
+    public static FileFingerprint Of(ReadOnlySpan<byte> file) =>
+        new(file.Length, FileChecksum.Text(file), Convert.ToHexStringLower(SHA256.HashData(file)));
 
     /// <summary>Whether the file has this size and checksum. Reads no more than that size.</summary>
     public bool Fits(Stream file)
@@ -29,6 +30,7 @@ public readonly record struct FileFingerprint(long Size, string Checksum, string
             if (Sum.Length > 0) sum.AppendData(buffer, 0, read);
             else checksum.Append(buffer.AsSpan(0, read));
         }
-        return length == Size && (Sum.Length > 0 ? Convert.ToHexStringLower(sum.GetHashAndReset()) == Sum : FileChecksum.Text(checksum.GetCurrentHashAsUInt32()) == Checksum);
+        return length == Size && (Sum.Length > 0 ? Convert.ToHexStringLower(sum.GetHashAndReset()) == Sum
+            : FileChecksum.Text(checksum.GetCurrentHashAsUInt32()) == Checksum);
     }
 }

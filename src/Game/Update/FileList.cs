@@ -11,7 +11,8 @@ internal static class FileList
     /// <summary>Returns a list from the player's folder; an empty one if it is missing or damaged.</summary>
     /// <exception cref="IOException">The file cannot be read at the moment.</exception>
     public static XElement Open(string file) =>
-        PathUtils.GetPersistentPath(file) is var path && File.Exists(path) && XElement.Parse(File.ReadAllBytes(path)) is { } list ? list : new XElement("Files");
+        PathUtils.GetPersistentPath(file) is var path && File.Exists(path) && XElement.Parse(File.ReadAllBytes(path)) is { } list
+            ? list : new XElement("Files");
 
     /// <summary>Changes a list in the player's folder. Other games on this machine may change it at the same time.</summary>
     /// <returns>False if it cannot be written.</returns>
@@ -35,7 +36,8 @@ internal static class FileList
     /// <summary>Returns the name of an entry with slashes between folders.</summary>
     public static string NameOf(XElement entry, string attribute = Name) => (entry.Attribute(attribute)?.Value ?? "").Replace('\\', '/');
 
-    /// <summary>Returns the entries by name. The last one of a name counts; names that would leave the player's folder are ignored.</summary>
+    /// <summary>Returns the entries by name. The last one of a name counts; names that would leave the player's folder are
+    /// ignored.</summary>
     public static Dictionary<string, XElement> ByPath(XElement? list)
     {
         var entries = new Dictionary<string, XElement>();
@@ -48,7 +50,8 @@ internal static class FileList
     public static bool IsSame(XElement? one, XElement other) => one != null && FileFingerprint.Of(one) == FileFingerprint.Of(other);
 
     /// <summary>Returns the sum of all sizes in bytes. Missing sizes count as 0.</summary>
-    public static double TotalSize(IEnumerable<XElement> entries) => entries.Sum(static entry => (double)Math.Max(0, entry.GetAttributeLong(Size, 0)));
+    public static double TotalSize(IEnumerable<XElement> entries) =>
+        entries.Sum(static entry => (double)Math.Max(0, entry.GetAttributeLong(Size, 0)));
 
     public static XElement ToEntry(string name, FileFingerprint file)
     {

@@ -2,7 +2,7 @@ namespace Dawnmere.Game;
 
 public enum ZipDwonloadErrorType { None = 0, NetError = 1 }
 
-/// <summary>Hears how far the packs are that come while the player plays.</summary>
+/// <summary>Gets the progress of the packs that are downloaded while the player plays.</summary>
 public interface IZipManagerEvent
 {
     void OnCheckZipStateHander(CkeckZipUpdateState state);

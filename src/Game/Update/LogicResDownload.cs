@@ -9,7 +9,8 @@ public static class LogicResDownload
     /// <summary>The server's list of files, for the packs that come while the player plays.</summary>
     public static XElement? NetIndexXML;
 
-    public static string ReadXmlConfigStr(XElement? xml, string root, string attrribName) => Global.ReadXmlConfigStr(xml, root, attrribName);
+    public static string ReadXmlConfigStr(XElement? xml, string root, string attrribName) =>
+        Global.ReadXmlConfigStr(xml, root, attrribName);
 
     public static bool IsInPackage(string fileName) => DownLoadAssestManager.Instance.IsContainsInStreamAssest(fileName);
 

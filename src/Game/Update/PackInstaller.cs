@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>Downloads one pack and unpacks it, on a thread of its own. Frame tasks can wait for it. One pack comes after the other, also if the game
+/// <summary>Downloads one pack and unpacks it, on a thread of its own. Frame tasks can wait for it. One pack comes after the other, also if
+/// the game
 /// no longer waits for the first.</summary>
 public sealed class PackInstaller : IWait, IDisposable
 {
@@ -64,8 +65,10 @@ public sealed class PackInstaller : IWait, IDisposable
                 return error;
             }
             var isUnpacked = UpdateGame.UnZipAndDeleteZIP(_file, out var isDiskFull);
-            IsDiskFull = isDiskFull || isUnpacked && !FileList.Change(ListName, packs => packs.Put([FileList.ToEntry(_pack.FileName, _pack.Form)]));
-            return IsDiskFull ? "the disk is full" : isUnpacked ? null : $"{_pack.FileName} cannot be unpacked";
+            if (isUnpacked)
+                isDiskFull = !FileList.Change(ListName, packs => packs.Put([FileList.ToEntry(_pack.FileName, _pack.Form)]));
+            IsDiskFull = isDiskFull;
+            return isDiskFull ? "the disk is full" : isUnpacked ? null : $"{_pack.FileName} cannot be unpacked";
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

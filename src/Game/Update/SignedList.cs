@@ -2,7 +2,8 @@ using System.Text;
 
 namespace Dawnmere.Game;
 
-/// <summary>A list of files as a server sends it: XML that ends with a comment. The comment holds the signature of the script module's key over
+/// <summary>A list of files as a server sends it: XML that ends with a comment. The comment holds the signature of the script module's key
+/// over
 /// everything before it, and over the name of the list.</summary>
 public static class SignedList
 {
@@ -32,7 +33,8 @@ public static class SignedList
         return [.. list, .. Encoding.ASCII.GetBytes(Start + Convert.ToBase64String(signed.AsSpan(list.Length)) + End)];
     }
 
-    /// <summary>Whether the list belongs to the release that a version file names. Its root repeats the attributes of the release.</summary>
+    /// <summary>Whether the list belongs to the release that a version file names. Its root repeats the attributes of the
+    /// release.</summary>
     public static bool IsOfRelease(this XElement list, XElement? version) =>
         version?.ElementEx("Resource") is { } release && list.Attributes().Any() &&
         list.Attributes().All(attribute => release.GetAttributeStr(attribute.Name) == attribute.Value);

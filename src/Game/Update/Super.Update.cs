@@ -18,15 +18,15 @@ public static partial class Super
     }
 
     /// <summary>Shows the update, or loads the game if there is nothing to do.</summary>
-    public static void ShowUpdateGameForUpdate(StageSL? root, int localAppVerCode, int remoteAppVerCode, string url, byte[]? remoteVersionBytes,
-        List<XElement> needToUpdateList, List<string> needToDeleteList)
+    public static void ShowUpdateGameForUpdate(StageSL? root, int localAppVerCode, int remoteAppVerCode, string url,
+        byte[]? remoteVersionBytes, List<XElement> needToUpdateList, List<string> needToDeleteList)
     {
         OBDebug.Log("needDeleteList Count is", needToDeleteList.Count);
         OBDebug.Log("needUpdateList Count is", needToUpdateList.Count);
         if (needToUpdateList.Count > 0 || needToDeleteList.Count > 0 || localAppVerCode < remoteAppVerCode)
         {
-            UIManager.Instance.OpenUI(UIDefine.eUpdateGame, UpdateGameType.China, localAppVerCode, remoteAppVerCode, url, remoteVersionBytes,
-                needToUpdateList, needToDeleteList, (NextStepEventHandler)Continue);
+            UIManager.Instance.OpenUI(UIDefine.eUpdateGame, UpdateGameType.China, localAppVerCode, remoteAppVerCode, url,
+                remoteVersionBytes, needToUpdateList, needToDeleteList, (NextStepEventHandler)Continue);
             return;
         }
         UpdateGame.KeepVersion(remoteVersionBytes);
@@ -36,7 +36,8 @@ public static partial class Super
     public static void ShowUpdateGameForZIPUpdate(StageSL? root, string url, List<XElement> needToUpdateList, List<string> needToDeleteList)
     {
         if (needToUpdateList.Count > 0 || needToDeleteList.Count > 0)
-            UIManager.Instance.OpenUI(UIDefine.eUpdateGame, UpdateGameType.HaiWai, url, needToUpdateList, needToDeleteList, (NextStepEventHandler)Continue);
+            UIManager.Instance.OpenUI(UIDefine.eUpdateGame, UpdateGameType.HaiWai, url, needToUpdateList, needToDeleteList,
+                (NextStepEventHandler)Continue);
         else
             ShowLoadingGame(root);
     }

@@ -32,7 +32,8 @@ public partial class UpdateGame
             // Without this list all files are fetched at once.
             var forced = new DocumentFetch("ForceUpdateRes.xml");
             yield return forced.Ask(Stamped(Base(Global.NetVersionXML, "", "URL") + "/ForceUpdateRes.xml"));
-            LogicResDownload.ForceDownloadRes.AddRange((forced.Document?.ElementsList("File") ?? []).Select(static file => FileList.NameOf(file)));
+            LogicResDownload.ForceDownloadRes.AddRange((forced.Document?.ElementsList("File") ?? [])
+                .Select(static file => FileList.NameOf(file)));
             if (LogicResDownload.ForceDownloadRes.Count > 0)
                 yield return DownLoadAssestManager.Instance.InitPackageFile();
         }
@@ -68,7 +69,8 @@ public partial class UpdateGame
         AddToDeleteList(name, needToDeleteList);
     }
 
-    /// <summary>The file itself stays until the whole update has come: otherwise an interrupted one would leave a game with missing files.</summary>
+    /// <summary>The file itself stays until the whole update has come: otherwise an interrupted one would leave a game with missing
+    /// files.</summary>
     public static void AddToDeleteList(string name, List<string> needToDeleteList) => needToDeleteList.Add(name);
 
     private static IEnumerator CompareFiles()
@@ -94,7 +96,8 @@ public partial class UpdateGame
             InitUpdateResource(fetched, deleted);
             yield return FindLaterFiles();
             Super.DestroyCheckingUpdateGame();
-            Super.ShowUpdateGameForUpdate(Global.MainStage, ProgramCode(packaged), ProgramCode(remote), Global.ReadXmlConfigStr(remote, "", "URL"),
+            Super.ShowUpdateGameForUpdate(Global.MainStage, ProgramCode(packaged), ProgramCode(remote),
+                Global.ReadXmlConfigStr(remote, "", "URL"),
                 remoteVersionBytesLocal, fetched, deleted);
         }
         if (Global.VersionCode <= 0)

@@ -5,7 +5,8 @@ namespace Dawnmere.Game;
 // Fetches the files of an update, and replaces the old ones once all of them have come.
 public partial class UpdateGame
 {
-    /// <summary>Files of an update lie here until all of them have come, so that the game never has files of two releases. An interrupted update goes
+    /// <summary>Files of an update lie here until all of them have come, so that the game never has files of two releases. An interrupted
+    /// update goes
     /// on with them.</summary>
     private const string NewFiles = "temp/update/";
 
@@ -50,7 +51,7 @@ public partial class UpdateGame
             // The server may have got a new release meanwhile: then the update starts again with that one.
             var hasChanged = false;
             if (!last.IsDiskFull && !last.IsAway)
-                yield return LookForRelease(() => hasChanged = true);
+                yield return LookForChange("VerCode", () => hasChanged = true);
             if (hasChanged)
             {
                 CancelCall(UpdateFileProgress);
@@ -136,26 +137,21 @@ public partial class UpdateGame
         }
     }
 
-    /// <summary>Moves the files of a complete update to their places. The version file is there once all others have come, and moves last, so that a game
+    /// <summary>Moves the files of a complete update to their places. The version file is there once all others have come, and moves last,
+    /// so that a game
     /// that was killed in between finishes with its next start.</summary>
     private static void MoveNewFiles()
     {
         if (!File.Exists(PathUtils.GetPersistentPath(NewFiles + VersionName)))
             return;
-        foreach (var name in FileList.ByPath(FileList.Open(NewFiles + DownloadedFiles.IndexName)).Keys.Append(DownloadedFiles.IndexName).Append(VersionName))
+        var files = FileList.ByPath(FileList.Open(NewFiles + DownloadedFiles.IndexName)).Keys;
+        foreach (var name in files.Append(DownloadedFiles.IndexName).Append(VersionName))
         {
             var path = PathUtils.GetPersistentPath(name);
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            if (File.Exists(PathUtils.GetPersistentPath(NewFiles + name))) AtomicFile.Move(PathUtils.GetPersistentPath(NewFiles + name), path);
+            if (File.Exists(PathUtils.GetPersistentPath(NewFiles + name)))
+                AtomicFile.Move(PathUtils.GetPersistentPath(NewFiles + name), path);
         }
-    }
-
-    private static IEnumerator LookForRelease(Action changed)
-    {
-        var version = new DocumentFetch(VersionName);
-        yield return version.Ask(Stamped(ServerOf("versionurl") + ChannelFolder() + VersionName));
-        if (version.Document != null && ResourceCode(version.Document) != ResourceCode(Global.NetVersionXML))
-            changed();
     }
 
     /// <summary>Asks again if the player closes the question without an answer.</summary>

@@ -12,7 +12,8 @@ public partial class UpdateGame
     {
         var remote = Global.NetVersionXML;
         var index = new DocumentFetch(PackInstaller.ListName);
-        yield return Ask(index, Stamped($"{Base(remote, "", "URL")}/{PackInstaller.ListName}"), Stamped($"{ServerOf("bakurl")}/{PackInstaller.ListName}"));
+        yield return Ask(index, Stamped($"{Base(remote, "", "URL")}/{PackInstaller.ListName}"),
+            Stamped($"{ServerOf("bakurl")}/{PackInstaller.ListName}"));
         if (index.Document == null)
         {
             EndWith("[5A260B]勇士,您的网络已断开连接(bakurl),请检查您的网络是否正常！", index.Error);
@@ -104,7 +105,8 @@ public partial class UpdateGame
         }
     }
 
-    /// <summary>Unpacks a pack in the player's folder and deletes it. Only files that the game lacks and that the list of files names are taken.</summary>
+    /// <summary>Unpacks a pack in the player's folder and deletes it. Only files that the game lacks and that the list of files names are
+    /// taken.</summary>
     /// <param name="zipName">The pack's path in the player's folder.</param>
     /// <returns>False if the pack is damaged, or the disk full; then the pack stays.</returns>
     public static bool UnZipAndDeleteZIP(string zipName, out bool isDiskFull)
@@ -113,7 +115,7 @@ public partial class UpdateGame
         var folder = Path.ChangeExtension(pack, null);
         var unpacked = new List<string>();
         var unpacker = new UnZipFloClass();
-        var isWhole = unpacker.unZipFile(pack, folder, static (name, _) => DownloadedFiles.FormOf(name) != null && DownloadedFiles.Find(name) == null, false, unpacked);
+        var isWhole = unpacker.unZipFile(pack, folder, static (name, _) => IsMissing(name), false, unpacked);
         isDiskFull = unpacker.IsDiskFull;
         if (isWhole)
         {
@@ -139,6 +141,8 @@ public partial class UpdateGame
             DownLoadUtils.TryDeleteFile(pack);
         return isWhole && !isDiskFull;
     }
+
+    private static bool IsMissing(string name) => DownloadedFiles.FormOf(name) != null && DownloadedFiles.Find(name) == null;
 
     public void InitDeleteZIPItem()
     {

@@ -19,7 +19,8 @@ public partial class UpdateGame
     /// <summary>Sizes in bytes: of the running download, of all that are finished, and of the whole update.</summary>
     [NotSerialized] public double CurrentDownloadSize, DownloadedSize, NeedDownloadTotalSize;
 
-    /// <summary>Number of units and their size in bytes. The bars fill once for each unit, so that they also move in a large update.</summary>
+    /// <summary>Number of units and their size in bytes. The bars fill once for each unit, so that they also move in a large
+    /// update.</summary>
     [NotSerialized] public int TotalFileCount, UnitSize;
 
     public void UpdateFileProgress()
@@ -49,7 +50,8 @@ public partial class UpdateGame
             return;
         var free = Device.FreeStorageMegabytes;
         HintUser1.Text = free >= 0 && NeedDownloadTotalSize > free * Megabyte
-            ? StrExt.Format(Global.GetLang("本次更新至少需{0}的可用{1}空间"), Red($"{(int)(NeedDownloadTotalSize / Megabyte) + 1}MB"), Red(Global.GetLang("内部机身存储")))
+            ? StrExt.Format(Global.GetLang("本次更新至少需{0}的可用{1}空间"), Red($"{(int)(NeedDownloadTotalSize / Megabyte) + 1}MB"),
+            Red(Global.GetLang("内部机身存储")))
             : Global.GetLang("提示：建议您在WIFI网络环境下载更新文件");
 
         static string Red(string text) => Colors.Bracket("ff0000", text);
@@ -65,7 +67,8 @@ public partial class UpdateGame
     {
         UpdateProgess(0, 0);
         NeedDownloadTotalSize = total;
-        TotalFileCount = Math.Max(1, (int)(NeedDownloadTotalSize / UsualUnit) + (NeedDownloadTotalSize % UsualUnit > UsualUnit / 2 ? 1 : 0));
+        var rest = NeedDownloadTotalSize % UsualUnit > UsualUnit / 2 ? 1 : 0;
+        TotalFileCount = Math.Max(1, (int)(NeedDownloadTotalSize / UsualUnit) + rest);
         UnitSize = Math.Max(1, (int)(NeedDownloadTotalSize / TotalFileCount));
     }
 
@@ -87,7 +90,8 @@ public partial class UpdateGame
 
         IEnumerator Try()
         {
-            using (download = FileFetch.Start(FileFetch.Address(URL, name, form.Checksum), PathUtils.GetPersistentPath(NewFiles + name), form))
+            var address = FileFetch.Address(URL, name, form.Checksum);
+            using (download = FileFetch.Start(address, PathUtils.GetPersistentPath(NewFiles + name), form))
                 yield return download;
         }
     }
@@ -106,7 +110,8 @@ public partial class UpdateGame
         void Continue() => isBack = true;
     }
 
-    private static IEnumerator Ask(DocumentFetch document, params string[] addresses) => RetryIfHostLeft(() => document.Ask(addresses), () => document.IsAway);
+    private static IEnumerator Ask(DocumentFetch document, params string[] addresses) =>
+        RetryIfHostLeft(() => document.Ask(addresses), () => document.IsAway);
 
     /// <summary>Says why the update has failed. Nothing is changed, so the player goes on if his game has the server's world.</summary>
     private void Fail(string error, bool isDiskFull, string text)
@@ -117,7 +122,7 @@ public partial class UpdateGame
             : Global.GetLang("[5A260B]游戏不能在它的文件夹里保存文件。请检查谁可以写入:") + $"\n{PathUtils.persistentDataPath}";
         UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), reason, (_, _) =>
         {
-            if (UseInstalled(static version => HasWorldOf(version, Global.NetVersionXML))) NextStep?.Invoke(this, new NextStepEventArgs());
+            if (UseInstalled(HasServersWorld)) NextStep?.Invoke(this, new NextStepEventArgs());
             else Device.Quit();
         });
     }

@@ -16,7 +16,8 @@ public partial class UpdateGame
     /// <summary>The developers' own channel. Its folder on the server is named like those of other countries.</summary>
     private const string TestChannel = "Ky";
 
-    /// <summary>How often version file and list are fetched if they belong to two releases, because the server is just getting a new one.</summary>
+    /// <summary>How often version file and list are fetched if they belong to two releases, because the server is just getting a new
+    /// one.</summary>
     private const int MaxAttempts = 3;
 
     /// <summary>The server's version file as it came. It is kept once everything of its release is installed.</summary>
@@ -24,13 +25,15 @@ public partial class UpdateGame
 
     public static string UpdatePackageName = "ClientUpdate.apk";
 
-    /// <summary>The address of the server that has files and version, with a slash at its end; null for the one that the package names.</summary>
+    /// <summary>The address of the server that has files and version, with a slash at its end; null for the one that the package
+    /// names.</summary>
     public static string? OwnServer;
 
     /// <summary>Continues the start when the comparison is over.</summary>
     public static NextStepEventHandler? UpdateNextStep;
 
-    /// <summary>Compares the versions and then the files, and opens the next screen. If the game cannot go on, a message says why.</summary>
+    /// <summary>Compares the versions and then the files, and opens the next screen. If the game cannot go on, a message says
+    /// why.</summary>
     public static IEnumerator InitConfigVersion()
     {
         Global.NetIndexXML = null;
@@ -60,11 +63,12 @@ public partial class UpdateGame
             if (Global.NetVersionXML == null)
                 yield break;
             list = null;
-            isInstalled = UseInstalled(static version => ResourceCode(version) == ResourceCode(Global.NetVersionXML));
+            isInstalled = UseInstalled(IsServersRelease);
             if (isInstalled || !IsNewerThanInstalled())
                 break;
             list = new DocumentFetch(DownloadedFiles.IndexName);
-            string[] homes = Global.VersionCode > 0 ? [Base(Global.NetVersionXML, "", "URL"), ServerOf("bakurl")] : [Base(Global.NetVersionXML, "", "URL")];
+            string[] homes = Global.VersionCode > 0
+                ? [Base(Global.NetVersionXML, "", "URL"), ServerOf("bakurl")] : [Base(Global.NetVersionXML, "", "URL")];
             yield return Ask(list, Array.ConvertAll(homes, static home => Stamped($"{home}/{DownloadedFiles.IndexName}")));
         }
         Global.NetIndexXML = list?.Document;
@@ -93,7 +97,8 @@ public partial class UpdateGame
         Global.AppLevelUpVerCode = Global.ReadXmlConfigStr(remote, "AppLevelUpVerCode", "AppLevelUpVerCode");
         DownloadManager.HOST = Global.ReadXmlConfigStr(remote, "", "URL");
         if (DownloadManager.HOST.Length > 0 && DownloadedFiles.FormOf(UIAssetManifest.FileName) != null)
-            yield return UIAssetManifest.RemoteInstance.LoadRemoteAssetsConfig(static () => OBDebug.Log("LoadRemoteAssetsConfig Init Complete"));
+            yield return UIAssetManifest.RemoteInstance.LoadRemoteAssetsConfig(
+                static () => OBDebug.Log("LoadRemoteAssetsConfig Init Complete"));
 
         if (NeedsNewProgram(remote))
         {
@@ -105,20 +110,26 @@ public partial class UpdateGame
         if (LocalStorage.ExistKey(PacksDone))
             Global.IsMiniPackZipUpdated = LocalStorage.GetString(PacksDone).Equals("true", StringComparison.OrdinalIgnoreCase);
         var hasPacks = Global.ReadXmlConfigInt(remote, "Info", "isZip") == 1 && Global.IsMiniPackage && !Global.IsMiniPackZipUpdated;
-        var next = Global.VersionCode <= 0 ? CheckFileIndexEX() : hasPacks && Global.NetIndexXML != null ? CheckZipIndex() : CheckFileIndex();
+        var next = Global.VersionCode <= 0 ? CheckFileIndexEX()
+            : hasPacks && Global.NetIndexXML != null ? CheckZipIndex()
+            : CheckFileIndex();
         OBDebug.Log("update by ", next.GetType().Name);
         yield return next;
     }
 
     /// <summary>Asks whether the server has another world by now. This game still has maps, quests and texts of its start.</summary>
     /// <param name="found">Called if it has.</param>
-    public static IEnumerator LookForNewer(Action found)
+    public static IEnumerator LookForNewer(Action found) => LookForChange("World", found);
+
+    /// <summary>Asks whether the server's release has changed since the start.</summary>
+    /// <param name="attribute">The attribute of the release that is compared.</param>
+    private static IEnumerator LookForChange(string attribute, Action found)
     {
         if (Global.NetVersionXML == null)
             yield break;
         var version = new DocumentFetch(VersionName);
         yield return version.Ask(Stamped(ServerOf("versionurl") + ChannelFolder() + VersionName));
-        if (version.Document != null && !HasWorldOf(version.Document, Global.NetVersionXML))
+        if (version.Document != null && !HasSame(attribute, version.Document))
             found();
     }
 
@@ -159,7 +170,8 @@ public partial class UpdateGame
     {
         Global.NetVersionXML = null;
         var version = new DocumentFetch(VersionName);
-        yield return Ask(version, Stamped(ServerOf("versionurl") + ChannelFolder() + VersionName), Stamped(ServerOf("bakurl") + "/" + VersionName));
+        yield return Ask(version, Stamped(ServerOf("versionurl") + ChannelFolder() + VersionName),
+            Stamped(ServerOf("bakurl") + "/" + VersionName));
         if (version.Document == null)
         {
             // HostStatus has reached the friend's machine before: the port must be wrong.
@@ -194,7 +206,8 @@ public partial class UpdateGame
     private static bool UseInstalled(Func<XElement, bool> isWanted, bool needsAllFiles = false)
     {
         // Downloads that are older than the package would replace its newer files.
-        var hasDownloads = Global.PersistentVersionXML is { } downloaded && ResourceCode(downloaded) >= ResourceCode(Global.StreamingAssetsVersionXml) &&
+        var hasDownloads = Global.PersistentVersionXML is { } downloaded
+            && ResourceCode(downloaded) >= ResourceCode(Global.StreamingAssetsVersionXml) &&
             isWanted(downloaded) && (!needsAllFiles || HasDownloads(static _ => true));
         if (!hasDownloads && (Global.IsMiniPackage || !isWanted(Global.StreamingAssetsVersionXml!)))
             return false;
@@ -209,27 +222,33 @@ public partial class UpdateGame
         // All downloads take their address from here.
         Global.NetVersionXML!.SetAttribute("URL", "");
         remoteVersionBytesLocal = null;
-        return UseInstalled(static version => HasWorldOf(version, Global.NetVersionXML), needsAllFiles: true);
+        return UseInstalled(HasServersWorld, needsAllFiles: true);
     }
 
     /// <summary>Returns a sentence that says which game is older.</summary>
     private static string WhyWorldsDiffer()
     {
-        var remote = Global.NetVersionXML!;
-        var installed = Global.PersistentVersionXML is { } downloaded && ResourceCode(downloaded) > ResourceCode(Global.StreamingAssetsVersionXml)
+        var installed = Global.PersistentVersionXML is { } downloaded
+            && ResourceCode(downloaded) > ResourceCode(Global.StreamingAssetsVersionXml)
             ? downloaded : Global.StreamingAssetsVersionXml!;
-        return HasWorldOf(installed, remote) ? "[5A260B]你的游戏还没有下载完。请先不连接朋友,自己启动一次！"
-            : WorldTime(installed) < WorldTime(remote) ? FriendIsNewer : "[5A260B]你朋友的游戏比你的旧,两个版本不能一起玩。请让他更新游戏,然后重新启动！";
+        return HasServersWorld(installed) ? "[5A260B]你的游戏还没有下载完。请先不连接朋友,自己启动一次！"
+            : WorldTime(installed) < WorldTime(Global.NetVersionXML!) ? FriendIsNewer : "[5A260B]你朋友的游戏比你的旧,两个版本不能一起玩。请让他更新游戏,然后重新启动！";
 
         static long WorldTime(XElement version) => version.ElementEx("Resource")!.GetAttributeLong("WorldTime", 0);
     }
 
-    private static bool HasWorldOf(XElement? version, XElement? other) =>
-        Global.ReadXmlConfigStr(version, "Resource", "World") == Global.ReadXmlConfigStr(other, "Resource", "World");
+    /// <summary>Compares a release with the server's.</summary>
+    private static bool HasSame(string attribute, XElement version) =>
+        Global.ReadXmlConfigStr(version, "Resource", attribute) == Global.ReadXmlConfigStr(Global.NetVersionXML, "Resource", attribute);
+
+    private static bool HasServersWorld(XElement version) => HasSame("World", version);
+
+    private static bool IsServersRelease(XElement version) => HasSame("VerCode", version) && HasSame("World", version);
 
     /// <summary>Returns null if the file is missing or damaged.</summary>
     private static XElement? ReadVersion(string path) =>
-        File.Exists(path) && XElement.Parse(Program.Unwrap(File.ReadAllBytes(path))) is { } version && version.ElementEx("Resource") != null ? version : null;
+        File.Exists(path) && XElement.Parse(Program.Unwrap(File.ReadAllBytes(path))) is { } version
+            && version.ElementEx("Resource") != null ? version : null;
 
     /// <summary>Returns a web address without a slash at its end.</summary>
     private static string Base(XElement? version, string element, string attribute)
@@ -238,13 +257,15 @@ public partial class UpdateGame
         return Global.IsWebAddress(address) ? address : "http://" + address;
     }
 
-    private static string ServerOf(string attribute) => OwnServer?.TrimEnd('/') ?? Base(Global.StreamingAssetsVersionXml, "Info", attribute);
+    private static string ServerOf(string attribute) =>
+        OwnServer?.TrimEnd('/') ?? Base(Global.StreamingAssetsVersionXml, "Info", attribute);
 
     /// <summary>Adds the time to an address, so that no cache answers with an old file.</summary>
     internal static string Stamped(string address) => $"{address}?v={Global.GetTimeStamp()}";
 
     private static string ChannelFolder() =>
-        PlatSDKMgr.PlatName == TestChannel || Global.VersionCode > 0 ? $"/{PlatSDKMgr.PlatName}Login/" : $"/SV{PlatSDKMgr.GetServiceId()}Login/";
+        PlatSDKMgr.PlatName == TestChannel || Global.VersionCode > 0
+            ? $"/{PlatSDKMgr.PlatName}Login/" : $"/SV{PlatSDKMgr.GetServiceId()}Login/";
 
     private static int ResourceCode(XElement? version) => Global.ReadXmlConfigInt(version, "Resource", "VerCode");
 

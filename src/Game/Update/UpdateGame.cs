@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What an update consists of.</summary>
+/// <summary>The kind of update.</summary>
 public enum UpdateGameType
 {
     None = 0,
@@ -12,7 +12,8 @@ public enum UpdateGameType
     HaiWai = 2,
 }
 
-/// <summary>The screen that shows an update, and the update itself. The static members compare the installed release with the server's.</summary>
+/// <summary>The screen that shows an update, and the update itself. The static members compare the installed release with the
+/// server's.</summary>
 public partial class UpdateGame : DefaultPanel
 {
     // Set by the template. Both bars show the same value.
@@ -45,7 +46,8 @@ public partial class UpdateGame : DefaultPanel
         base.OnEnter(args);
         switch (args)
         {
-            case [UpdateGameType.China, int packaged, int remote, string url, var version, List<XElement> fetched, List<string> deleted, var next]:
+            case [UpdateGameType.China, int packaged, int remote, string url, var version, List<XElement> fetched,
+                List<string> deleted, var next]:
                 LocalAppVerCode = packaged;
                 RemoteAppVerCode = remote;
                 URL = url;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A pack of files, or one file in a pack, as the server lists it. The packs for the start are named like single files.</summary>
+/// <summary>A pack in the server's list. Packs for the start have their name in the attribute of single files.</summary>
 public class UpdateIndexVo
 {
     public UpdateIndexVo()
@@ -20,7 +20,7 @@ public class UpdateIndexVo
     public string CRC32 { get; set; } = "";
     public string FileName { get; set; } = "";
 
-    /// <summary>0 for a pack that may wait until the player has a network without limits.</summary>
+    /// <summary>0 if the pack may wait for Wi-Fi.</summary>
     public int isForceDown { get; set; }
 
     public FileFingerprint Form => new(FileSize, CRC32);

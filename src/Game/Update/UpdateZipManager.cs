@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>How far the packs are that come while the player plays.</summary>
+/// <summary>State of the packs that are downloaded while the player plays.</summary>
 public enum CkeckZipUpdateState
 {
     None = 0,
@@ -18,9 +18,8 @@ public enum CkeckZipUpdateState
     Finish_AwardReceived = 10,
 }
 
-/// <summary>Fetches packs of files while the player plays, one after the other. The first ones come over any network; from the
-/// first that may wait on, they need one without limits or the player's consent. What is finished is marked, so that the next
-/// start goes on with the rest.</summary>
+/// <summary>Downloads packs of files one after the other while the player plays. Beginning with the first pack that may wait, they need
+/// Wi-Fi or the player's consent. Finished packs are recorded, so the next start continues with the rest.</summary>
 public sealed class UpdateZipManager : ManualUpdateBehaviour
 {
     private const int Attempts = 3, AwardFlag = 1 << 5, PacksStep = 21;
@@ -38,7 +37,7 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
     private int _fetchedCount;
     private long _totalSize, _fetchedSize, _toldSize;
 
-    /// <summary>The address that the packs lie below; it ends with a slash.</summary>
+    /// <summary>The address of the server's files, with a slash at its end.</summary>
     public static string hostUrl = "";
 
     public static UpdateZipManager Instance => SingletonComponents.GetOrCreate(ref _instance);
@@ -49,10 +48,10 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
 
     public long GetTotalSize() => _totalSize;
 
-    /// <summary>Whether the role has had its present for fetching everything.</summary>
+    /// <summary>Whether the role has received its reward for downloading all packs.</summary>
     public bool IsAwardReceived() => ((Global.Data.roleData?.SDKAwardFlag ?? 0) & AwardFlag) != 0;
 
-    /// <summary>A listener that comes late hears at once how far it is.</summary>
+    /// <summary>A listener that is added during the download gets the progress at once.</summary>
     public void AddIZipUpdateHander(IZipManagerEvent listener)
     {
         if (_listeners.Contains(listener))
@@ -64,7 +63,7 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
 
     public void RomoveZipUpdateHander(IZipManagerEvent listener) => _listeners.Remove(listener);
 
-    /// <summary>Finds out which packs are missing; when there are any, they begin to come.</summary>
+    /// <summary>Looks for missing packs, and starts to download them.</summary>
     public void StartCheckZipUpdateState(bool isWifi)
     {
         _isWifi = isWifi;
@@ -76,15 +75,15 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
             Change(CkeckZipUpdateState.NotNeepUpdate);
     }
 
-    /// <summary>Begins or goes on.</summary>
-    /// <param name="isIgron4G">The player agreed to use a network that may cost him money.</param>
+    /// <summary>Starts or resumes the download.</summary>
+    /// <param name="isIgron4G">The player has agreed to use a mobile network.</param>
     public void StatrDownLoadZips(bool isIgron4G)
     {
         _isPaused = false;
         if (_packs.Count == 0)
             return;
         var isRunning = _work is { IsDone: false };
-        // What was allowed once holds until the packs stop.
+        // The consent is valid until the download stops.
         _isConsented = isIgron4G || isRunning && _isConsented;
         if (isRunning)
             Change(CkeckZipUpdateState.Updating);
@@ -92,7 +91,7 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
             _work = StartTask(Download());
     }
 
-    /// <summary>Packs that the game cannot do without go on, but nobody hears of them.</summary>
+    /// <summary>Pauses the download. Packs that may not wait continue without progress events.</summary>
     public void PauseUpdate()
     {
         _isPaused = true;
@@ -101,7 +100,7 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
         Change(CkeckZipUpdateState.UpdatePause);
     }
 
-    /// <summary>Stops where it is. What has come of a pack stays, and one that is being unpacked gets to its place.</summary>
+    /// <summary>Stops the download. It resumes later; a pack that is being unpacked is still installed.</summary>
     public void Close()
     {
         _work?.Stop();
@@ -135,7 +134,8 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
             yield break;
         }
         _packs.Clear();
-        _packs.AddRange(index.Document.ElementsList("File").Select(static file => new UpdateIndexVo(file)).Where(static pack => !PackInstaller.IsInstalled(pack)));
+        _packs.AddRange(index.Document.ElementsList("File").Select(static file => new UpdateIndexVo(file))
+            .Where(static pack => !PackInstaller.IsInstalled(pack)));
         (_fetchedCount, _fetchedSize, _totalSize) = (0, 0, _packs.Sum(static pack => Math.Max(0, pack.FileSize)));
         if (_packs.Count == 0)
         {
@@ -167,7 +167,7 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
             mustWait = _mayWait && (_isPaused || !_isWifi && !_isConsented);
             if (mustWait)
                 break;
-            // What the player waits for has the line for itself. What has come of the pack stays.
+            // A file that the player waits for comes first. The pack resumes afterwards.
             yield return new WaitUntil(static () => !DownLoadAssestManager.Instance.IsBusy);
             bool isLeft;
             using (_running = PackInstaller.Start(pack, PackFolder))
@@ -211,10 +211,11 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
         Tell(listener => listener.OnCheckZipStateHander(state));
     }
 
-    private void TellProgress(IZipManagerEvent listener) => listener.OnProgressDownloadZipHander(_packs.Count, _fetchedCount, _totalSize, _fetchedSize,
+    private void TellProgress(IZipManagerEvent listener) =>
+        listener.OnProgressDownloadZipHander(_packs.Count, _fetchedCount, _totalSize, _fetchedSize,
         Math.Max(0, _running?.Download.Listed.Size ?? 0), _running?.Download.Received ?? 0);
 
-    /// <summary>A listener that fails costs the others nothing.</summary>
+    /// <summary>An exception in one listener does not affect the others.</summary>
     private void Tell(Action<IZipManagerEvent> news)
     {
         foreach (var listener in _listeners.ToArray())

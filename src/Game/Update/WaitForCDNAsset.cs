@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Waits until a bundle has come from the content network, or until nothing has moved for a while.</summary>
+/// <summary>Waits until a bundle is downloaded, or until no data has come for 10 s.</summary>
 public sealed class WaitForCDNAsset : IWait
 {
     private const double mTimeOut = 10;
@@ -10,7 +10,7 @@ public sealed class WaitForCDNAsset : IWait
     private double _startTime = GameTime.RealTime;
     private long _progress;
 
-    /// <param name="bundleID">The path of the bundle's file, as the network knows it.</param>
+    /// <param name="bundleID">The file's path on the server.</param>
     public WaitForCDNAsset(string bundleID) =>
         _download = DownLoadAssestManager.Instance.RequestAsset(bundleID, OnRequestComplete);
 
@@ -24,10 +24,10 @@ public sealed class WaitForCDNAsset : IWait
     /// <summary>From 0 to 1.</summary>
     public float Progress => _download?.Running?.Progress ?? 0;
 
-    /// <summary>It failed because there is no room for it.</summary>
+    /// <summary>Whether the disk is full.</summary>
     public bool IsDiskFull => _download?.Running?.IsDiskFull == true;
 
-    /// <summary>It failed because nobody answered.</summary>
+    /// <summary>Whether the server does not answer.</summary>
     public bool IsAway => error == Silence || _download?.Running?.IsAway == true;
 
     public bool IsDone
@@ -43,7 +43,7 @@ public sealed class WaitForCDNAsset : IWait
         private set;
     }
 
-    /// <summary>Gives the bundle back; what was loaded from it lives on.</summary>
+    /// <summary>Releases the bundle. Assets that were loaded from it stay valid.</summary>
     public void Release()
     {
         cdnAssetBundle?.Release();
@@ -53,7 +53,7 @@ public sealed class WaitForCDNAsset : IWait
 
     private bool TimeOut()
     {
-        // Others may come first.
+        // While this download is queued, the progress of the others counts.
         if ((_download?.Running?.Received ?? DownLoadAssestManager.Instance.Received) is var received && received != _progress)
             (_progress, _startTime) = (received, GameTime.RealTime);
         return GameTime.RealTime - _startTime > mTimeOut;
@@ -61,7 +61,7 @@ public sealed class WaitForCDNAsset : IWait
 
     private void OnRequestComplete(string? e, CDNAssetBundle bundle)
     {
-        // Nobody would give back what comes after the wait was given up.
+        // After the timeout, nothing would release the bundle.
         if (IsDone)
             return;
         (error, cdnAssetBundle, Bundle) = (e, bundle, bundle.GetAssetBundle());

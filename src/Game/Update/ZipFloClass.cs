@@ -2,7 +2,7 @@ using System.IO.Compression;
 
 namespace Dawnmere.Game;
 
-/// <summary>Packs a folder for servers: into one archive, or into several of about the same size, which can be fetched one by one.</summary>
+/// <summary>Packs a folder into one archive, or into several of limited size.</summary>
 public class ZipFloClass
 {
     private const long HomeLimit = 5 << 20, OtherLimit = 10 << 20;
@@ -16,7 +16,7 @@ public class ZipFloClass
             Add(archive, strFile, file);
     }
 
-    /// <summary>Makes "NAME_0.zip", "NAME_1.zip" and on. A file never lies in two of them: an archive exceeds the limit by its last one.</summary>
+    /// <summary>Creates "NAME_0.zip", "NAME_1.zip" and so on. An archive ends with the file that exceeds the limit.</summary>
     public void ZipFileLimitSize(string strFile, string strZip)
     {
         var limit = Global.VersionCode > 0 ? OtherLimit : HomeLimit;
@@ -45,10 +45,11 @@ public class ZipFloClass
 
     private static ZipArchive Create(string path) => new(File.Create(path), ZipArchiveMode.Create);
 
-    /// <summary>In a fixed order: the same folder gives the same packs.</summary>
-    private static IEnumerable<string> Files(string folder) => Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal);
+    /// <summary>Sorted, so that the same folder always gives the same archives.</summary>
+    private static IEnumerable<string> Files(string folder) =>
+        Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal);
 
-    /// <summary>Whole folders are foreign too.</summary>
+    /// <summary>Whether the file, or a folder above it, belongs to another tool.</summary>
     private static bool IsForeign(string path) => path.Split('/', '\\').Any(static part => Foreign.Contains(Path.GetExtension(part)));
 
     private static void Add(ZipArchive archive, string folder, string file) =>

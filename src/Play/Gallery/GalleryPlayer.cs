@@ -2,12 +2,13 @@ using System.Numerics;
 
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>Shows one scene after another; the arrow keys lead on and back, and so does time while nobody does anything.</summary>
+/// <summary>Shows the scenes of the gallery: one of them, or all in turn. The arrow keys switch, and so does a timer.</summary>
 internal static class GalleryPlayer
 {
+    /// <summary>In seconds without a click or a key press, until the next scene.</summary>
     private const double SceneDuration = 8;
 
-    /// <summary>Every scene there is, by name. None of them is ever built: that is for <see cref="GalleryScene.CreateNew"/>.</summary>
+    /// <summary>All scenes, ordered by name. Only for their names: build copies from <see cref="GalleryScene.CreateNew"/>.</summary>
     public static IReadOnlyList<GalleryScene> Scenes { get; } =
     [
         .. typeof(GalleryScene).Assembly.GetTypes()
@@ -16,46 +17,57 @@ internal static class GalleryPlayer
             .OrderBy(static scene => scene.Name, StringComparer.Ordinal),
     ];
 
+    /// <summary>Returns the exit code of the program.</summary>
     public static int Run(Window window, Options options)
     {
-        var at = options.Gallery == "" ? 0 : Scenes.ToList().FindIndex(scene => scene.Name == options.Gallery);
-        if (at < 0 && (at = Scenes.ToList().FindIndex(scene => options.Gallery!.StartsWith(scene.Name + " ", StringComparison.Ordinal))) >= 0)
-            Scenes[at].Arguments = options.Gallery![Scenes[at].Name.Length..].Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        if (at < 0)
+        var showsAll = options.Gallery == "";
+        var index = showsAll ? 0 : FindScene(options.Gallery!);
+        if (index < 0)
         {
-            Console.Error.WriteLine($"there is no \"{options.Gallery}\" in the gallery; play --gallery list shows what there is");
+            Console.Error.WriteLine($"the gallery has no scene \"{options.Gallery}\"; play --gallery list shows all names");
             return 2;
         }
         PackageTables.Open();
-        var isAlone = options.Gallery != "";
-        var since = 0.0;
-        var scene = Open(at, options);
-        while (options.ShotFile != null && !scene.IsReady)
+        var idleTime = 0.0;
+        var scene = Open(index, options);
+        while (options.ScreenshotFile != null && !scene.IsReady)
         {
             if (!window.Step(0)) return WindowLoop.InterruptedExitCode;
             Thread.Sleep(5);
         }
         return WindowLoop.Run(window, options, () =>
         {
-            // Unless a panel or a text box has a use for the key. Time leads on there, too.
+            // A panel or a text box that uses the key hides it from this check.
             if (Input.IsDown(Key.Escape))
                 return false;
-            since = Input.IsBusy ? 0 : since + GameTime.RealDelta;
-            var way = Input.IsDown(Key.Right) ? 1 : Input.IsDown(Key.Left) ? -1 : !isAlone && since > SceneDuration ? 1 : 0;
-            if (way != 0)
+            idleTime = Input.IsBusy ? 0 : idleTime + GameTime.RealDelta;
+            var change = Input.IsDown(Key.Right) || showsAll && idleTime > SceneDuration ? 1 : 0;
+            if (Input.IsDown(Key.Left)) change = -1;
+            if (change != 0)
             {
-                at = (at + way + Scenes.Count) % Scenes.Count;
-                since = 0;
+                index = (index + change + Scenes.Count) % Scenes.Count;
+                idleTime = 0;
                 GameHost.End();
                 scene.Close();
-                scene = Open(at, options);
+                scene = Open(index, options);
             }
             scene.Update();
             return true;
         });
     }
 
-    private static GalleryScene Open(int at, Options options)
+    /// <summary>Finds a scene by its name, which arguments may follow, and sets them. Returns its index, or -1 if there is none.</summary>
+    private static int FindScene(string text)
+    {
+        var scene = Scenes.Where(scene => $"{text} ".StartsWith($"{scene.Name} ", StringComparison.Ordinal))
+            .MaxBy(static scene => scene.Name.Length);
+        if (scene == null)
+            return -1;
+        scene.Arguments = text[scene.Name.Length..].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return Scenes.ToList().IndexOf(scene);
+    }
+
+    private static GalleryScene Open(int index, Options options)
     {
         GameHost.Start(options.Language ?? "en");
         if (options.Quality is { } quality)
@@ -64,14 +76,14 @@ internal static class GalleryPlayer
             QdQualityManager.QualitySetting = (KyQualitySetting)quality;
         }
         PrintErrors();
-        var scene = Scenes[at].CreateNew();
+        var scene = Scenes[index].CreateNew();
         scene.Build();
-        if (options.ShotFile == null)
+        if (options.ScreenshotFile == null)
             ShowName(scene.Name);
         return scene;
     }
 
-    /// <summary>Whoever looks through the gallery reads what went wrong, and nothing else.</summary>
+    /// <summary>Prints warnings and errors of the log, but no information.</summary>
     private static void PrintErrors()
     {
         OBDebug.IsOpenDebug = true;
@@ -82,7 +94,6 @@ internal static class GalleryPlayer
         };
     }
 
-    /// <summary>The scene's name in the corner.</summary>
     private static void ShowName(string name)
     {
         var corner = new SceneObject("Name", UIRoot.list[0].Host);
@@ -93,6 +104,7 @@ internal static class GalleryPlayer
         label.overflowMethod = UIOverflow.ResizeFreely;
         label.fontSize = 16;
         label.text = name;
-        (label.effectStyle, label.effectColor) = (UITextEffect.Outline, new Color(0, 0, 0, 0.6f));
+        label.effectStyle = UITextEffect.Outline;
+        label.effectColor = new Color(0, 0, 0, 0.6f);
     }
 }

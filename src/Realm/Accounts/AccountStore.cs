@@ -43,7 +43,8 @@ internal sealed class AccountStore
         _time = time;
         _world = database?.Load<SavedWorld>(WorldDatabase.World).FirstOrDefault() ?? new SavedWorld
         {
-            // For clients the first day begins at one in the morning. In a world that is opened earlier they would lack features until then.
+            // For clients the first day begins at one in the morning. In a world that is opened earlier they would lack features until
+            // then.
             Opened = time.GetLocalNow().DateTime.AddHours(-2),
             Key = RandomNumberGenerator.GetBytes(TokenSigner.KeySize),
         };
@@ -174,7 +175,8 @@ internal sealed class AccountStore
         Change(account);
     }
 
-    /// <summary>Removes accounts that were never really used and have not been seen for a month, so that others can have their names.</summary>
+    /// <summary>Removes accounts that were never really used and have not been seen for a month, so that others can have their
+    /// names.</summary>
     /// <param name="isNeeded">Accounts that stay in any case.</param>
     public void RemoveAbandonedAccounts(Predicate<Account> isNeeded)
     {
@@ -206,8 +208,8 @@ internal sealed class AccountStore
         else _activeRoles.Add(role, new ActiveRole { TouchedAt = _time.GetTimestamp() });
     }
 
-    /// <summary>Saves everything that has changed, in one transaction. So whatever passes from one character to another is saved for both, as long as
-    /// it happens without an await in between.</summary>
+    /// <summary>Saves everything that has changed, in one transaction. So whatever passes from one character to another is saved for both,
+    /// as long as it happens without an await in between.</summary>
     /// <returns>Whether it is on the disk. If not, it is tried again with the next call.</returns>
     public Task<bool> Save()
     {

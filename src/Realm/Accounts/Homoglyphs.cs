@@ -5,8 +5,8 @@ namespace Dawnmere.Realms.Accounts;
 /// <summary>Normalizes names by their look, so that nobody can take a name that looks like another player's.</summary>
 internal static class Homoglyphs
 {
-    /// <summary>Groups of letters that look like the first of the group. Capitals are listed only if they look like another letter than their
-    /// small form does. Accents are visible, so "é" differs from "e".</summary>
+    /// <summary>Groups of letters that look like the first of the group. Capitals are listed only if they look like another letter than
+    /// their small form does. Accents are visible, so "é" differs from "e".</summary>
     private const string Alike =
         "aаɑαᴀᎪꓮ bвьƅʙΒᏴᏏꓐ cсϲςᴄⅽᏟꓚ dԁᴅⅾᎠꓓ đÐ eеεᴇ℮ℯᎬꓰ fꜰꓝ gɡցԍɢᏀꓖ hнһհʜΗᎻꓧ il1іιɩɪıİӏǀⅰⅼℓʟլ丨Ꮮꓡꓲןוꞁ jјϳյᴊᎫꓙ kкκᴋᏦꓗ mмᴍⅿΜᎷꓟ nпπոɴΝꓠ "
         + "oо0οօᴏ〇○◯ꓳ pрρᴘᏢꓑ qԛզ rгΓʀᎡꓣ sѕꜱՏᏚꓢ tтτᴛᎢꓔ uսυᴜꓴ vνѵᴠⅴᏙꓦ wԝѡωᴡᎳꓪ xхχⅹꓫ yуүγʏΥᎩꓬ zᴢΖᏃꓜ 3зӡ æӕ əәǝ "

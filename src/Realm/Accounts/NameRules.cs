@@ -51,13 +51,13 @@ internal sealed class NameRules(AccountStore registry, IReadOnlyList<string> for
     /// <summary>The normalized name without digits and signs, because "G.M." reads like "GM".</summary>
     private static string LettersOf(string name) => string.Concat(Homoglyphs.Normalize(name).Where(char.IsLetter));
 
-    /// <summary>Allows letters and digits of all living languages and some signs, but no characters for phonetics, lists or mathematics and none for
-    /// compatibility with old files: they look like letters, or are as wide as three.</summary>
+    /// <summary>Allows letters and digits of all living languages and some signs, but no characters for phonetics, lists or mathematics and
+    /// none for compatibility with old files: they look like letters, or are as wide as three.</summary>
     private static bool IsAllowed(char letter) =>
         !Reserved.Contains(Homoglyphs.ToNarrow(letter)) && !Homoglyphs.IsInvisible(letter) && char.GetUnicodeCategory(letter) switch
         {
-            UnicodeCategory.UppercaseLetter or UnicodeCategory.LowercaseLetter or UnicodeCategory.OtherLetter or UnicodeCategory.ModifierLetter =>
-                !IsSpecial(letter),
+            UnicodeCategory.UppercaseLetter or UnicodeCategory.LowercaseLetter => !IsSpecial(letter),
+            UnicodeCategory.OtherLetter or UnicodeCategory.ModifierLetter => !IsSpecial(letter),
             UnicodeCategory.DecimalDigitNumber or UnicodeCategory.SpacingCombiningMark => true,
             _ => Homoglyphs.ToNarrow(letter) is > ' ' and <= '~' || Signs.Contains(letter),
         };

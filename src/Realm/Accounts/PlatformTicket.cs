@@ -2,11 +2,12 @@ using System.Globalization;
 
 namespace Dawnmere.Realms.Accounts;
 
-/// <summary>A signed statement of the platform that a player has logged in there. The login server accepts it in place of a password.</summary>
+/// <summary>A signed statement of the platform that a player has logged in there. The login server accepts it in place of a
+/// password.</summary>
 internal static class PlatformTicket
 {
-    /// <summary>Marks tickets for accounts of another platform and for our own accounts with a password, so that neither can be used for the
-    /// other.</summary>
+    /// <summary>Marks tickets for accounts of another platform and for our own accounts with a password, so that neither can be used for
+    /// the other.</summary>
     private const string Foreign = "platform", Own = "account";
 
     private static readonly TimeSpan Lifetime = TimeSpan.FromDays(1);
@@ -32,9 +33,11 @@ internal static class PlatformTicket
     }
 
     /// <param name="isOwn">Whether the account has a password.</param>
-    public static bool IsGenuine(TokenSigner signer, CS_CMD_LOGIN_ON2 login, bool isOwn) =>
-        signer.IsSignatureValid(login.token, isOwn
-            ? Own : Foreign, login.uid ?? "", login.name ?? "", login.lastTime ?? "", login.isadult ?? "");
+    public static bool IsGenuine(TokenSigner signer, CS_CMD_LOGIN_ON2 login, bool isOwn)
+    {
+        var kind = isOwn ? Own : Foreign;
+        return signer.IsSignatureValid(login.token, kind, login.uid ?? "", login.name ?? "", login.lastTime ?? "", login.isadult ?? "");
+    }
 
     /// <summary>Call it only for a genuine ticket, because others may hold no number.</summary>
     public static bool IsTooOld(CS_CMD_LOGIN_ON2 login, DateTimeOffset now) =>

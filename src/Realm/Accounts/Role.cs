@@ -63,7 +63,8 @@ internal sealed class Role
         && SideQuests.Count + QueuedItems.Count + QueuedRewards.Count + InEnvelopes + MedalSteps == 0;
 }
 
-/// <summary>A character's progress in daily sign-ins and other rewards. Days are numbered as in <see cref="WorldSimulation.Today"/>.</summary>
+/// <summary>A character's progress in daily sign-ins and other rewards. Days are numbered as in
+/// <see cref="WorldSimulation.Today"/>.</summary>
 internal sealed class DailyRewardProgress
 {
     public int SignIns { get; set; }

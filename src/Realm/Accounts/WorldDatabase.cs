@@ -10,8 +10,8 @@ using ProtoBuf;
 
 namespace Dawnmere.Realms.Accounts;
 
-/// <summary>The SQLite file with the accounts and characters of a world. It has a thread of its own for writing, so that the server never waits
-/// for the disk. Rows that are passed to <see cref="Write"/> together are committed together.</summary>
+/// <summary>The SQLite file with the accounts and characters of a world. It has a thread of its own for writing, so that the server never
+/// waits for the disk. Rows that are passed to <see cref="Write"/> together are committed together.</summary>
 internal sealed class WorldDatabase : IDisposable
 {
     public const string World = "world", Accounts = "accounts", Characters = "characters";
@@ -41,7 +41,8 @@ internal sealed class WorldDatabase : IDisposable
     /// <summary>The latest version of each row that is not on the disk yet; null for a deleted row.</summary>
     private Dictionary<(string Table, string ID), byte[]?> _waiting = [];
 
-    /// <summary>Completed when the waiting rows are written. Null if nothing has been passed to <see cref="Write"/> since the last time.</summary>
+    /// <summary>Completed when the waiting rows are written. Null if nothing has been passed to <see cref="Write"/> since the last
+    /// time.</summary>
     private TaskCompletionSource<bool>? _completion;
 
     private bool _isClosing;
@@ -164,7 +165,8 @@ internal sealed class WorldDatabase : IDisposable
         return !_isFailing;
     }
 
-    /// <summary>Gives the file a new number while there is no write-ahead log. Later both have it, unless one of them is replaced.</summary>
+    /// <summary>Gives the file a new number while there is no write-ahead log. Later both have it, unless one of them is
+    /// replaced.</summary>
     private void BeginRun()
     {
         var run = Random.Shared.Next(1, int.MaxValue);
@@ -227,7 +229,8 @@ internal sealed class WorldDatabase : IDisposable
         return connection;
     }
 
-    /// <summary>Refuses files of other programs, and a backup beside the write-ahead log of a killed server: SQLite would mix them.</summary>
+    /// <summary>Refuses files of other programs, and a backup beside the write-ahead log of a killed server: SQLite would mix
+    /// them.</summary>
     private void CheckFile()
     {
         var header = new byte[100];

@@ -1,7 +1,7 @@
 namespace Dawnmere.Realms.Accounts;
 
-/// <summary>Reserves a saved world for one server. Other programs that want the same world find the server's address beside the file, and can
-/// ask it to accept players from other machines.</summary>
+/// <summary>Reserves a saved world for one server. Other programs that want the same world find the server's address beside the file, and
+/// can ask it to accept players from other machines.</summary>
 internal sealed class WorldLock : IDisposable
 {
     private const string OpenMark = "open";
@@ -27,7 +27,8 @@ internal sealed class WorldLock : IDisposable
             var server = ReadAddress(_path);
             var message = $"A game or a server already uses the world in {path}. Close it first, or choose another file.";
             throw new RealmAlreadyRunningException(message, e, server?[0],
-                server is [_, OpenMark]) { HasRefusedToOpen = server is [_, not OpenMark] };
+                server is [_, OpenMark])
+            { HasRefusedToOpen = server is [_, not OpenMark] };
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -107,7 +108,8 @@ internal sealed class WorldLock : IDisposable
         }
     }
 
-    /// <summary>Returns the server's address, and "open" or the obstacle; null while there is no server or the file is being written.</summary>
+    /// <summary>Returns the server's address, and "open" or the obstacle; null while there is no server or the file is being
+    /// written.</summary>
     private static string[]? ReadAddress(string path)
     {
         try

@@ -14,47 +14,49 @@ using Microsoft.Extensions.Options;
 
 namespace Dawnmere.Realms.Content;
 
-/// <summary>
-/// Serves the files of a package over HTTP, so that clients can keep themselves up to date. It reads each file anew, and lets a
-/// client go on where its download stopped.
-/// </summary>
+/// <summary>Serves the files of a package over HTTP, with byte ranges, so that clients can resume a download. Services of the platform
+/// answer POST requests.</summary>
 internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
 {
-    /// <summary>All that clients send is short.</summary>
-    private const int LargestQuestion = 4 << 10;
+    /// <summary>In bytes, for a request body.</summary>
+    private const int MaxRequestSize = 4 << 10;
 
     private const string VersionName = "version.xml";
 
-    /// <summary>Lies in the package too, and tells what players are to find out. Windows knows it by longer names as well: "realm.awb."</summary>
-    private const string OwnFile = "realm.awb";
+    /// <summary>Not served, because it holds the secrets of the world. Windows also opens it by longer names such as "realm.awb."</summary>
+    private const string WorldFile = "realm.awb";
 
-    /// <summary>What a question costs before anything is done for it.</summary>
-    private static readonly TimeSpan Price = TimeSpan.FromMilliseconds(0.2);
+    /// <summary>CPU time that each request costs its IP address.</summary>
+    private static readonly TimeSpan RequestCost = TimeSpan.FromMilliseconds(0.2);
 
     private readonly string _folder;
     private readonly KestrelServer _server;
     private readonly Func<AddressBudget, PlatformRequest, Task<byte[]?>>? _services;
 
-    /// <param name="port">0 takes any free one.</param>
+    /// <param name="port">0 for any free one.</param>
+    /// <param name="services">Answers POST requests; returns null for an unknown service.</param>
+    /// <param name="listener">Null to serve this machine only.</param>
     /// <exception cref="IOException">The port is taken.</exception>
-    /// <param name="services">Answers what is posted. Null for a service that there is not.</param>
-    /// <param name="door">None for this machine alone.</param>
-    public ContentServer(string folder, int port = 0, Func<AddressBudget, PlatformRequest, Task<byte[]?>>? services = null, ConnectionListener? door = null)
+    public ContentServer(string folder, int port = 0, Func<AddressBudget, PlatformRequest, Task<byte[]?>>? services = null,
+        ConnectionListener? listener = null)
     {
-        this._folder = folder;
-        this._services = services;
-        door ??= new ConnectionListener();
+        _folder = folder;
+        _services = services;
+        listener ??= new ConnectionListener();
         var options = new KestrelServerOptions { AddServerHeader = false };
         (options.Limits.MaxRequestBodySize, options.Limits.MaxRequestHeadersTotalSize, options.Limits.MaxRequestBufferSize) =
-            (LargestQuestion, 2 * LargestQuestion, 2 * LargestQuestion);
-        options.Listen(IPAddress.Any, port, lines => lines.Use((line, next) => door.TryServe(line.RemoteEndPoint!, house =>
+            (MaxRequestSize, 2 * MaxRequestSize, 2 * MaxRequestSize);
+        options.Listen(IPAddress.Any, port,
+            endpoint => endpoint.Use((connection, next) => listener.TryServe(connection.RemoteEndPoint!, budget =>
         {
-            line.Features.Set(house);
+            connection.Features.Set(budget);
             return next();
         })));
-        // So much of what he asks ahead of his answers is kept for each line. The limits above do not count here.
-        var lines = new SocketTransportOptions { MaxReadBufferSize = 2 * LargestQuestion, CreateBoundListenSocket = _ => door.Listen(port) };
-        _server = new KestrelServer(Options.Create(options), new SocketTransportFactory(Options.Create(lines), NullLoggerFactory.Instance), NullLoggerFactory.Instance);
+        // Limits pipelined requests per connection. The limits above do not include them.
+        var transport = new SocketTransportOptions { MaxReadBufferSize = 2 * MaxRequestSize,
+            CreateBoundListenSocket = _ => listener.Listen(port) };
+        _server = new KestrelServer(Options.Create(options),
+            new SocketTransportFactory(Options.Create(transport), NullLoggerFactory.Instance), NullLoggerFactory.Instance);
         try
         {
             _server.StartAsync(this, default).GetAwaiter().GetResult();
@@ -67,13 +69,13 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
         Address = $"http://127.0.0.1:{new Uri(_server.Features.Get<IServerAddressesFeature>()!.Addresses.First()).Port}/";
     }
 
-    /// <summary>For whoever is on this machine. Ends with a slash.</summary>
+    /// <summary>The address for clients on this machine, with a slash at its end.</summary>
     public string Address { get; }
 
-    /// <summary>The port of the game beside the files; clients learn it from the version file. 0 leaves that file as it is.</summary>
+    /// <summary>The port of the game server, written into the version file. 0 serves that file unchanged.</summary>
     public int GamePort { get; init; }
 
-    /// <summary>Nobody is waited for.</summary>
+    /// <summary>Closes all connections at once.</summary>
     public void Dispose()
     {
         _server.StopAsync(new CancellationToken(canceled: true)).GetAwaiter().GetResult();
@@ -86,15 +88,16 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
     {
     }
 
-    /// <summary>What fails here is an error for the client, or the end of its connection.</summary>
-    Task IHttpApplication<HttpContext>.ProcessRequestAsync(HttpContext context) => Answer(context.Request, context.Response, context.Features.Get<AddressBudget>()!);
+    /// <summary>An exception gives the client an error status, or closes its connection.</summary>
+    Task IHttpApplication<HttpContext>.ProcessRequestAsync(HttpContext context) =>
+        Answer(context.Request, context.Response, context.Features.Get<AddressBudget>()!);
 
-    private async Task Answer(HttpRequest request, HttpResponse answer, AddressBudget house)
+    private async Task Answer(HttpRequest request, HttpResponse answer, AddressBudget budget)
     {
-        await house.PayAndWait(Price).ConfigureAwait(false);
+        await budget.PayAndWait(RequestCost).ConfigureAwait(false);
         if (request.Method == "POST" && _services != null)
         {
-            await AnswerService(request, answer, house).ConfigureAwait(false);
+            await AnswerService(request, answer, budget).ConfigureAwait(false);
             return;
         }
         if (request.Method is not ("GET" or "HEAD"))
@@ -109,7 +112,7 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
             return;
         }
         await using Stream file = GamePort != 0 && Path.GetFileName(path) == VersionName
-            ? Make(house, () => VersionFileResponse.Make(path, request.Host, GamePort))
+            ? Make(budget, () => VersionFileResponse.Make(path, request.Host, GamePort))
             : new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         var size = file.Length;
         var from = 0L;
@@ -134,20 +137,21 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
         await StreamCopyOperation.CopyToAsync(file, answer.Body, end - from, request.HttpContext.RequestAborted).ConfigureAwait(false);
     }
 
-    /// <summary>What lies in no file costs more than a question does, and whoever asks pays for it.</summary>
-    private static MemoryStream Make(AddressBudget house, Func<byte[]> work)
+    /// <summary>Creates an answer, and charges its CPU time to the client's IP address.</summary>
+    private static MemoryStream Make(AddressBudget budget, Func<byte[]> work)
     {
         var begun = Stopwatch.GetTimestamp();
         var answer = new MemoryStream(work());
-        house.Pay(Stopwatch.GetElapsedTime(begun));
+        budget.Pay(Stopwatch.GetElapsedTime(begun));
         return answer;
     }
 
-    private async Task AnswerService(HttpRequest request, HttpResponse answer, AddressBudget house)
+    private async Task AnswerService(HttpRequest request, HttpResponse answer, AddressBudget budget)
     {
         using var body = new MemoryStream();
         await request.Body.CopyToAsync(body).ConfigureAwait(false);
-        if (await _services!(house, new PlatformRequest(request.Path.Value!.TrimEnd('/').Split('/')[^1], body.ToArray(), TokenOf(request), request.Host.Host))
+        if (await _services!(budget, new PlatformRequest(request.Path.Value!.TrimEnd('/').Split('/')[^1], body.ToArray(), TokenOf(request),
+            request.Host.Host))
             .ConfigureAwait(false) is not { } reply)
         {
             answer.StatusCode = StatusCodes.Status404NotFound;
@@ -158,21 +162,23 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
     }
 
     private static string? TokenOf(HttpRequest request) =>
-        AuthenticationHeaderValue.TryParse(request.Headers.Authorization, out var proof) && proof.Scheme == "Bearer" ? proof.Parameter : null;
+        AuthenticationHeaderValue.TryParse(request.Headers.Authorization, out var proof) && proof.Scheme == "Bearer"
+            ? proof.Parameter : null;
 
-    /// <summary>Clients join addresses with one slash too many, and ask for the version in a folder of their own edition.</summary>
+    /// <summary>Returns the path of the requested file, or null. Each edition requests the version file in a folder of its own.</summary>
     private string? Find(string name)
     {
         if (name.EndsWith("Login/" + VersionName, StringComparison.Ordinal))
             name = VersionName;
-        return SafePath.Join(_folder, name) is { } path && File.Exists(path) && !IsOwn(Path.GetFileName(path)) ? path : null;
+        return SafePath.Join(_folder, name) is { } path && File.Exists(path) && !IsHidden(Path.GetFileName(path)) ? path : null;
     }
 
-    /// <summary>With a dot begin the notes of whoever has made the package, and where on his disk.</summary>
-    private static bool IsOwn(string file) => file.StartsWith('.') || file.StartsWith(OwnFile, StringComparison.OrdinalIgnoreCase);
+    /// <summary>Whether the file is not for clients. Names that begin with a dot belong to the builder, and hold paths of this
+    /// machine.</summary>
+    private static bool IsHidden(string file) => file.StartsWith('.') || file.StartsWith(WorldFile, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>First byte and end of "bytes=5-" and "bytes=5-9"; null for the whole file, which also answers forms that no
-    /// client of ours sends.</summary>
+    /// <summary>Returns start and end of "bytes=5-" or "bytes=5-9". Returns null for the whole file, also if the range has another
+    /// form.</summary>
     private static (long From, long End)? ReadRange(string? header, long size)
     {
         if (header?.Split('=', '-') is not ["bytes", var first, var last] || !long.TryParse(first, out var from))

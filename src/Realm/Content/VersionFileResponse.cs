@@ -3,7 +3,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Dawnmere.Realms.Content;
 
-/// <summary>The version file as a client needs it: it names this realm the way by which the client came.</summary>
+/// <summary>Adapts the version file to a client: it gets the addresses by which it reached this server.</summary>
 internal static class VersionFileResponse
 {
     public static byte[] Make(string file, HostString asked, int gamePort)
@@ -18,7 +18,7 @@ internal static class VersionFileResponse
             foreach (var name in new[] { "loginport", "gameport" })
                 info.SetAttributeValue(name, gamePort);
             info.SetAttributeValue("serverip", asked.Host);
-            // The realm is the platform too: it checks accounts and knows the servers.
+            // This server is also the platform, with accounts and the list of servers.
             info.SetAttributeValue("login", 1);
             info.SetAttributeValue("verifyaccountserverip", server + "account");
             info.SetAttributeValue("payserverip", server + "pay/");
@@ -27,7 +27,7 @@ internal static class VersionFileResponse
             info.SetAttributeValue("gongGaoTabUrl", server + "GongGao/Tabs.xml");
             info.SetAttributeValue("gongGaoUrl", server + "GongGao/Lines.xml");
         }
-        // It knows what heroes may be called.
+        // This server checks the names of new characters.
         version.Element("NameServer")?.Remove();
         version.Add(new XElement("NameServer", new XAttribute("CreateRoleRequestURL", server + "roleName")));
         using var answer = new MemoryStream();

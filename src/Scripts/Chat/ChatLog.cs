@@ -97,8 +97,14 @@ internal static class ChatLog
         else if (isOwn) AllowedPartners.Value.Add(message.toRoleName ?? "");
         else if (!AllowedPartners.Value.Contains(name))
         {
-            GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_CHAT,
-                new SpritChatData { index = message.index, toRoleName = name, status = ChatStatus.PrivateChatRefused, textMsg = "…" }, inWorld: true);
+            var refusal = new SpritChatData
+            {
+                index = message.index,
+                toRoleName = name,
+                status = ChatStatus.PrivateChatRefused,
+                textMsg = "…"
+            };
+            GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_CHAT, refusal, inWorld: true);
             return false;
         }
         ChatInput.OnPrivateMessage(isOwn ? message.toRoleName ?? "" : name);

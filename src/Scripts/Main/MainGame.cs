@@ -104,14 +104,14 @@ public static class MainGame
     /// <summary>Answers the program's questions about unlocked functions.</summary>
     private static void RegisterFunctionChecks()
     {
-        TunnelManager.Instance.Link(Tunnels.IsOpen, static request =>
+        TunnelManager.Instance.Link(TunnelIds.IsOpen, static request =>
         {
             var lockReason = Functions.LockReasonOf(request.Read<int>());
             if (lockReason != null && request.Read<bool>(1)) Super.HintMainText(lockReason);
             return TunnelData.Make(lockReason == null);
         });
-        TunnelManager.Instance.Link(Tunnels.IsShownOnMap, static request => TunnelData.Make(Functions.IsOpen(request.Read<int>())));
-        TunnelManager.Instance.Link(Tunnels.IsOpenWithHint, static request => Functions.TabStateOf(request.Read<int>()));
+        TunnelManager.Instance.Link(TunnelIds.IsShownOnMap, static request => TunnelData.Make(Functions.IsOpen(request.Read<int>())));
+        TunnelManager.Instance.Link(TunnelIds.IsOpenWithHint, static request => Functions.TabStateOf(request.Read<int>()));
     }
 
     /// <summary>Called when a character has entered the world.</summary>

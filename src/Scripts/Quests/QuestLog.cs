@@ -122,8 +122,11 @@ internal static class QuestLog
     {
         ResumeGathering();
         ResumeSecondGoal();
-        if (Global.Data is not { PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: not null } scene,
-            AutoTravel: var autoTravel })
+        if (Global.Data is not
+            {
+                PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: not null } scene,
+                AutoTravel: var autoTravel
+            })
             return;
         if (autoTravel.Legs == null) FirstFights.Update(scene);
         // First finish a fight that the player has started on the way.

@@ -118,8 +118,11 @@ internal static class TeamState
     /// dungeon automatically.</summary>
     public static void UpdateFollowing()
     {
-        if (Global.Data is not { PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: { } leader } scene,
-            AutoTravel: var autoTravel })
+        if (Global.Data is not
+            {
+                PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: { } leader } scene,
+                AutoTravel: var autoTravel
+            })
             return;
         if (autoTravel is not { Goal: { } goal, Pause: TravelPause.None, ArrivalAction: { IsFollowing: true, TargetID: var id } })
             return;

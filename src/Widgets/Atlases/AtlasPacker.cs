@@ -3,8 +3,8 @@ using System.Xml.Linq;
 
 namespace Dawnmere.Widgets;
 
-/// <summary>Packs the images of a folder into one texture. The folder's "atlas.xml" gives the name, the pixels per unit, and the borders in
-/// pixels.</summary>
+/// <summary>Packs images of a folder into one texture. The folder's "atlas.xml" lists the images with their borders in pixels, and gives
+/// the name of the atlas and its pixels per unit.</summary>
 public static class AtlasPacker
 {
     /// <summary>Free pixels around each sprite, so that mip levels do not mix neighbouring sprites.</summary>

@@ -9,7 +9,7 @@ public sealed class ClickBlocker : Behaviour
     internal static SceneObject? At(Vector3 position)
     {
         foreach (var cover in All)
-            if (Shows(cover.Transform, position)) return cover.Host;
+            if (IsVisibleAt(cover.Transform, position)) return cover.Host;
         return null;
     }
 
@@ -17,7 +17,7 @@ public sealed class ClickBlocker : Behaviour
 
     protected override void OnDisabled() => All.Remove(this);
 
-    private static bool Shows(Transform target, Vector3 position)
+    private static bool IsVisibleAt(Transform target, Vector3 position)
     {
         if (!target.Host.ActiveSelf)
             return false;
@@ -25,7 +25,7 @@ public sealed class ClickBlocker : Behaviour
             && Covers(widget, position))
             return true;
         for (var i = 0; i < target.ChildCount; i++)
-            if (Shows(target.GetChild(i), position)) return true;
+            if (IsVisibleAt(target.GetChild(i), position)) return true;
         return false;
     }
 

@@ -2,7 +2,7 @@ namespace Dawnmere.Widgets;
 
 /// <summary>For a short time after a panel or object has closed or changed, clicks still count for it. So a click that comes slightly too
 /// late does not hit what appears behind. The duration depends on the cause.</summary>
-public sealed class InputGrace(double lasts)
+public sealed class InputGrace(double duration)
 {
     /// <summary>For the second click of a double click, in seconds.</summary>
     public const double DoubleClickTime = 0.4;
@@ -16,7 +16,7 @@ public sealed class InputGrace(double lasts)
     private double _start = double.MinValue;
 
     /// <summary>In seconds. 0 ends it, because the player has gone on to something else.</summary>
-    public double Duration { get; set; } = lasts;
+    public double Duration { get; set; } = duration;
 
     public object? Target { get; private set; }
 

@@ -118,7 +118,8 @@ public sealed partial class UIPanel : UIRect
 
     public IReadOnlyList<UIWidget> widgets => _widgets;
 
-    /// <summary>Stretches what is drawn at the edge of a clipping panel. 0 for no effect.</summary>
+    /// <summary>Passed to the shaders of a clipping panel as "_StretchScale", to stretch its content at the edges. 0 for no
+    /// effect.</summary>
     [field: Serialized]
     public float stretchScale
     {

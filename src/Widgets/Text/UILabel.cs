@@ -154,12 +154,12 @@ public partial class UILabel : UIWidget
 
     /// <summary>Reduces the font size until the text fits. The height may exceed the label slightly, because that is only the space between
     /// lines.</summary>
-    private void ShrinkToFit(float room, float high)
+    private void ShrinkToFit(float maxWidth, float maxHeight)
     {
         while (true)
         {
             _layout.LayOut(text);
-            var over = Math.Max(_layout.Width / Math.Max(1, room), (_layout.Height - _layout.Size * 0.25f) / Math.Max(1, high));
+            var over = Math.Max(_layout.Width / Math.Max(1, maxWidth), (_layout.Height - _layout.Size * 0.25f) / Math.Max(1, maxHeight));
             if (!_layout.IsTruncated && over <= 1.001f || _layout.Size <= 4)
                 return;
             // Lines break differently at each size, so text with several lines shrinks step by step.

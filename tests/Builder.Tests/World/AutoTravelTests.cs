@@ -13,35 +13,35 @@ public sealed class AutoTravelTests(GamePackage package) : EncounterTestBase(pac
     [Fact]
     public void Interaction_during_manual_movement_is_not_interrupted_by_held_keys()
     {
-        const int Bella = 202, Herb = 501, Herbs = 1006;
+        const int Bella = 202, Herb = 501, HerbQuest = 1006;
         LogIn("bert");
         var scene = Global.Data.GameScene!;
-        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Herbs }];
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = HerbQuest }];
         Input.FeedPointer(new(900, 500));
-        foreach (var (kind, isByMouse) in new[] { (Bella, false), (Herb, false), (Herb, true) })
+        foreach (var (targetID, isByMouse) in new[] { (Bella, false), (Herb, false), (Herb, true) })
         {
             SendGmCommand("moveto 1 2650 3350");
-            if (kind == Herb) SendGmCommand($"summon {Herb} 9");
-            Until(() => scene.Targets.InteractionTarget?.ExtensionID == kind);
+            if (targetID == Herb) SendGmCommand($"summon {Herb} 9");
+            Until(() => scene.Targets.InteractionTarget?.ExtensionID == targetID);
             if (isByMouse) Input.FeedButton(0, true);
             else Hold(true, Key.W, Key.D);
             Until(() => scene.Leader!.Action == GActions.Run);
             Press(Key.F);
             Step(5);
             Hold(false, Key.D);
-            Until(IsThere);
+            Until(IsInteracting);
             for (var frame = 0; frame < 60; frame++)
             {
                 Step();
-                Assert.True(IsThere());
+                Assert.True(IsInteracting());
             }
             Hold(true, Key.A);
-            Until(() => !IsThere());
+            Until(() => !IsInteracting());
             Hold(false, Key.W, Key.A);
             Input.FeedButton(0, false);
             Until(() => scene.Leader!.Action == GActions.Stand);
 
-            bool IsThere() => kind == Herb ? Gathering.IsBusy : NpcDialog.IsOpen;
+            bool IsInteracting() => targetID == Herb ? Gathering.IsBusy : NpcDialog.IsOpen;
         }
         Hold(true, Key.W);
         Until(() => scene.Leader!.Action == GActions.Run);
@@ -86,16 +86,16 @@ public sealed class AutoTravelTests(GamePackage package) : EncounterTestBase(pac
         SendGmCommand($"additem {role.RoleName} 6001 1");
         Until(() => role.Level == 5 && GoodsInfo.FindInBag(6001) != null);
         Press(Key.H);
-        Until(static () => Eye is { } eye && eye.yOffset > eye.firstYOffset);
-        var height = Eye!.yOffset;
+        Until(static () => LeaderCamera is { } camera && camera.yOffset > camera.firstYOffset);
+        var height = LeaderCamera!.yOffset;
         Input.FeedPointer(new(Screen.WindowWidth / 2, Screen.WindowHeight / 2));
         Step();
         Input.FeedWheel(-9);
-        Until(static () => Distance > 29);
+        Until(static () => CameraDistance > 29);
         SendGmCommand("moveto 2 3850 3550");
-        Until(static () => Global.Data.GameScene is { MapCode: 2, Leader.OnHorse: true } && Eye is { Enabled: true });
+        Until(static () => Global.Data.GameScene is { MapCode: 2, Leader.OnHorse: true } && LeaderCamera is { Enabled: true });
         Step(20);
-        Assert.Equal(height, Eye!.yOffset);
-        Assert.InRange(Distance, 29, 31);
+        Assert.Equal(height, LeaderCamera!.yOffset);
+        Assert.InRange(CameraDistance, 29, 31);
     }
 }

@@ -40,25 +40,25 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
     [Fact]
     public void Text_typed_during_a_map_change_stays_complete()
     {
-        const string Words = "wait for me at the old lamp beside the gate I come as soon as it lets me through";
+        const string Message = "wait for me at the old lamp beside the gate I come as soon as it lets me through";
         LogIn("bert");
         ChatInput.FocusAndInsert("");
         SendGmCommand("moveto 2 3050 3050");
-        var written = 0;
-        var unseen = 0;
+        var typedCount = 0;
+        var typedWhileLoading = 0;
         Until(() =>
         {
             var isThere = Global.Data.GameScene!.MapCode == 2 && StoryBot.IsInWorld;
-            if (written < Words.Length && (isThere || written < Words.Length / 2))
+            if (typedCount < Message.Length && (isThere || typedCount < Message.Length / 2))
             {
-                Input.FeedText(Words[written++].ToString());
-                if (UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap)) unseen++;
+                Input.FeedText(Message[typedCount++].ToString());
+                if (UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap)) typedWhileLoading++;
             }
-            return isThere && written == Words.Length;
+            return isThere && typedCount == Message.Length;
         });
         Step(2);
-        Assert.True(unseen > 0);
-        Assert.Equal(Words, UITextInput.selection?.value);
+        Assert.True(typedWhileLoading > 0);
+        Assert.Equal(Message, UITextInput.selection?.value);
     }
 
     [Fact]
@@ -66,7 +66,7 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
     {
         LogIn("bert");
         // A finished message does not keep the focus.
-        Travel(2);
+        StartMapChange(2);
         Press(Key.Enter);
         Input.FeedText("/bow");
         Press(Key.Enter);
@@ -75,7 +75,7 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
         Step(2);
         Assert.Null(UITextInput.selection);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eBackPack));
-        Travel(1);
+        StartMapChange(1);
         Press(Key.Enter);
         Input.FeedText("I am herr");
         Press(Key.Backspace);
@@ -84,7 +84,7 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
         Assert.Equal("I am her", UITextInput.selection?.value);
         Press(Key.Escape);
         // Enter and movement keys before the map appears: an impatient player, no message.
-        Travel(2);
+        StartMapChange(2);
         Press(Key.Enter);
         Input.FeedKey(Key.W, true);
         Input.FeedText("w");
@@ -94,7 +94,7 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
         Step(2);
         Assert.Null(UITextInput.selection);
         Input.FeedKey(Key.W, false);
-        Travel(1);
+        StartMapChange(1);
         Press(Key.Enter);
         for (var i = 0; i < 3; i++)
         {
@@ -106,7 +106,7 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
         Step(2);
         Assert.Null(UITextInput.selection);
 
-        static void Travel(int map)
+        static void StartMapChange(int map)
         {
             SendGmCommand($"moveto {map} 3050 3050");
             Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
@@ -119,66 +119,66 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         UIManager.Instance.RunForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eChatBox));
         var chat = Wait<ChatPart>();
-        var said = 0;
-        Say(50);
-        Lock();
+        var messageCount = 0;
+        AddMessages(50);
+        ToggleLock();
         // The emoji page pushes the messages up and lets them down again.
-        var read = Seen();
+        var lines = GetLines();
         chat.EmojiBtn.Press();
         Step(2);
-        Assert.Equal(read[^1], Seen()[^1]);
+        Assert.Equal(lines[^1], GetLines()[^1]);
         chat.EmojiBtn.Press();
         Step(2);
-        Assert.Equal(read, Seen());
+        Assert.Equal(lines, GetLines());
         Assert.Equal(1, chat.View.Scroll.verticalScrollBar!.value);
-        Say(5);
-        Assert.Equal(read[0], Seen()[0]);
+        AddMessages(5);
+        Assert.Equal(lines[0], GetLines()[0]);
         Assert.InRange(chat.View.Scroll.verticalScrollBar.value, 0.5, 0.95);
-        Scroll(back: true);
-        read = Seen();
-        Assert.True(read.Count > 5);
-        Say(95);
-        Assert.Equal(read, Seen());
-        Lock();
+        Scroll(isBack: true);
+        lines = GetLines();
+        Assert.True(lines.Count > 5);
+        AddMessages(95);
+        Assert.Equal(lines, GetLines());
+        ToggleLock();
         Step(60);
-        Assert.Contains("line 149<", Seen()[^1]);
-        Scroll(back: true);
-        read = Seen();
-        Say(10);
-        Assert.Equal(read, Seen());
-        Scroll(back: false);
-        Say(1);
-        Assert.Contains("line 160<", Seen()[^1]);
-        Scroll(back: true);
+        Assert.Contains("line 149<", GetLines()[^1]);
+        Scroll(isBack: true);
+        lines = GetLines();
+        AddMessages(10);
+        Assert.Equal(lines, GetLines());
+        Scroll(isBack: false);
+        AddMessages(1);
+        Assert.Contains("line 160<", GetLines()[^1]);
+        Scroll(isBack: true);
         chat.Input.Text = "my own words";
         chat.Input.Submit();
-        Until(() => Seen()[^1].Contains("my own words", StringComparison.Ordinal));
-        Lock();
+        Until(() => GetLines()[^1].Contains("my own words", StringComparison.Ordinal));
+        ToggleLock();
         // The messages of another channel are new to him, so the view begins at the newest.
         chat.GetComponentInChildren<ChatTabs>()!.Tabs[^1].Button.Press();
         Step(120);
-        Assert.Contains("line 160<", Seen()[^1]);
+        Assert.Contains("line 160<", GetLines()[^1]);
 
-        void Scroll(bool back)
+        void Scroll(bool isBack)
         {
-            chat.View.Scroll.MoveRelative(new(0, back ? -5000 : 5000, 0));
+            chat.View.Scroll.MoveRelative(new(0, isBack ? -5000 : 5000, 0));
             chat.View.Scroll.RestrictWithinBounds(instant: true);
             Step(2);
         }
 
-        void Lock() => UIEventListener.Get(chat.Lock.LockBak.Host).onClick!(chat.Lock.LockBak.Host);
+        void ToggleLock() => UIEventListener.Get(chat.Lock.LockBak.Host).onClick!(chat.Lock.LockBak.Host);
 
-        void Say(int lines)
+        void AddMessages(int count)
         {
-            for (var end = said + lines; said < end; said++)
+            for (var end = messageCount + count; messageCount < end; messageCount++)
             {
-                var number = said;
+                var number = messageCount;
                 ChatLog.AddSystemMessage(() => $"line {number}");
             }
             Step(60);
         }
 
-        List<string> Seen() => [.. chat.View.Host.GetComponentsInChildren<RichTextHost>()
+        List<string> GetLines() => [.. chat.View.Host.GetComponentsInChildren<RichTextHost>()
             .OrderByDescending(static line => line.Transform.LocalPosition.Y)
             .Select(static line => line.html!)];
     }
@@ -189,13 +189,13 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         UIManager.Instance.RunForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eChatBox));
         var chat = Wait<ChatPart>();
-        Whole();
+        AssertWholeRows();
         chat.EmojiBtn.Press();
-        Whole();
+        AssertWholeRows();
         chat.EmojiBtn.Press();
-        Whole();
+        AssertWholeRows();
 
-        void Whole() => Assert.Equal(0, chat.View.Scroll.panel!.baseClipRegion.W % chat.View.RowHeight);
+        void AssertWholeRows() => Assert.Equal(0, chat.View.Scroll.panel!.baseClipRegion.W % chat.View.RowHeight);
     }
 
     /// <summary>Also with many players the last one can be reached, and the buttons below stay free.</summary>
@@ -210,15 +210,15 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
         Step(30);
         chat.PlayersBtn.Press();
         Step(5);
-        Assert.Same(chat.PlayersBtn.Host, Under(chat.PlayersBtn));
+        Assert.Same(chat.PlayersBtn.Host, ObjectAt(chat.PlayersBtn));
         var names = chat.Players.Host.GetComponentsInChildren<FunctionItem>();
-        Assert.Same(names[0].Host, Under(names[0]));
+        Assert.Same(names[0].Host, ObjectAt(names[0]));
         chat.PlayersScroll.MoveRelative(new(0, 5000, 0));
         chat.PlayersScroll.RestrictWithinBounds(instant: true);
         Step();
-        Assert.Same(names[14].Host, Under(names[14]));
+        Assert.Same(names[14].Host, ObjectAt(names[14]));
 
-        static SceneObject? Under(Component thing) =>
-            Global.UICamera!.WorldToScreen(thing.Transform.Position) is var at ? UIPointer.ObjectAt(new(at.X, at.Y)) : null;
+        static SceneObject? ObjectAt(Component component) =>
+            Global.UICamera!.WorldToScreen(component.Transform.Position) is var at ? UIPointer.ObjectAt(new(at.X, at.Y)) : null;
     }
 }

@@ -14,10 +14,10 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
     [Fact]
     public void Plant_is_selectable_only_if_a_quest_needs_it()
     {
-        const int Herb = 501, Herbs = 1006, Lamp = 403;
+        const int Herb = 501, HerbQuest = 1006, Lamp = 403;
         LogIn("bert");
         SendGmCommand("moveto 2 1250 3850");
-        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Herbs }];
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = HerbQuest }];
         GSprite? herb = null;
         Until(() => (herb = Click(Herb)) is { ExtensionID: Herb, BodyObject: not null });
         var bones = herb!.BodyObject!.GetComponentInChildren<Skeleton>()!;
@@ -29,10 +29,20 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
 
         // Another player on the plant can only be selected while no quest needs it.
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OTHER_ROLE, new SVSocketConnectEventArgs
-        { objectData = new RoleDataMini { RoleID = 8, RoleName = "Mira", MapCode = 2, PosX = herb.cx, PosY = herb.cy, LifeV = 1,
-            MaxLifeV = 1 } });
+        {
+            objectData = new RoleDataMini
+            {
+                RoleID = 8,
+                RoleName = "Mira",
+                MapCode = 2,
+                PosX = herb.cx,
+                PosY = herb.cy,
+                LifeV = 1,
+                MaxLifeV = 1
+            }
+        });
         Until(() => Click(Herb)?.RoleID == 8);
-        Global.Data.roleData.TaskDataList.Add(new TaskData { DoingTaskID = Herbs });
+        Global.Data.roleData.TaskDataList.Add(new TaskData { DoingTaskID = HerbQuest });
         Assert.Equal(Herb, Click(Herb)?.ExtensionID);
 
         // The sign of a dead player has no dialog, but another one may stand in front of the lamp.
@@ -45,8 +55,16 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
             FakeRoleType = (int)FakeRoleTypes.MuBei,
             ToExtensionID = Lamp,
             isFirst = 1,
-            MyRoleDataMini = new RoleDataMini { RoleID = 9, RoleName = "Mira", PosX = hero.cx + 300, PosY = hero.cy, LifeV = 1,
-                MaxLifeV = 1, MapCode = 2 },
+            MyRoleDataMini = new RoleDataMini
+            {
+                RoleID = 9,
+                RoleName = "Mira",
+                PosX = hero.cx + 300,
+                PosY = hero.cy,
+                LifeV = 1,
+                MaxLifeV = 1,
+                MapCode = 2
+            },
         };
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NEWFAKEROLE, new SVSocketConnectEventArgs { objectData = lamp });
         Until(static () => ObjectsManager.FindSprite(9)?.The3DGameObject != null);
@@ -54,15 +72,15 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         Assert.Null(Click(Lamp));
 
         // Keep the first plant, because another one may be closer by now.
-        GSprite? Click(int kind)
+        GSprite? Click(int spriteKind)
         {
             var scene = Global.Data.GameScene!;
-            var thing = herb?.ExtensionID == kind ? herb
-                : ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == kind && sprite.CurrTrans != null)
+            var target = herb?.ExtensionID == spriteKind ? herb
+                : ObjectsManager.SpriteList.Values.Where(sprite => sprite.ExtensionID == spriteKind && sprite.CurrTrans != null)
                     .MinBy(sprite => Global.GetTwoPointDistance(sprite.Coordinate, scene.Leader!.Coordinate));
-            if (thing == null)
+            if (target == null)
                 return null;
-            var at = Global.MainCamera!.WorldToScreen(thing.CurrTrans!.Position + Vector3.UnitY * 0.4f);
+            var at = Global.MainCamera!.WorldToScreen(target.CurrTrans!.Position + Vector3.UnitY * 0.4f);
             scene.HitIObject(new Vector2(at.X, at.Y));
             return scene.SelectedSprite;
         }
@@ -77,24 +95,30 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         LogIn("anna");
         var scene = Global.Data.GameScene!;
         Global.Data.roleData!.TaskDataList = [];
-        var behind = Put(9001, Wolf, 3.3f);
-        var before = Put(9002, Wolf, 2);
-        Assert.Equal(before, Click(behind.CurrTrans!));
-        before.VLife = 0;
+        var behind = PlaceMonster(9001, Wolf, 3.3f);
+        var front = PlaceMonster(9002, Wolf, 2);
+        Assert.Equal(front, Click(behind.CurrTrans!));
+        front.VLife = 0;
         Assert.Equal(behind, Click(behind.CurrTrans!));
-        Global.RemoveObject(before, true);
-        Put(9003, Herb, 2.3f);
+        Global.RemoveObject(front, true);
+        PlaceMonster(9003, Herb, 2.3f);
         Assert.Equal(behind, Click(behind.CurrTrans!));
         behind.VLife = 0;
-        scene.ServerNewGoodsPack(new GoodsPackData_Protocal { autoID = 3, goodsID = Ore, toX = behind.cx, toY = behind.cy,
-            productTicks = Global.GetCorrectLocalTime() });
+        scene.ServerNewGoodsPack(new GoodsPackData_Protocal
+        {
+            autoID = 3,
+            goodsID = Ore,
+            toX = behind.cx,
+            toY = behind.cy,
+            productTicks = Global.GetCorrectLocalTime()
+        });
         Assert.Null(Click(scene.Goods.Find(3)!.The3DGameObject!.Transform));
         Assert.Equal(3, scene.SelectedGoodsPack?.AutoID);
 
-        GSprite? Click(Transform thing)
+        GSprite? Click(Transform target)
         {
             Step();
-            scene.HitIObject(PixelOf(thing));
+            scene.HitIObject(ToPixel(target));
             return scene.SelectedSprite;
         }
     }
@@ -105,11 +129,11 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
     {
         LogIn("anna");
         var scene = Global.Data.GameScene!;
-        var near = Put(9001, Wolf, 1);
-        var far = Put(9002, Wolf, 4);
-        foreach (var (button, foe) in new[] { (Right, near), (Right, far), (Left, near) })
+        var near = PlaceMonster(9001, Wolf, 1);
+        var far = PlaceMonster(9002, Wolf, 4);
+        foreach (var (button, enemy) in new[] { (Right, near), (Right, far), (Left, near) })
         {
-            Assert.Equal((foe, AutoAttack.AutoAttackMonster), (Click(button, foe), scene.AttackController.AutoAttack));
+            Assert.Equal((enemy, AutoAttack.AutoAttackMonster), (Click(button, enemy), scene.AttackController.AutoAttack));
             scene.ServerRoleStatusChanged(scene.Leader!.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
         }
     }
@@ -120,11 +144,11 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
     {
         LogIn("anna");
         var scene = Global.Data.GameScene!;
-        var near = Put(9001, Wolf, 1);
-        var far = Put(9002, Wolf, 4);
-        foreach (var (foe, then) in new[] { (near, AutoAttack.None), (near, AutoAttack.AutoAttackMonster),
+        var near = PlaceMonster(9001, Wolf, 1);
+        var far = PlaceMonster(9002, Wolf, 4);
+        foreach (var (enemy, autoAttack) in new[] { (near, AutoAttack.None), (near, AutoAttack.AutoAttackMonster),
             (near, AutoAttack.AutoAttackMonster) })
-            Assert.Equal((foe, then), (Click(Left, foe), scene.AttackController.AutoAttack));
+            Assert.Equal((enemy, autoAttack), (Click(Left, enemy), scene.AttackController.AutoAttack));
         scene.Leader!.FightState = 1;
         Assert.Equal((far, AutoAttack.AutoAttackMonster), (Click(Left, far), scene.AttackController.AutoAttack));
     }
@@ -136,8 +160,8 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         const int Mira = 8;
         LogIn("anna");
         var hero = Global.Data.GameScene!.Leader!;
-        var away = Away(2);
-        var foe = Put(9001, Wolf, 3.5f);
+        var away = AwayFromCamera(2);
+        var enemy = PlaceMonster(9001, Wolf, 3.5f);
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OTHER_ROLE, new SVSocketConnectEventArgs
         {
             objectData = new RoleDataMini
@@ -152,48 +176,48 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
             }
         });
         Until(static () => ObjectsManager.FindSprite(Mira)?.CurrTrans != null);
-        Assert.Equal(Mira, Click(Left, foe)?.RoleID);
-        Assert.Equal(foe, Click(Right, foe));
+        Assert.Equal(Mira, Click(Left, enemy)?.RoleID);
+        Assert.Equal(enemy, Click(Right, enemy));
     }
 
     [Fact]
     public void Cursor_announces_the_action_of_a_click()
     {
-        const int Herb = 501, Herbs = 1006, Ore = 4001, Villager = 208, Far = 6, Somebody = 77;
+        const int Herb = 501, HerbQuest = 1006, Ore = 4001, NpcID = 208, Far = 6, OtherPlayer = 77;
         LogIn("anna");
         var scene = Global.Data.GameScene!;
         var role = Global.Data.roleData!;
         role.TaskDataList = [];
-        var foe = Put(9001, Wolf, Far);
-        Assert.Equal((CursorKind.Attack, ExtActionTypes.EXTACTION_NONE), Point(foe.CurrTrans!));
-        Assert.Equal(foe, scene.SelectedSprite);
+        var enemy = PlaceMonster(9001, Wolf, Far);
+        Assert.Equal((CursorKind.Attack, ExtActionTypes.EXTACTION_NONE), PointAndClick(enemy.CurrTrans!));
+        Assert.Equal(enemy, scene.SelectedSprite);
         // Clicks on sprites do nothing during a cutscene.
         scene.SelectedSprite = null;
         UIManager.Instance.Suppression.Suppress(this, SuppressedParts.Joystick);
-        Assert.Equal((CursorKind.Arrow, ExtActionTypes.EXTACTION_NONE), Point(foe.CurrTrans!));
+        Assert.Equal((CursorKind.Arrow, ExtActionTypes.EXTACTION_NONE), PointAndClick(enemy.CurrTrans!));
         Assert.Null(scene.SelectedSprite);
         UIManager.Instance.Suppression.Release(this);
-        foe.VLife = 0;
+        enemy.VLife = 0;
         Step(2);
         Assert.Equal(CursorKind.Arrow, CursorPicker.Current);
-        Global.RemoveObject(foe, true);
+        Global.RemoveObject(enemy, true);
 
-        var there = Away(Far);
-        var row = ConfigNPCs.GetNPCVOByID(Villager)!;
-        scene.AddNewNPC(row, scene.Leader!.cx + (int)there.X, scene.Leader.cy + (int)there.Z, scene.MapCode, 0, row.SName);
-        var villager = ObjectsManager.FindSprite(GScene.FirstNpcID + Villager)!;
+        var offset = AwayFromCamera(Far);
+        var row = ConfigNPCs.GetNPCVOByID(NpcID)!;
+        scene.AddNewNPC(row, scene.Leader!.cx + (int)offset.X, scene.Leader.cy + (int)offset.Z, scene.MapCode, 0, row.SName);
+        var npc = ObjectsManager.FindSprite(GScene.FirstNpcID + NpcID)!;
         Step(2);
-        Assert.Equal((CursorKind.Talk, ExtActionTypes.EXTACTION_NPCDLG), Point(villager.CurrTrans!));
-        Global.RemoveObject(villager, true);
+        Assert.Equal((CursorKind.Talk, ExtActionTypes.EXTACTION_NPCDLG), PointAndClick(npc.CurrTrans!));
+        Global.RemoveObject(npc, true);
 
-        Assert.Equal((CursorKind.Take, ExtActionTypes.EXTACTION_GETGOODSPACK), Point(Drop(1, role.RoleID)));
-        Assert.Equal((CursorKind.Forbidden, ExtActionTypes.EXTACTION_NONE), Point(Drop(2, Somebody)));
+        Assert.Equal((CursorKind.Take, ExtActionTypes.EXTACTION_GETGOODSPACK), PointAndClick(Drop(1, role.RoleID)));
+        Assert.Equal((CursorKind.Forbidden, ExtActionTypes.EXTACTION_NONE), PointAndClick(Drop(2, OtherPlayer)));
 
         scene.ServerDelGoodsPack(2, 0);
-        var herb = Put(9002, Herb, Far);
-        Assert.Equal((CursorKind.Arrow, ExtActionTypes.EXTACTION_NONE), Point(herb.CurrTrans!));
-        role.TaskDataList.Add(new TaskData { DoingTaskID = Herbs });
-        Assert.Equal((CursorKind.Hand, ExtActionTypes.EXTACTION_CAIJI), Point(herb.CurrTrans!));
+        var herb = PlaceMonster(9002, Herb, Far);
+        Assert.Equal((CursorKind.Arrow, ExtActionTypes.EXTACTION_NONE), PointAndClick(herb.CurrTrans!));
+        role.TaskDataList.Add(new TaskData { DoingTaskID = HerbQuest });
+        Assert.Equal((CursorKind.Hand, ExtActionTypes.EXTACTION_CAIJI), PointAndClick(herb.CurrTrans!));
 
         UIManager.Instance.OpenUI(UIDefine.eCharactor);
         var window = Wait<HeroPart>();
@@ -206,7 +230,7 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         Transform Drop(int id, int owner)
         {
             scene.ServerDelGoodsPack(id - 1, 0);
-            var place = Away(Far);
+            var place = AwayFromCamera(Far);
             scene.ServerNewGoodsPack(new GoodsPackData_Protocal
             {
                 autoID = id,
@@ -220,20 +244,20 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         }
 
         /// <summary>Returns the cursor over the object and the action on arrival after a click.</summary>
-        (CursorKind, ExtActionTypes) Point(Transform thing)
+        (CursorKind, ExtActionTypes) PointAndClick(Transform target)
         {
             scene.StopAutomaticActions();
             Global.Data.AutoTravel.End();
-            Input.FeedPointer(PixelOf(thing));
+            Input.FeedPointer(ToPixel(target));
             Step(2);
-            var shown = CursorPicker.Current;
+            var cursor = CursorPicker.Current;
             Input.FeedButton(Left, true);
             Step();
             Input.FeedButton(Left, false);
-            var errand = Global.Data.AutoTravel.ArrivalAction.Action;
+            var arrivalAction = Global.Data.AutoTravel.ArrivalAction.Action;
             Step();
             scene.StopMoving(scene.Leader!);
-            return (shown, errand);
+            return (cursor, arrivalAction);
         }
     }
 
@@ -249,13 +273,13 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
             var lamp = ConfigNPCs.GetNPCVOByID(301)!;
             scene.AddNewNPC(lamp, scene.Leader!.cx + 200, scene.Leader.cy, scene.MapCode, 0, lamp.SName);
             Step();
-            var before = Read();
-            Assert.Contains("", before);
+            var oldNames = ReadNames();
+            Assert.Contains("", oldNames);
             UIManager.Instance.OpenUI(UIDefine.eCharactor);
             Step();
             Global.Language = "zh";
             Step(2);
-            Assert.Empty(Read().Intersect(before).Except([""]));
+            Assert.Empty(ReadNames().Intersect(oldNames).Except([""]));
             // An open window would keep its texts in the old language.
             Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eCharactor));
         }
@@ -264,7 +288,7 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
             Global.Language = language;
         }
 
-        List<string> Read() => [.. Nameplates.Instance!.Shown.Where(static plate => plate is HUDNpcInfo)
+        List<string> ReadNames() => [.. Nameplates.Instance!.Shown.Where(static plate => plate is HUDNpcInfo)
             .Select(static plate => plate.textName!.text), map.MapName.text];
     }
 }

@@ -15,43 +15,43 @@ public sealed class DialogTests(GamePackage package) : EncounterTestBase(package
     [Fact]
     public void Double_click_hands_in_a_quest_without_accepting_the_next()
     {
-        const int rowan = 201, bella = 202, first = 1001, next = 1002;
+        const int rowan = 201, bella = 202, firstQuest = 1001, nextQuest = 1002;
         LogIn("bert");
         SendGmCommand("moveto 1 3250 3750");
         NpcDialog.Open(rowan);
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eNPCDoingTaskPart));
         Step(40);
-        Page().AnswerBtn.Press();
-        Until(static () => Global.GetTaskDataByID(first) != null);
+        GetPage().AnswerBtn.Press();
+        Until(static () => Global.GetTaskDataByID(firstQuest) != null);
         SendGmCommand("moveto 1 2650 3350");
         Until(static () => Global.Data.GameScene!.Leader!.cx < 2700);
         NpcDialog.Open(bella);
         Until(static () => QuestLog.QuestsAt(bella).Count == 1);
         NpcDialog.Open(bella);
         Step(40);
-        Page().AnswerBtn.Press();
+        GetPage().AnswerBtn.Press();
         // However long the next page takes.
         GameLoop.Step(1);
-        for (var begin = Stopwatch.StartNew(); Page().AnswerBtn.Text != Global.GetLang("接受"); GameLoop.Step(0.00001))
+        for (var begin = Stopwatch.StartNew(); GetPage().AnswerBtn.Text != Global.GetLang("接受"); GameLoop.Step(0.00001))
             Assert.True(begin.Elapsed < TimeSpan.FromMinutes(1), "the next page does not come");
-        Page().AnswerBtn.Press();
+        GetPage().AnswerBtn.Press();
         Step(60);
-        Assert.Null(Global.GetTaskDataByID(next));
-        Page().AnswerBtn.Press();
-        Until(static () => Global.GetTaskDataByID(next) != null);
+        Assert.Null(Global.GetTaskDataByID(nextQuest));
+        GetPage().AnswerBtn.Press();
+        Until(static () => Global.GetTaskDataByID(nextQuest) != null);
 
-        static NPCDoingTaskPart Page() => (NPCDoingTaskPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eNPCDoingTaskPart)!;
+        static NPCDoingTaskPart GetPage() => (NPCDoingTaskPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eNPCDoingTaskPart)!;
     }
 
     /// <summary>John gives the next main quest and takes back a side quest. A page ignores the key press that has opened it.</summary>
     [Fact]
     public void Interaction_key_goes_through_all_quests_of_an_NPC()
     {
-        const int john = 208, next = 1026, bet = 1106;
+        const int john = 208, nextQuest = 1026, sideQuest = 1106;
         LogIn("bert");
-        SendGmCommand($"quest {Global.Data.RoleName} {next}");
+        SendGmCommand($"quest {Global.Data.RoleName} {nextQuest}");
         SendGmCommand("moveto 2 3550 1650");
-        Until(static () => Global.GetTaskDataByID(bet) is { DoingTaskVal1: > 0 });
+        Until(static () => Global.GetTaskDataByID(sideQuest) is { DoingTaskVal1: > 0 });
         SendGmCommand("moveto 2 4050 4350");
         Until(static () => Global.Data.GameScene!.Targets.InteractionTarget?.ExtensionID == john);
         Press(Key.F);
@@ -59,13 +59,13 @@ public sealed class DialogTests(GamePackage package) : EncounterTestBase(package
         Press(Key.F);
         Press(Key.F);
         Step(20);
-        Assert.Null(Global.GetTaskDataByID(next));
+        Assert.Null(Global.GetTaskDataByID(nextQuest));
         Step(40);
         Press(Key.F);
-        Until(static () => Global.GetTaskDataByID(next) != null);
+        Until(static () => Global.GetTaskDataByID(nextQuest) != null);
         Press(Key.F);
         Step(60);
-        Assert.NotNull(Global.GetTaskDataByID(bet));
+        Assert.NotNull(Global.GetTaskDataByID(sideQuest));
         Press(Key.F);
         // If the connection was lost meanwhile, the page closes a moment later. The server's answer may take longer than the key is
         // ignored.
@@ -73,26 +73,26 @@ public sealed class DialogTests(GamePackage package) : EncounterTestBase(package
         Press(Key.F);
         Step(5);
         Assert.False(NpcDialog.IsOpen);
-        Until(static () => Global.GetTaskDataByID(bet) == null);
+        Until(static () => Global.GetTaskDataByID(sideQuest) == null);
     }
 
     /// <summary>Regression: the dialog did not change when a quest was completed or unlocked while it was open.</summary>
     [Theory]
     [InlineData(TCPGameServerCmds.CMD_SPR_MODTASK, "1011:99:0")]
     [InlineData(TCPGameServerCmds.CMD_SPR_EXPCHANGE, "0:4:100")]
-    public void Open_dialog_follows_quest_progress_and_levels(TCPGameServerCmds command, string news)
+    public void Open_dialog_follows_quest_progress_and_levels(TCPGameServerCmds command, string fields)
     {
-        const int john = 208, boars = 1011;
+        const int john = 208, boarQuest = 1011;
         LogIn("anna");
         var role = Global.Data.roleData!;
         role.Level = 3;
-        if (command == TCPGameServerCmds.CMD_SPR_MODTASK) role.TaskDataList = [new TaskData { DoingTaskID = boars }];
-        else (role.TaskDataList, role.CompletedMainTaskID) = ([], boars);
+        if (command == TCPGameServerCmds.CMD_SPR_MODTASK) role.TaskDataList = [new TaskData { DoingTaskID = boarQuest }];
+        else (role.TaskDataList, role.CompletedMainTaskID) = ([], boarQuest);
         UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, john);
-        var talk = Wait<NPCDialogPart>();
+        var dialog = Wait<NPCDialogPart>();
         NotificationCenter.Instance.Execute((int)command,
-            new SVSocketConnectEventArgs { SVFields = [$"{role.RoleID}", .. news.Split(':')] });
-        talk.OnConfirm();
+            new SVSocketConnectEventArgs { SVFields = [$"{role.RoleID}", .. fields.Split(':')] });
+        dialog.OnConfirm();
         Wait<NPCDoingTaskPart>();
     }
 
@@ -119,11 +119,12 @@ public sealed class DialogTests(GamePackage package) : EncounterTestBase(package
         const int john = 208;
         LogIn("bert");
         SendGmCommand("moveto 2 4350 4650");
-        Until(static () => Distance() is >= 69 and < 100);
+        Until(static () => GetDistance() is >= 69 and < 100);
 
-        static double Distance() => Global.Data.GameScene is { Leader: { } leader }
-            && ObjectsManager.FindSpriteByExtensionID(john) is { } there
-            ? Global.GetTwoPointDistance(leader.Coordinate, there.Coordinate) : -1;
+        static double GetDistance() => Global.Data.GameScene is { Leader: { } leader }
+            && ObjectsManager.FindSpriteByExtensionID(john) is { } npc
+            ? Global.GetTwoPointDistance(leader.Coordinate, npc.Coordinate)
+            : -1;
     }
 
     /// <summary>Regression: the camera moves after the first click, so that the second one hit the ground or another NPC and ended the
@@ -168,64 +169,65 @@ public sealed class DialogTests(GamePackage package) : EncounterTestBase(package
         const int apothecary = 204, bella = 202;
         LogIn("bert");
         SendGmCommand("moveto 1 2650 3350");
-        Until(static () => Global.Data.GameScene!.Leader!.cx < 2700 && FaceOf(apothecary) != null && FaceOf(bella) != null);
-        var afar = Far(apothecary);
-        var home = FaceOf(bella)!.Rotation;
-        foreach (var (villager, frames) in new[] { (apothecary, 120), (bella, 150), (apothecary, 20), (bella, 150) })
+        Until(static () => Global.Data.GameScene!.Leader!.cx < 2700 && FindTransform(apothecary) != null && FindTransform(bella) != null);
+        var normalDistance = DistanceTo(apothecary);
+        var npcRotation = FindTransform(bella)!.Rotation;
+        foreach (var (npcID, frames) in new[] { (apothecary, 120), (bella, 150), (apothecary, 20), (bella, 150) })
         {
-            NpcDialog.Open(villager);
+            NpcDialog.Open(npcID);
             Step(frames);
             if (frames < 100)
                 continue;
-            Assert.InRange(Far(villager), 4, 7.5f);
-            Assert.InRange(Angles.Between(FaceOf(villager)!.Forward, Global.MainCamera!.Transform.Position - FaceOf(villager)!.Position),
+            Assert.InRange(DistanceTo(npcID), 4, 7.5f);
+            Assert.InRange(Angles.Between(FindTransform(npcID)!.Forward,
+                Global.MainCamera!.Transform.Position - FindTransform(npcID)!.Position),
                 0, 40);
         }
         var leader = Global.Data.GameScene!.Leader!;
         // The ground beside the NPC's face reaches to the horizon: a click there only ends the dialog.
-        var stand = leader.Coordinate;
+        var position = leader.Coordinate;
         Global.Data.GameScene.HandleAS3MouseDownEvent(new Vector2(Screen.Width * 0.95f, Screen.Height * 0.2f));
         Step(30);
-        Assert.Equal((false, stand), (NpcDialog.IsOpen, leader.Coordinate));
+        Assert.Equal((false, position), (NpcDialog.IsOpen, leader.Coordinate));
         NpcDialog.Open(apothecary);
         Step(150);
         // Walking away ends the dialog, so that the player sees where he goes.
         Assert.True(Global.Data.GameScene.LinearMove(leader, new Point(leader.cx, leader.cy + 200), GActions.Run));
         Step(150);
         Assert.False(NpcDialog.IsOpen);
-        Assert.Equal(afar, Far(apothecary), 2f);
+        Assert.Equal(normalDistance, DistanceTo(apothecary), 2f);
         NpcDialog.Open(bella);
         Step(150);
-        Assert.InRange(Far(bella), 4, 7.5f);
+        Assert.InRange(DistanceTo(bella), 4, 7.5f);
         // So does an attack on a hero with little health.
-        foreach (var (part, isOpen) in new[] { (0.6, true), (0.4, false) })
+        foreach (var (share, isOpen) in new[] { (0.6, true), (0.4, false) })
         {
-            leader.VLife = leader.VLifeMax * part;
+            leader.VLife = leader.VLifeMax * share;
             leader.LastInjuredTicks = Global.GetCorrectLocalTime() + 1;
             Step(30);
             Assert.Equal(isOpen, NpcDialog.IsOpen);
         }
         Step(150);
-        Assert.Equal(afar, Far(apothecary), 1f);
-        Assert.Equal(home, FaceOf(bella)!.Rotation);
+        Assert.Equal(normalDistance, DistanceTo(apothecary), 1f);
+        Assert.Equal(npcRotation, FindTransform(bella)!.Rotation);
 
-        static Transform? FaceOf(int villager) => ObjectsManager.FindSpriteByExtensionID(villager)?.CurrTrans;
+        static Transform? FindTransform(int npcID) => ObjectsManager.FindSpriteByExtensionID(npcID)?.CurrTrans;
 
-        static float Far(int villager) => Vector3.Distance(Global.MainCamera!.Transform.Position, FaceOf(villager)!.Position);
+        static float DistanceTo(int npcID) => Vector3.Distance(Global.MainCamera!.Transform.Position, FindTransform(npcID)!.Position);
     }
 
     [Fact]
     public void Dialog_and_route_hint_name_the_latest_NPC()
     {
         LogIn("anna");
-        foreach (var villager in new[] { 201, 202 })
+        foreach (var npcID in new[] { 201, 202 })
         {
-            var name = Global.GetLang(ConfigNPCs.GetNPCNameByID(villager));
-            PlayZoneFacade.LeftButtonClickOnSprite!(this, new SpriteNotifyEventArgs { ShowDlg = true, ExtensionID = villager });
+            var name = Global.GetLang(ConfigNPCs.GetNPCNameByID(npcID));
+            PlayZoneFacade.LeftButtonClickOnSprite!(this, new SpriteNotifyEventArgs { ShowDlg = true, ExtensionID = npcID });
             Assert.Equal(name,
                 UIManager.Instance.AllPanels.OfType<NpcWindow>().Single().GetObj().GetComponentInChildren<NpcHeader>()!.NpcName.text);
-            Global.Data.TargetNpcID = villager;
-            Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, villager), 150, ExtActionTypes.EXTACTION_NPCDLG, 0);
+            Global.Data.TargetNpcID = npcID;
+            Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, npcID), 150, ExtActionTypes.EXTACTION_NPCDLG, 0);
             Assert.Contains(name, ((RouteHintPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eAutoFindRoadHint)!).GoalText.text);
         }
         UIManager.Instance.OpenUI(UIDefine.Die);
@@ -256,20 +258,20 @@ public sealed class DialogTests(GamePackage package) : EncounterTestBase(package
     [Fact]
     public void Dialog_or_gathering_ends_auto_fight()
     {
-        const int Bella = 202, Herb = 501, Herbs = 1006;
+        const int Bella = 202, Herb = 501, HerbQuest = 1006;
         LogIn("bert");
-        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Herbs }];
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = HerbQuest }];
         SendGmCommand("moveto 1 2650 3350");
-        foreach (var kind in new[] { Bella, Herb })
+        foreach (var targetID in new[] { Bella, Herb })
         {
             // Some of them are too far away.
-            if (kind == Herb) SendGmCommand($"summon {Herb} 9");
-            Until(() => Global.Data.GameScene!.Targets.InteractionTarget?.ExtensionID == kind);
+            if (targetID == Herb) SendGmCommand($"summon {Herb} 9");
+            Until(() => Global.Data.GameScene!.Targets.InteractionTarget?.ExtensionID == targetID);
             Global.Data.GameScene!.StartAutoFight(-1, true);
             Until(Global.IsAutoFighting);
             Press(Key.F);
             // He may have to walk a step.
-            Until(() => (NpcDialog.IsOpen, Gathering.IsBusy) == (kind == Bella, kind == Herb));
+            Until(() => (NpcDialog.IsOpen, Gathering.IsBusy) == (targetID == Bella, targetID == Herb));
             Assert.False(Global.IsAutoFighting());
             NpcDialog.Close();
         }
@@ -307,13 +309,13 @@ public sealed class DialogTests(GamePackage package) : EncounterTestBase(package
         LogIn("bert");
         SendGmCommand("moveto 1 2650 3350");
         Until(static () => Global.Data.GameScene!.Targets.InteractionTarget?.ExtensionID == Bella);
-        foreach (var isAlone in new[] { true, false })
+        foreach (var isHidden in new[] { true, false })
         {
-            UIManager.Instance.Suppression.Set(this, SuppressedParts.Panels, isAlone);
+            UIManager.Instance.Suppression.Set(this, SuppressedParts.Panels, isHidden);
             Step(2);
             Press(Key.F);
             Step(60);
-            Assert.Equal(!isAlone, NpcDialog.IsOpen);
+            Assert.Equal(!isHidden, NpcDialog.IsOpen);
         }
     }
 

@@ -7,9 +7,9 @@ public abstract class EncounterTestBase(GamePackage package) : TownTestBase(pack
 {
     protected const int Wolf = 104, Left = 0, Right = 1;
 
-    protected static GSprite? Click(int button, GSprite at)
+    protected static GSprite? Click(int button, GSprite target)
     {
-        Input.FeedPointer(PixelOf(at.CurrTrans!));
+        Input.FeedPointer(ToPixel(target.CurrTrans!));
         Step(2);
         Input.FeedButton(button, true);
         Step();
@@ -18,25 +18,26 @@ public abstract class EncounterTestBase(GamePackage package) : TownTestBase(pack
         return Global.Data.GameScene!.SelectedSprite;
     }
 
-    protected static Vector2 PixelOf(Transform thing) =>
-        Global.MainCamera!.WorldToScreen(thing.Position + Vector3.UnitY * 0.3f) is var at ? new Vector2(at.X, at.Y) : default;
+    protected static Vector2 ToPixel(Transform transform) =>
+        Global.MainCamera!.WorldToScreen(transform.Position + Vector3.UnitY * 0.3f) is var pixel ? new Vector2(pixel.X, pixel.Y) : default;
 
     /// <summary>A vector away from the camera, `far` metres long, in centimetres.</summary>
-    protected static Vector3 Away(float far) => Vector3.Normalize(Global.MainCamera!.Transform.Forward with { Y = 0 }) * far * 100;
+    protected static Vector3 AwayFromCamera(float distance) =>
+        Vector3.Normalize(Global.MainCamera!.Transform.Forward with { Y = 0 }) * distance * 100;
 
-    protected static GSprite Put(int id, int kind, float far)
+    protected static GSprite PlaceMonster(int id, int monsterID, float distance)
     {
         var scene = Global.Data.GameScene!;
-        var away = Away(far);
-        var record = Global.Data.SystemMonsters[id] = new MonsterData { RoleID = id, ExtensionID = kind, LifeV = 10, MaxLifeV = 10 };
-        var sprite = scene.LoadMonster(record, scene.Leader!.cx + away.X, scene.Leader.cy + away.Z, 0)!;
+        var offset = AwayFromCamera(distance);
+        var data = Global.Data.SystemMonsters[id] = new MonsterData { RoleID = id, ExtensionID = monsterID, LifeV = 10, MaxLifeV = 10 };
+        var sprite = scene.LoadMonster(data, scene.Leader!.cx + offset.X, scene.Leader.cy + offset.Z, 0)!;
         sprite.LoadMonsterRoot();
         return sprite;
     }
 
-    protected static int? Beside => Global.Data.GameScene!.Targets.InteractionTarget?.ExtensionID;
+    protected static int? InteractionTargetID => Global.Data.GameScene!.Targets.InteractionTarget?.ExtensionID;
 
-    protected static float Distance => Vector3.Distance(Global.MainCamera!.Transform.Position, Eye!.GetLeaderPos());
+    protected static float CameraDistance => Vector3.Distance(Global.MainCamera!.Transform.Position, LeaderCamera!.GetLeaderPos());
 
-    protected static PlayerCamera? Eye => SceneObject.Find("scene")?.GetComponent<PlayerCamera>();
+    protected static PlayerCamera? LeaderCamera => SceneObject.Find("scene")?.GetComponent<PlayerCamera>();
 }

@@ -13,7 +13,7 @@ public sealed class HeroPreviewTests(GamePackage package) : EncounterTestBase(pa
     {
         LogIn("anna");
         var role = Global.Data.roleData!;
-        var others = SpritesThere();
+        var spriteCount = CountSprites();
         role.GoodsDataList!.Add(new GoodsData { Id = -1, GoodsID = 6202, GCount = 1, Using = 1 });
         Press(Key.C);
         var stage = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eCharactor)!.GetObj().GetComponentInChildren<ModelPreview>()!.Stage;
@@ -23,18 +23,18 @@ public sealed class HeroPreviewTests(GamePackage package) : EncounterTestBase(pa
         Until(() => stage.Target is { } target && target != walker && EngineUtils.FindGameObjectByName(target, "zuoqi") != null);
         // The companion hovers behind the saddle, whichever model is loaded first. In front of it is the mount's head.
         Until(() => stage.Host.GetComponentInChildren<ShouHuChongController>() != null);
-        var flame = stage.Host.GetComponentInChildren<ShouHuChongController>()!.Transform;
+        var companion = stage.Host.GetComponentInChildren<ShouHuChongController>()!.Transform;
         var saddle = EngineUtils.FindGameObjectByName(stage.Target, "zuoqi")!.Transform;
-        Assert.Equal(stage.Transform, flame.Parent);
-        Assert.True(Vector3.Dot(flame.Position - saddle.Position, stage.Target!.Transform.Forward) < 0);
-        Assert.Equal(others, SpritesThere());
+        Assert.Equal(stage.Transform, companion.Parent);
+        Assert.True(Vector3.Dot(companion.Position - saddle.Position, stage.Target!.Transform.Forward) < 0);
+        Assert.Equal(spriteCount, CountSprites());
         Assert.Empty(_problems);
 
-        static int SpritesThere()
+        static int CountSprites()
         {
             var count = 0;
-            for (var all = ObjectsManager.GetSpriteEnumerator(); all.MoveNext();)
-                if (all.Current.Value.SpriteType == GSpriteTypes.Other) count++;
+            for (var enumerator = ObjectsManager.GetSpriteEnumerator(); enumerator.MoveNext();)
+                if (enumerator.Current.Value.SpriteType == GSpriteTypes.Other) count++;
             return count;
         }
     }
@@ -50,15 +50,15 @@ public sealed class HeroPreviewTests(GamePackage package) : EncounterTestBase(pa
         Press(Key.C);
         var stage = Wait<HeroPart>().Model.Stage;
         foreach (var goods in new[] { Armour, Helmet, Gloves }) Assert.True(GoodsInfo.TryUse(goods));
-        Until(() => Glow() != null);
+        Until(() => FindGlow() != null);
         // The glow stays on the ground when he rides.
         Press(Key.H);
-        Until(() => EngineUtils.FindGameObjectByName(stage.Host, "zuoqi") != null && Glow() is { } glow
+        Until(() => EngineUtils.FindGameObjectByName(stage.Host, "zuoqi") != null && FindGlow() is { } glow
             && MathF.Abs(glow.Transform.Position.Y - stage.Transform.Position.Y) < 0.1f);
         GoodsInfo.UseOrEquip(GoodsInfo.FindWorn(GoodsInfo.Gloves)!, ConfigGoods.GetGoodsXmlNodeByID(Gloves)!);
-        Until(() => Glow() == null);
+        Until(() => FindGlow() == null);
 
-        SceneObject? Glow() => EngineUtils.FindGameObjectByName(stage.Host, "guang_lv(Clone)");
+        SceneObject? FindGlow() => EngineUtils.FindGameObjectByName(stage.Host, "guang_lv(Clone)");
     }
 
     /// <summary>The model may be built from the one that lay on the ground.</summary>
@@ -66,24 +66,24 @@ public sealed class HeroPreviewTests(GamePackage package) : EncounterTestBase(pa
     public void Hero_preview_keeps_its_size_after_a_death()
     {
         LogIn("anna");
-        var before = Look();
+        var cameraOffset = GetCameraOffset();
         var leader = Global.Data.GameScene!.Leader!;
-        var fallen = BodyOf(Global.Data.GameScene.Leader!)!;
-        fallen.Play("M_T_Die", 1);
-        fallen.Evaluate(0);
+        var oldBody = BodyOf(Global.Data.GameScene.Leader!)!;
+        oldBody.Play("M_T_Die", 1);
+        oldBody.Evaluate(0);
         leader.LoadRoleRes();
-        Until(() => BodyOf(leader) is { } risen && risen != fallen);
-        Assert.Equal(before, Look());
+        Until(() => BodyOf(leader) is { } newBody && newBody != oldBody);
+        Assert.Equal(cameraOffset, GetCameraOffset());
 
-        Vector3 Look()
+        Vector3 GetCameraOffset()
         {
             Press(Key.C);
             var stage = Wait<HeroPart>().Model.Stage;
             Until(() => stage.Target != null && EngineUtils.FindGameObjectByName(stage.Target, "sword(Clone)") != null);
             var camera = World.FindAll<Camera>().Single(static camera => camera.Host.Name == "Portrait");
-            var place = camera.Transform.Position - stage.Transform.Position;
+            var offset = camera.Transform.Position - stage.Transform.Position;
             Press(Key.C);
-            return new(0, MathF.Round(place.Y, 2), MathF.Round(place.Z, 2));
+            return new(0, MathF.Round(offset.Y, 2), MathF.Round(offset.Z, 2));
         }
     }
 }

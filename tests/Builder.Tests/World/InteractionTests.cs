@@ -27,18 +27,18 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
         const int Lamp = 301, Lit = 1002;
         LogIn("bert");
         SendGmCommand("moveto 1 2850 3850");
-        Until(static () => There() is { BodyObject: not null });
+        Until(static () => FindLamp() is { BodyObject: not null });
         var npc = Global.CurrentMapData!.CurrMapNpcs[Lamp];
-        foreach (var done in new[] { 0, Lit })
+        foreach (var completedQuest in new[] { 0, Lit })
         {
-            Global.Data.roleData!.CompletedMainTaskID = done;
+            Global.Data.roleData!.CompletedMainTaskID = completedQuest;
             NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_DELNPC,
                 new SVSocketConnectEventArgs { SVFields = [$"{Lamp}"] });
             NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NEWNPC, new SVSocketConnectEventArgs { objectData = npc });
-            Assert.Equal((true, done == Lit), (There()?.BodyObject.Exists(), There()?.IsGatherStateModel));
+            Assert.Equal((true, completedQuest == Lit), (FindLamp()?.BodyObject.Exists(), FindLamp()?.IsGatherStateModel));
         }
 
-        static GSprite? There() => ObjectsManager.FindSprite(GScene.FirstNpcID + Lamp);
+        static GSprite? FindLamp() => ObjectsManager.FindSprite(GScene.FirstNpcID + Lamp);
     }
 
     /// <summary>Another player has taken the last plant nearby. The hero waits for the next one, unless the player sends him elsewhere or
@@ -48,17 +48,17 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
     [InlineData("turns away")]
     [InlineData("is stopped")]
     [InlineData("is another one now")]
-    public void Hero_waits_for_the_next_plant_unless_sent_elsewhere(string what)
+    public void Hero_waits_for_the_next_plant_unless_sent_elsewhere(string interruption)
     {
-        const int Drop = 510, Drops = 1010;
+        const int Plant = 510, DropQuest = 1010;
         LogIn("bert");
         SendGmCommand("moveto 2 2050 4550");
-        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Drops, DoingTaskVal1 = 1, DoingTaskVal2 = 2 }];
-        Until(static () => Global.Data.GameScene!.MapCode == 2 && There().Count == 5);
-        There().ForEach(static drop => Global.Data.GameScene!.ServerRoleLeave(drop));
-        QuestLog.Follow(Drops);
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = DropQuest, DoingTaskVal1 = 1, DoingTaskVal2 = 2 }];
+        Until(static () => Global.Data.GameScene!.MapCode == 2 && FindPlants().Count == 5);
+        FindPlants().ForEach(static drop => Global.Data.GameScene!.ServerRoleLeave(drop));
+        QuestLog.Follow(DropQuest);
         var scene = Global.Data.GameScene!;
-        if (what == "is stopped")
+        if (interruption == "is stopped")
         {
             Until(() => Global.Data.AutoTravel.Goal is { } goal && Global.InCircle(goal.ToPos, scene.Leader!.Coordinate, 400));
             Wait<RouteHintPart>().StopBtn.Press();
@@ -68,21 +68,21 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
             for (var click = 0; click < 2; click++)
             {
                 Until(static () => Global.Data.AutoTravel.Legs == null);
-                QuestLog.Follow(Drops);
+                QuestLog.Follow(DropQuest);
             }
         Until(static () => Global.Data.AutoTravel.Legs == null);
         Step(60);
-        if (what == "is another one now") QuestLog.ForgetTravel();
-        if (what == "turns away")
+        if (interruption == "is another one now") QuestLog.ForgetTravel();
+        if (interruption == "turns away")
             Assert.True(scene.LinearMove(scene.Leader!, new Point(scene.Leader!.cx - 200, scene.Leader.cy), GActions.Run));
         Step(60);
-        SendGmCommand($"summon {Drop} 1");
-        Until(static () => There().Count > 0);
-        for (var end = GameTime.RealTime + 1; GameTime.RealTime < end && !IsAtWork();) Step();
-        Assert.Equal(what == "", IsAtWork());
+        SendGmCommand($"summon {Plant} 1");
+        Until(static () => FindPlants().Count > 0);
+        for (var end = GameTime.RealTime + 1; GameTime.RealTime < end && !IsGathering();) Step();
+        Assert.Equal(interruption == "", IsGathering());
 
-        static bool IsAtWork() => Gathering.IsBusy || Global.Data.AutoTravel.ArrivalAction.Action == ExtActionTypes.EXTACTION_CAIJI;
-        static List<int> There() => [.. ObjectsManager.SpriteList.Values.Where(static sprite => sprite.ExtensionID == Drop)
+        static bool IsGathering() => Gathering.IsBusy || Global.Data.AutoTravel.ArrivalAction.Action == ExtActionTypes.EXTACTION_CAIJI;
+        static List<int> FindPlants() => [.. ObjectsManager.SpriteList.Values.Where(static sprite => sprite.ExtensionID == Plant)
             .Select(static sprite => sprite.RoleID)];
     }
 
@@ -91,10 +91,10 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
     public void Plant_is_a_target_only_while_its_quest_needs_more()
     {
         LogIn("anna");
-        const int Herb = 501, Herbs = 1006;
+        const int Herb = 501, HerbQuest = 1006;
         Global.Data.roleData!.TaskDataList = [];
         Assert.False(Global.IsQuestTarget(Herb));
-        var quest = new TaskData { DoingTaskID = Herbs, DoingTaskVal1 = 2 };
+        var quest = new TaskData { DoingTaskID = HerbQuest, DoingTaskVal1 = 2 };
         Global.Data.roleData.TaskDataList.Add(quest);
         Assert.True(Global.IsQuestTarget(Herb));
         quest.DoingTaskVal1 = 3;
@@ -108,20 +108,26 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
         LogIn("anna");
         var hero = Global.Data.GameScene!.Leader!;
         foreach (var boss in GameData.Load(PathUtils.SteamingAssetsBundlePath("realm.awb")).Monsters.Values
-            .Where(static kind => kind.CorpseModel > 0))
+            .Where(static monster => monster.CorpseModel > 0))
         {
-            var body = new FakeRoleData
+            var corpse = new FakeRoleData
             {
                 FakeRoleID = boss.ID,
                 FakeRoleType = (int)FakeRoleTypes.DeadBody,
                 ToExtensionID = boss.CorpseModel,
                 BossID = boss.ID,
                 isFirst = 1,
-                MyRoleDataMini = new RoleDataMini { RoleID = boss.ID, PosX = hero.cx + boss.AttackRange, PosY = hero.cy, LifeV = 1,
-                    MaxLifeV = 1 },
+                MyRoleDataMini = new RoleDataMini
+                {
+                    RoleID = boss.ID,
+                    PosX = hero.cx + boss.AttackRange,
+                    PosY = hero.cy,
+                    LifeV = 1,
+                    MaxLifeV = 1
+                },
             };
             NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NEWFAKEROLE,
-                new SVSocketConnectEventArgs { objectData = body });
+                new SVSocketConnectEventArgs { objectData = corpse });
             Assert.True(Gathering.IsInReach(ObjectsManager.FindSprite(boss.ID)!, hero.Coordinate), $"{boss.ID}");
         }
 
@@ -130,8 +136,18 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
         var x = hero.cx / 100 * 100;
         var y = hero.cy / 100 * 100;
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OTHER_ROLE, new SVSocketConnectEventArgs
-        { objectData = new RoleDataMini { RoleID = 8, RoleName = "Mira", MapCode = 1, PosX = x - 50, PosY = y - 50, LifeV = 1,
-            MaxLifeV = 1 } });
+        {
+            objectData = new RoleDataMini
+            {
+                RoleID = 8,
+                RoleName = "Mira",
+                MapCode = 1,
+                PosX = x - 50,
+                PosY = y - 50,
+                LifeV = 1,
+                MaxLifeV = 1
+            }
+        });
         var golem = ObjectsManager.FindSprite(110)!;
         (golem.Coordinate, hero.Coordinate) = (new Point(x - 255, y - 255), new Point(x + 95, y + 95));
         Gathering.Begin(golem);
@@ -146,11 +162,11 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
     [InlineData("a quest, from afar")]
     public void Hero_stands_next_to_the_plant_that_he_gathers(string sentBy)
     {
-        const int Herb = 501, Herbs = 1006;
+        const int Herb = 501, HerbQuest = 1006;
         LogIn("anna");
-        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Herbs }];
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = HerbQuest }];
         var hero = Global.Data.GameScene!.Leader!;
-        var herb = Put(9001, Herb, 2.9f);
+        var herb = PlaceMonster(9001, Herb, 2.9f);
         if (sentBy == "a click") Click(Left, herb);
         else if (sentBy == "a quest") Gathering.Begin(herb);
         else new ArrivalAction(ExtActionTypes.EXTACTION_CAIJIMonster, Herb).TryRun(Global.Data.GameScene!);
@@ -162,11 +178,11 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
     [Fact]
     public void Hero_goes_to_the_next_plant_if_another_player_takes_his()
     {
-        const int Herb = 501, Herbs = 1006;
+        const int Herb = 501, HerbQuest = 1006;
         LogIn("anna");
-        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Herbs }];
-        var first = Put(9001, Herb, 2.9f);
-        Put(9002, Herb, -2.5f);
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = HerbQuest }];
+        var first = PlaceMonster(9001, Herb, 2.9f);
+        PlaceMonster(9002, Herb, -2.5f);
         Gathering.Begin(first);
         Step(5);
         Assert.False(Gathering.IsBusy);
@@ -178,16 +194,16 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
     [Fact]
     public void Interaction_key_prefers_the_target_of_a_quest()
     {
-        const int rowan = 201, first = 1001, john = 208, light = 1027, lamp = 303;
+        const int rowan = 201, firstQuest = 1001, john = 208, lampQuest = 1027, lamp = 303;
         LogIn("bert");
-        SendGmCommand($"quest {Global.Data.RoleName} {first}");
+        SendGmCommand($"quest {Global.Data.RoleName} {firstQuest}");
         SendGmCommand("moveto 1 2850 3750");
-        Until(static () => Beside == rowan);
-        SendGmCommand($"quest {Global.Data.RoleName} {light}");
+        Until(static () => InteractionTargetID == rowan);
+        SendGmCommand($"quest {Global.Data.RoleName} {lampQuest}");
         SendGmCommand("moveto 2 4250 4550");
-        Until(static () => Beside == john);
-        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = light }];
-        Until(static () => Beside == lamp);
+        Until(static () => InteractionTargetID == john);
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = lampQuest }];
+        Until(static () => InteractionTargetID == lamp);
     }
 
     /// <summary>Regression: the key did nothing if the NPC had two services and no quest.</summary>

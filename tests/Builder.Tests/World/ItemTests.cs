@@ -18,22 +18,22 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
     {
         const int oldSword = 2001, steelSword = 2021, lifePotion = 1001, magicPotion = 1002, jelly = 4001, diamonds = 5002;
         LogIn("anna");
-        Assert.Equal([oldSword, steelSword, lifePotion, magicPotion, jelly, diamonds], Taken());
+        Assert.Equal([oldSword, steelSword, lifePotion, magicPotion, jelly, diamonds], FindCollected());
         UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, 1);
         var options = Wait<SystemSettingPart>();
         options.TakeOtherItems.OnClick();
         options.OtherItemsBtn.Press();
         var filters = Wait<PickUpPart>();
-        Clear(filters.Grades, "普通");
-        Clear(filters.Potions, "小生命药水");
+        Uncheck(filters.Grades, "普通");
+        Uncheck(filters.Potions, "小生命药水");
         filters.DoneBtn.Press();
         UIManager.Close(UIDefine.eSystemSettingPart);
-        Assert.Equal([steelSword, magicPotion, diamonds], Taken());
+        Assert.Equal([steelSword, magicPotion, diamonds], FindCollected());
         Global.SVLoadAutoFightSettings();
-        Assert.Equal([steelSword, magicPotion, diamonds], Taken());
+        Assert.Equal([steelSword, magicPotion, diamonds], FindCollected());
 
         // The window may exist before it is visible.
-        static void Clear(Repeater boxes, string name)
+        static void Uncheck(Repeater boxes, string name)
         {
             GCheckBox? box = null;
             Until(() => (box = boxes.Host.GetComponentsInChildren<GCheckBox>()
@@ -41,11 +41,16 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
             box!.OnClick();
         }
 
-        static IEnumerable<int> Taken() => new[] { oldSword, steelSword, lifePotion, magicPotion, jelly, diamonds }.Where(static goods =>
+        static IEnumerable<int> FindCollected() =>
+            new[] { oldSword, steelSword, lifePotion, magicPotion, jelly, diamonds }.Where(static goods =>
         {
             // Another player may have the first right to the loot.
-            var pack = new GGoodsPack { GoodsID = goods, OwnerRoleID = Global.Data.RoleID + 1,
-                ProduceTicks = Global.GetCorrectLocalTime() };
+            var pack = new GGoodsPack
+            {
+                GoodsID = goods,
+                OwnerRoleID = Global.Data.RoleID + 1,
+                ProduceTicks = Global.GetCorrectLocalTime()
+            };
             pack.PickUpType = ConfigGoods.GetGoodsXmlNodeByID(goods)!.PickUpType;
             Global.Data.GameScene!.CheckGoodsPackable(ref pack);
             Assert.False(pack.Pickable || pack.CWPickable);
@@ -62,14 +67,14 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
     public void Loot_of_a_cutscene_is_not_animated_afterwards()
     {
         LogIn("anna");
-        Assert.Equal(1, Flying());
+        Assert.Equal(1, CountFlyingIcons());
         Step(60);
         UIManager.Instance.Suppression.Suppress(this, SuppressedParts.Cutscene);
         Step(60);
-        Assert.Equal(0, Flying());
+        Assert.Equal(0, CountFlyingIcons());
         UIManager.Instance.Suppression.Release(this);
 
-        int Flying()
+        int CountFlyingIcons()
         {
             UIEventCenter.Instance.Execute(EventType.TopIconRefreshGoodsPickEffect, 1001, Vector3.Zero, this);
             return Engine.World.FindAll<FlyToBag>(includeInactive: true).Count(static icon => icon.isMove);
@@ -80,17 +85,17 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
     [InlineData(50, true, 1001)]
     [InlineData(5, true, 30801201)]
     [InlineData(5, false, 1001)]
-    public void Wounded_hero_drinks_or_teleports_home_as_the_settings_say(int life, bool goesHome, int expected)
+    public void Wounded_hero_drinks_or_teleports_home_as_the_settings_say(int healthPercent, bool usesScroll, int expected)
     {
         LogIn("anna");
         var role = Global.Data.roleData!;
         var settings = Global.Data.AutoFightData!;
         var used = new List<int>();
-        var use = GlobalFacade.UsingGoodsByID;
+        var savedHandler = GlobalFacade.UsingGoodsByID;
         Assert.False(settings.LifeLessThanXDoHC || settings.LifeLessThanXDoSJ);
-        settings.LifeLessThanXDoHC = goesHome;
+        settings.LifeLessThanXDoHC = usesScroll;
         role.GoodsDataList!.Add(new GoodsData { Id = 99, GoodsID = 30801201, GCount = 1 });
-        role.LifeV = role.MaxLifeV * life / 100;
+        role.LifeV = role.MaxLifeV * healthPercent / 100;
         GlobalFacade.UsingGoodsByID = goods =>
         {
             used.Add(goods);
@@ -101,7 +106,7 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
             Global.Data.GameScene!.ProcessAutoDrugUse();
             return used.Count > 0;
         });
-        GlobalFacade.UsingGoodsByID = use;
+        GlobalFacade.UsingGoodsByID = savedHandler;
         Assert.Equal([expected], used);
     }
 
@@ -110,24 +115,25 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
     [InlineData(3, 50, true, false)]
     [InlineData(3, 20, true, true)]
     [InlineData(9, 50, false, false)]
-    public void Auto_fight_recovers_without_potions_when_they_are_few_or_forbidden(int left, int life, bool mayDrink, bool drinks)
+    public void Auto_fight_recovers_without_potions_when_they_are_few_or_forbidden(int potionCount, int healthPercent, bool allowsPotions,
+        bool isUsed)
     {
         LogIn("anna");
         var role = Global.Data.roleData!;
         var scene = Global.Data.GameScene!;
         var used = new List<int>();
-        var use = GlobalFacade.UsingGoodsByID;
-        role.GoodsDataList = [new GoodsData { Id = 99, GoodsID = 1001, GCount = left }];
-        role.LifeV = role.MaxLifeV * life / 100;
-        Global.Data.AutoFightData!.LifeLessThanXDo = mayDrink;
+        var savedHandler = GlobalFacade.UsingGoodsByID;
+        role.GoodsDataList = [new GoodsData { Id = 99, GoodsID = 1001, GCount = potionCount }];
+        role.LifeV = role.MaxLifeV * healthPercent / 100;
+        Global.Data.AutoFightData!.LifeLessThanXDo = allowsPotions;
         GlobalFacade.UsingGoodsByID = goods =>
         {
             used.Add(goods);
             return true;
         };
         scene.ProcessAutoDrugUse();
-        GlobalFacade.UsingGoodsByID = use;
-        Assert.Equal((drinks, !drinks), (used.Count > 0, scene.MustRecover));
+        GlobalFacade.UsingGoodsByID = savedHandler;
+        Assert.Equal((isUsed, !isUsed), (used.Count > 0, scene.MustRecover));
     }
 
     /// <summary>Same choice as with the key: strong potions are for large losses.</summary>
@@ -136,24 +142,24 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
     [InlineData(440, 1003)]
     [InlineData(900, 1005)]
     [InlineData(3000, 1005)]
-    public void Auto_fight_drinks_the_weakest_sufficient_potion_once_per_cooldown(int most, int expected)
+    public void Auto_fight_drinks_the_weakest_sufficient_potion_once_per_cooldown(int maxHealth, int expected)
     {
         LogIn("anna");
         var role = Global.Data.roleData!;
         var used = new List<int>();
-        var use = GlobalFacade.UsingGoodsByID;
+        var savedHandler = GlobalFacade.UsingGoodsByID;
         role.GoodsDataList = [.. new[] { 1001, 1003, 1005, 1007 }
             .Select(static (potion, i) => new GoodsData { Id = 90 + i, GoodsID = potion, GCount = 9 })];
         role.Level = 8;
-        role.MaxLifeV = most;
-        role.LifeV = most * 68 / 100;
+        role.MaxLifeV = maxHealth;
+        role.LifeV = maxHealth * 68 / 100;
         GlobalFacade.UsingGoodsByID = goods =>
         {
             used.Add(goods);
             return true;
         };
         Global.Data.GameScene!.ProcessAutoDrugUse();
-        role.LifeV = most / 10;
+        role.LifeV = maxHealth / 10;
         // Cooldowns use the real clock, whatever a frame takes.
         var end = Global.GetFangZhiJiaSuTime() + 3000;
         Until(() =>
@@ -161,7 +167,7 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
             Global.Data.GameScene!.ProcessAutoDrugUse();
             return Global.GetFangZhiJiaSuTime() > end;
         });
-        GlobalFacade.UsingGoodsByID = use;
+        GlobalFacade.UsingGoodsByID = savedHandler;
         Assert.Equal([expected], used);
     }
 
@@ -172,16 +178,16 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
     [InlineData(20, false, 1001, false)]
     [InlineData(20, true, 1007, false)] // rare
     [InlineData(9, true, ReturnScroll, true)]
-    public void Without_auto_fight_only_emergencies_use_a_potion(int life, bool isInFight, int potion, bool drinks)
+    public void Without_auto_fight_only_emergencies_use_a_potion(int healthPercent, bool isInFight, int potion, bool isUsed)
     {
         LogIn("anna");
         var role = Global.Data.roleData!;
         var used = new List<int>();
-        var use = GlobalFacade.UsingGoodsByID;
+        var savedHandler = GlobalFacade.UsingGoodsByID;
         role.GoodsDataList = [new GoodsData { Id = 99, GoodsID = potion, GCount = 1 },
             new GoodsData { Id = 98, GoodsID = 1002, GCount = 1 }];
         role.Level = 8;
-        role.LifeV = role.MaxLifeV * life / 100;
+        role.LifeV = role.MaxLifeV * healthPercent / 100;
         role.MagicV = 0;
         if (isInFight) Global.Data.GameScene!.Leader!.FightState = 1;
         Global.Data.AutoFightData!.LifeLessThanXDoHC = true;
@@ -191,8 +197,8 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
             return true;
         };
         PlayZone.SVProcessLifeMagicCheckToYaoShui_Proxy();
-        GlobalFacade.UsingGoodsByID = use;
-        Assert.Equal(drinks ? [potion] : [], used);
+        GlobalFacade.UsingGoodsByID = savedHandler;
+        Assert.Equal(isUsed ? [potion] : [], used);
     }
 
     /// <summary>After a teleport the hero still counts as in combat for some seconds, and is still wounded.</summary>
@@ -204,7 +210,7 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         var role = Global.Data.roleData!;
         var leader = Global.Data.GameScene!.Leader!;
         var used = new List<int>();
-        var use = GlobalFacade.UsingGoodsByID;
+        var savedHandler = GlobalFacade.UsingGoodsByID;
         role.GoodsDataList = [new GoodsData { Id = 99, GoodsID = scroll, GCount = 9 },
             new GoodsData { Id = 98, GoodsID = potion, GCount = 9 }];
         (role.LifeV, leader.FightState, Global.Data.AutoFightData!.LifeLessThanXDoSJ) = (role.MaxLifeV / 5, 1, true);
@@ -216,7 +222,7 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         Until(() => used.Count == 2);
         leader.LastInjuredTicks = Global.GetCorrectLocalTime();
         Until(() => used.Count == 3);
-        GlobalFacade.UsingGoodsByID = use;
+        GlobalFacade.UsingGoodsByID = savedHandler;
         Assert.Equal([scroll, potion, scroll], used);
     }
 
@@ -250,14 +256,14 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         role.Level = 8;
         role.MaxLifeV = 3000;
         role.LifeV = 100;
-        var chosen = new List<int>();
-        while (chosen.Count < 4)
+        var choices = new List<int>();
+        while (choices.Count < 4)
         {
-            chosen.Add(PotionSupply.ChooseBest(PotionSupply.LifePotions, PotionSupply.FindPotions(PotionSupply.LifePotions))!.GoodsID);
-            Global.AddGoodsCoolDown(chosen[^1]);
+            choices.Add(PotionSupply.ChooseBest(PotionSupply.LifePotions, PotionSupply.FindPotions(PotionSupply.LifePotions))!.GoodsID);
+            Global.AddGoodsCoolDown(choices[^1]);
         }
         Global.GoodsCoolDownDict.Clear();
-        Assert.Equal([1005, 1003, 1001, 1005], chosen);
+        Assert.Equal([1005, 1003, 1001, 1005], choices);
     }
 
     [Fact]
@@ -274,9 +280,9 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         Assert.False(row.Host.ActiveSelf);
         leader.VLife = leader.VLifeMax;
         Until(() => row.Host.ActiveSelf);
-        var at = Global.UICamera!.WorldToScreen(row.EquipBtn.Transform.Position);
-        Input.FeedPointer(new(at.X, at.Y));
-        Until(() => UIPointer.hoveredObject is { } under && under.Transform.IsBelow(row.Transform));
+        var pixel = Global.UICamera!.WorldToScreen(row.EquipBtn.Transform.Position);
+        Input.FeedPointer(new(pixel.X, pixel.Y));
+        Until(() => UIPointer.hoveredObject is { } hoveredObject && hoveredObject.Transform.IsBelow(row.Transform));
         row.EquipBtn.Press();
         Step(2);
         Assert.False(row.Host.ActiveSelf);
@@ -295,9 +301,9 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         var language = Global.Language;
         var offer = Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer)!;
         Global.Language = "zh";
-        var word = offer.EquipBtn.Text;
+        var text = offer.EquipBtn.Text;
         Global.Language = language;
-        Assert.Equal("骑上", word);
+        Assert.Equal("骑上", text);
         Assert.True(GoodsInfo.TryUse(Boar));
         Until(static () => !Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row.Row?.ID == Boar));
         Assert.Equal(Boar, Global.Data.roleData!.HorseDbID);
@@ -345,9 +351,9 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         var row = Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.Row?.ID == Potion)!;
         SendGmCommand($"moveto {Meadow} 3000 3000");
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
-        var seen = GameTime.RealTime - row.ShownAt;
+        var shownTime = GameTime.RealTime - row.ShownAt;
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
-        Assert.Equal(seen, GameTime.RealTime - row.ShownAt, 0.05);
+        Assert.Equal(shownTime, GameTime.RealTime - row.ShownAt, 0.05);
     }
 
     [Fact]
@@ -366,7 +372,7 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         Step(60);
         var offers = rows.Where(static row => row.IsOffer).OrderBy(static row => row.Transform.LocalPosition.Y).ToList();
         var place = offers[1].Transform.LocalPosition;
-        Input.FeedPointer(PixelOf(offers[0]));
+        Input.FeedPointer(ToPixel(offers[0]));
         offers[0].EquipBtn.Press();
         Step(60);
         Assert.Equal((false, place), (offers[0].IsOffer, offers[1].Transform.LocalPosition));
@@ -385,8 +391,13 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         role.Level = 9;
         role.GoodsDataList = [.. new[] { Helmet, Armour, Boots }
             .Select(static id => new GoodsData { Id = -id, GoodsID = id, GCount = 1, Using = 1 })];
-        var other = new GoodsData { Id = -1, GoodsID = GreenBoots, GCount = 1,
-            ExcellenceList = [new() { AttrID = ExtPropIndexes.MaxLifeV, AttrValue = 80 }] };
+        var other = new GoodsData
+        {
+            Id = -1,
+            GoodsID = GreenBoots,
+            GCount = 1,
+            ExcellenceList = [new() { AttrID = ExtPropIndexes.MaxLifeV, AttrValue = 80 }]
+        };
         Assert.False(RedDots.IsUpgrade(other));
         role.GoodsDataList.RemoveAt(0);
         Assert.True(RedDots.IsUpgrade(other));
@@ -397,19 +408,20 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
     {
         LogIn("bert");
         SendGmCommand($"additem {Global.Data.RoleName} 4010 2");
-        Until(static () => IsLit);
+        Until(static () => IsBagDotLit);
         Press(Key.B);
         Wait<BagPart>();
-        Assert.True(IsLit);
+        Assert.True(IsBagDotLit);
         Press(Key.B);
-        Until(static () => !IsLit);
+        Until(static () => !IsBagDotLit);
         // Half of a stack is not a new item.
-        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_SPLIT_GOODS, $"{Global.Data.roleData!.RoleID}:{Piles()[0].Id}:1", inWorld: true);
-        Until(static () => Piles().Count == 2);
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_SPLIT_GOODS, $"{Global.Data.roleData!.RoleID}:{FindStacks()[0].Id}:1",
+            inWorld: true);
+        Until(static () => FindStacks().Count == 2);
         Step(2);
-        Assert.False(IsLit);
+        Assert.False(IsBagDotLit);
 
-        static List<GoodsData> Piles() => Global.Data.roleData!.GoodsDataList!.FindAll(static item => item.GoodsID == 4010);
+        static List<GoodsData> FindStacks() => Global.Data.roleData!.GoodsDataList!.FindAll(static item => item.GoodsID == 4010);
     }
 
     [Fact]
@@ -420,11 +432,11 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         SendGmCommand($"setlev {Global.Data.RoleName} 12");
         SendGmCommand($"addmoney {Global.Data.RoleName} 500");
         SendGmCommand($"additem {Global.Data.RoleName} {Leather} 8");
-        Until(static () => Calls().Contains((int)ActivityTipTypes.HeChengIcon));
+        Until(static () => FindActiveDots().Contains((int)ActivityTipTypes.HeChengIcon));
         ReturnToCharacterList("bert");
-        Assert.Empty(Calls());
+        Assert.Empty(FindActiveDots());
 
-        static IEnumerable<int> Calls() =>
+        static IEnumerable<int> FindActiveDots() =>
             ActivityTipManager_Main.ActivityTipItemDict.Values.Where(static dot => dot.IsActive).Select(static dot => (int)dot.type);
     }
 
@@ -449,7 +461,7 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         shop.SellOldGearBtn.Press();
         Wait<MyMessageBoxPart>().CancelBtn.Press();
         Step(30);
-        Input.FeedPointer(PixelOf(Wait<BagPart>().Host.GetComponentsInChildren<GoodsSlot>().First(slot => slot.Item == potion)));
+        Input.FeedPointer(ToPixel(Wait<BagPart>().Host.GetComponentsInChildren<GoodsSlot>().First(slot => slot.Item == potion)));
         Step(2);
         Input.FeedButton(1, true);
         Step();
@@ -469,11 +481,11 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         Assert.Same(potion, shop.Cards.Show<ShopCard>(1)[0].Goods.Item);
 
         // Only stackable items offer a quantity.
-        foreach (var (seller, inPiles) in new[] { (203, false), (204, true) })
+        foreach (var (seller, hasQuantity) in new[] { (203, false), (204, true) })
         {
             UIManager.Instance.CloseUIById(UIDefine.eNPCSalePart);
             UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, seller);
-            Assert.Equal(inPiles, Wait<ShopPart>().Cards.Show<ShopCard>(1)[0].Goods.LeftClickAction != null);
+            Assert.Equal(hasQuantity, Wait<ShopPart>().Cards.Show<ShopCard>(1)[0].Goods.LeftClickAction != null);
         }
     }
 
@@ -485,31 +497,31 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         LogIn("bert");
         UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, Smith);
         var shop = Wait<ShopPart>();
-        Assert.Equal(("", null), (Card().CraftPrice.text, Card().Goods.LeftClickAction));
-        foreach (var order in new[] { "setlev {0} 6", "addmoney {0} 50", $"additem {{0}} {Hide} 4" })
-            SendGmCommand(string.Format(order, Global.Data.RoleName));
-        Until(() => Card().CraftPrice.text == "Made: 20");
-        Card().Goods.LeftClickAction!.Run();
+        Assert.Equal(("", null), (FindCard().CraftPrice.text, FindCard().Goods.LeftClickAction));
+        foreach (var command in new[] { "setlev {0} 6", "addmoney {0} 50", $"additem {{0}} {Hide} 4" })
+            SendGmCommand(string.Format(command, Global.Data.RoleName));
+        Until(() => FindCard().CraftPrice.text == "Made: 20");
+        FindCard().Goods.LeftClickAction!.Run();
         Assert.Equal(Gloves, Wait<CraftingPart>().ResultSlot.Item!.GoodsID);
         Assert.Empty(_problems);
 
-        ShopCard Card() => shop.Cards.Host.GetComponentsInChildren<ShopCard>().Single(static card => card.Goods.Row?.ID == Gloves);
+        ShopCard FindCard() => shop.Cards.Host.GetComponentsInChildren<ShopCard>().Single(static card => card.Goods.Row?.ID == Gloves);
     }
 
     /// <summary>A red dot announces it first. Bert is a game master.</summary>
     [Fact]
     public void Equipped_sword_can_be_upgraded_by_the_smith()
     {
-        const int Smith = 203, Short = 2011, TwinEdged = 2031, Ore = 4008;
+        const int Smith = 203, ShortSword = 2011, TwinEdged = 2031, Ore = 4008;
         LogIn("bert");
         var role = Global.Data.roleData!;
-        foreach (var order in new[] { "setlev {0} 6", "addmoney {0} 100", $"additem {{0}} {Short} 1", $"additem {{0}} {Ore} 4",
+        foreach (var command in new[] { "setlev {0} 6", "addmoney {0} 100", $"additem {{0}} {ShortSword} 1", $"additem {{0}} {Ore} 4",
             "moveto 1 4450 3450" })
-            SendGmCommand(string.Format(order, role.RoleName));
-        Until(() => Item(Ore) != null && Math.Abs(Global.Data.GameScene!.Leader!.cx - 4450) < 300);
-        Assert.False(Dot().IsActive);
-        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_LOAD_EQUIP_NEW, $"{role.RoleID}:{Item(Short)!.Id}:0", inWorld: true);
-        Until(() => Dot().IsActive);
+            SendGmCommand(string.Format(command, role.RoleName));
+        Until(() => FindItem(Ore) != null && Math.Abs(Global.Data.GameScene!.Leader!.cx - 4450) < 300);
+        Assert.False(GetDot().IsActive);
+        GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_LOAD_EQUIP_NEW, $"{role.RoleID}:{FindItem(ShortSword)!.Id}:0", inWorld: true);
+        Until(() => GetDot().IsActive);
         UIManager.Instance.OpenUI(UIDefine.eHeChengPart, Smith);
         var window = Wait<CraftingPart>();
         window.TypeTabs[2].Press();
@@ -517,14 +529,14 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         // The bag has opened beside it.
         Step(60);
         Press(Key.Enter);
-        Until(() => Item(TwinEdged) is { Using: > 0 } && Item(Short) == null);
-        Assert.Equal((null, 60L, false), (Item(Ore), role.Money1, Dot().IsActive));
+        Until(() => FindItem(TwinEdged) is { Using: > 0 } && FindItem(ShortSword) == null);
+        Assert.Equal((null, 60L, false), (FindItem(Ore), role.Money1, GetDot().IsActive));
         // Regression: the window asked him to equip the old item, which was used up.
         Until(() => window.MaterialCounts[0].text.EndsWith("0[-] / 1", StringComparison.Ordinal));
         Assert.Empty(_problems);
 
-        GoodsData? Item(int goods) => role.GoodsDataList!.Find(item => item.GoodsID == goods);
-        static ActivityTipItem Dot() => ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.EquipHeCheng)!;
+        GoodsData? FindItem(int goods) => role.GoodsDataList!.Find(item => item.GoodsID == goods);
+        static ActivityTipItem GetDot() => ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.EquipHeCheng)!;
     }
 
     [Fact]
@@ -550,15 +562,15 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
 
         // A short slip inside the slot counts as a click.
         var potions = slots.First(static slot => slot.Item is { GCount: > 5 });
-        Take(potions, potions, 2);
-        Input.FeedPointer(PixelOf(potions) + new Vector2(9, 0));
+        BeginDrag(potions, potions, 2);
+        Input.FeedPointer(ToPixel(potions) + new Vector2(9, 0));
         Step(2);
         Input.FeedButton(0, false);
         Step(2);
         Assert.NotNull(GoodsTooltip.Pinned);
 
         var icon = Engine.World.FindAll<DraggedGoods>().Single().Icon.Host;
-        Take(slots.First(static slot => slot.Item is { GCount: > 5 }), slots[30], 2);
+        BeginDrag(slots.First(static slot => slot.Item is { GCount: > 5 }), slots[30], 2);
         Assert.True(icon.ActiveSelf);
         // Closing the bag ends the drag.
         Press(Key.B);
@@ -578,18 +590,18 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
 
         static void Drag(Component from, Component to, int frames)
         {
-            Take(from, to, frames);
+            BeginDrag(from, to, frames);
             Input.FeedButton(0, false);
             Step(2);
         }
 
-        static void Take(Component from, Component to, int frames)
+        static void BeginDrag(Component from, Component to, int frames)
         {
-            Input.FeedPointer(PixelOf(from));
+            Input.FeedPointer(ToPixel(from));
             Step(2);
             Input.FeedButton(0, true);
             Step(frames);
-            Input.FeedPointer(PixelOf(to));
+            Input.FeedPointer(ToPixel(to));
             Step(frames);
         }
     }
@@ -611,13 +623,13 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         GoodsAction.FindAll(potion, row)[1].Run();
         Wait<CommonEditBox>().txt_input.Text = "3";
         Wait<CommonEditBox>().btn_confirm.Press();
-        GoodsData? part = null;
-        Until(() => (part = Global.Data.roleData.GoodsDataList!.Find(item => item.GoodsID == row.ID && item != potion)) != null);
+        GoodsData? splitStack = null;
+        Until(() => (splitStack = Global.Data.roleData.GoodsDataList!.Find(item => item.GoodsID == row.ID && item != potion)) != null);
         Assert.Equal(count - 3, potion.GCount);
-        Assert.Equal(3, part!.GCount);
-        GoodsAction.FindAll(part, row)[^1].Run();
+        Assert.Equal(3, splitStack!.GCount);
+        GoodsAction.FindAll(splitStack, row)[^1].Run();
         Wait<MyMessageBoxPart>().OkBtn.Press();
-        Until(() => !Global.Data.roleData.GoodsDataList!.Contains(part));
+        Until(() => !Global.Data.roleData.GoodsDataList!.Contains(splitStack));
         Assert.Equal(count - 3, potion.GCount);
         // A number that is too large means all of them.
         GoodsAction.FindAll(potion, row)[1].Run();

@@ -65,7 +65,7 @@ public sealed class KeyFocusTests(GamePackage package) : TownTestBase(package)
         UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, 1);
         var first = Wait<SystemSettingPart>();
         SendGmCommand("moveto 2 3850 4450");
-        var second = Next(first);
+        var second = WaitForNext(first);
         var scene = Global.Data.GameScene!;
         var role = Global.Data.roleData!;
         Assert.Equal(2, scene.MapCode);
@@ -75,7 +75,7 @@ public sealed class KeyFocusTests(GamePackage package) : TownTestBase(package)
         second.LogOutBtn.Press();
         Wait<MyMessageBoxPart>();
         scene.ServerRealive(role.RoleID, 3050, 3050, 0, 2);
-        Assert.True(Next(second).Tabs[1].Pressed);
+        Assert.True(WaitForNext(second).Tabs[1].Pressed);
         Assert.False(UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _));
         UIManager.Close(UIDefine.eSystemSettingPart);
 
@@ -91,16 +91,16 @@ public sealed class KeyFocusTests(GamePackage package) : TownTestBase(package)
         Step(2);
         UIManager.Instance.Suppression.Release(this);
         SendGmCommand("moveto 1 3050 3050");
-        envelopes = Next(envelopes);
+        envelopes = WaitForNext(envelopes);
         Assert.Equal((1, "3", "7", "21", "for lamps"),
             (Global.Data.GameScene!.MapCode, envelopes.LblHongBaoCountNum.text, envelopes.LblHongBaoNumber.text,
                 envelopes.LblHongBaoZonge.text, envelopes.IptDesc.Text));
         role.UserMoney = 9;
         SendGmCommand("moveto 2 3050 3050");
-        envelopes = Next(envelopes);
+        envelopes = WaitForNext(envelopes);
         Assert.Equal((true, true, "for lamps"), (envelopes.BtnGet.isEnabled, envelopes.CountBtn.isEnabled, envelopes.IptDesc.Text));
 
-        static T Next<T>(T before) where T : class
+        static T WaitForNext<T>(T before) where T : class
         {
             T? next = null;
             Until(() => UIManager.Instance.TryGetUI(out next) && next != before);
@@ -112,11 +112,11 @@ public sealed class KeyFocusTests(GamePackage package) : TownTestBase(package)
     [Fact]
     public void Enter_opens_the_chat_beside_a_window_without_an_enabled_button()
     {
-        const int Cleave = 101, Best = 1014;
+        const int Cleave = 101, LearnedLevel = 1014;
         LogIn("anna");
         var role = Global.Data.roleData!;
         role.SkillDataListNew!.RemoveAll(static skill => skill.SkillType == Cleave);
-        role.SkillDataListNew.Add(new SkillData { SkillID = Best, SkillType = Cleave });
+        role.SkillDataListNew.Add(new SkillData { SkillID = LearnedLevel, SkillType = Cleave });
         role.Level = 0;
         Assert.Equal([true, true], new[] { UIDefine.eSkillPart, UIDefine.eTaskPart }.Select(static window =>
         {
@@ -136,10 +136,10 @@ public sealed class KeyFocusTests(GamePackage package) : TownTestBase(package)
     {
         LogIn("anna");
         Input.FeedKey(Key.Enter, true);
-        foreach (var (key, sign) in new[] { (Key.B, "b"), (Key.M, "m"), (Key.C, "c") })
+        foreach (var (key, letter) in new[] { (Key.B, "b"), (Key.M, "m"), (Key.C, "c") })
         {
             Input.FeedKey(key, true);
-            Input.FeedText(sign);
+            Input.FeedText(letter);
             Input.FeedKey(key, false);
         }
         Input.FeedKey(Key.Enter, false);
@@ -160,14 +160,14 @@ public sealed class KeyFocusTests(GamePackage package) : TownTestBase(package)
         Wait<SystemSettingPart>();
         Step(2);
         Assert.Single(UIManager.Instance.AllPanels, static panel => panel is SystemSettingPart);
-        var place = Global.Data.GameScene!.Leader!.Coordinate;
+        var position = Global.Data.GameScene!.Leader!.Coordinate;
         foreach (var key in new[] { Key.B, Key.C, Key.M }) Press(key);
         Input.FeedKey(Key.W, true);
         Step(20);
         Input.FeedKey(Key.W, false);
         Step(20);
         Assert.False(WindowDock.AnyOpen);
-        Assert.Equal((null, place), (UITextInput.selection, Global.Data.GameScene.Leader.Coordinate));
+        Assert.Equal((null, position), (UITextInput.selection, Global.Data.GameScene.Leader.Coordinate));
     }
 
     [Fact]
@@ -175,12 +175,12 @@ public sealed class KeyFocusTests(GamePackage package) : TownTestBase(package)
     {
         LogIn("anna");
         var scene = Global.Data.GameScene!;
-        var from = Global.Data.GameScene!.Leader!.Coordinate;
+        var start = Global.Data.GameScene!.Leader!.Coordinate;
         Input.FeedKey(Key.W, true);
         Step(30);
         Input.FeedKey(Key.W, false);
         Step(30);
-        Assert.True(scene.Leader!.cx - from.X >= 200 && scene.Leader.cy - from.Y >= 200, $"{from} to {scene.Leader.Coordinate}");
+        Assert.True(scene.Leader!.cx - start.X >= 200 && scene.Leader.cy - start.Y >= 200, $"{start} to {scene.Leader.Coordinate}");
         Assert.Equal((50, 50, GActions.Stand), (scene.Leader.cx % 100, scene.Leader.cy % 100, scene.Leader.Action));
 
         Global.Data.roleData!.SkillDataListNew!.Add(new SkillData { SkillID = 101, SkillType = 101 });
@@ -203,7 +203,7 @@ public sealed class KeyFocusTests(GamePackage package) : TownTestBase(package)
         Step(5);
         Assert.Equal(GActions.Stand, scene.Leader.Action);
         // Neither does a small slip on the edge of the button.
-        var button = PixelOf(Engine.World.FindAll<ActionBar>().Single().Skills[0].Joystick!) + new Vector2(16, 0);
+        var button = ToPixel(Engine.World.FindAll<ActionBar>().Single().Skills[0].Joystick!) + new Vector2(16, 0);
         Input.FeedPointer(button);
         Step(2);
         Input.FeedButton(0, true);
@@ -221,13 +221,13 @@ public sealed class KeyFocusTests(GamePackage package) : TownTestBase(package)
         Input.FeedPointer(new(700, 400));
         Step(20);
         Assert.True(scene.IsAiming);
-        var life = scene.Leader.VLife;
+        var health = scene.Leader.VLife;
         scene.Leader.VLife = 0;
         GameLoop.Step(0.5);
         Assert.False(scene.IsAiming || range.ActiveSelf || KeyBindings.AreActive);
         Input.FeedKey(Key.Digit1, false);
         Step(2);
-        scene.Leader.VLife = life;
+        scene.Leader.VLife = health;
         Step(30);
         Assert.Equal(GActions.Stand, scene.Leader.Action);
         Assert.Empty(_problems);
@@ -237,12 +237,12 @@ public sealed class KeyFocusTests(GamePackage package) : TownTestBase(package)
     [Theory]
     [InlineData("mouse")]
     [InlineData("stick")]
-    public void Hero_stops_when_the_options_open(string by)
+    public void Hero_stops_when_the_options_open(string device)
     {
         LogIn("anna");
-        Preferences.ShowJoystick = by == "stick";
+        Preferences.ShowJoystick = device == "stick";
         Step(5);
-        Input.FeedPointer(by == "stick" ? PixelOf(Global.Joystick!) + new Vector2(0, 50) : new(640, 600));
+        Input.FeedPointer(device == "stick" ? ToPixel(Global.Joystick!) + new Vector2(0, 50) : new(640, 600));
         Step(2);
         Input.FeedButton(0, true);
         Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Run);
@@ -262,11 +262,11 @@ public sealed class KeyFocusTests(GamePackage package) : TownTestBase(package)
         UIManager.Instance.Suppression.Suppress(this, UI.SuppressedParts.Cutscene);
         Step(2);
         UIManager.Instance.Suppression.Release(this);
-        foreach (var (later, opens) in new[] { (10, false), (60, true) })
+        foreach (var (frames, isOpened) in new[] { (10, false), (60, true) })
         {
-            Step(later);
+            Step(frames);
             Press(Key.Escape);
-            Assert.Equal(opens, UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
+            Assert.Equal(isOpened, UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
         }
     }
 
@@ -277,13 +277,13 @@ public sealed class KeyFocusTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         Step(2);
         ChatInput.FocusAndInsert("wait for me");
-        var line = UITextInput.selection!;
+        var input = UITextInput.selection!;
         UIManager.Instance.OpenUI(UIDefine.SkipPart);
         Wait<SkipPart>();
         UIManager.Instance.Suppression.Suppress(this, UI.SuppressedParts.Cutscene, UIDefine.SkipPart);
         Step(90);
         Press(Key.Escape);
-        Assert.Equal((false, null, "wait for me"), (UIManager.Instance.UIIsOpen(UIDefine.SkipPart), UITextInput.selection, line.value));
+        Assert.Equal((false, null, "wait for me"), (UIManager.Instance.UIIsOpen(UIDefine.SkipPart), UITextInput.selection, input.value));
         UIManager.Instance.Suppression.Release(this);
     }
 
@@ -294,18 +294,18 @@ public sealed class KeyFocusTests(GamePackage package) : TownTestBase(package)
     {
         const int Rowan = 301;
         LogIn("anna");
-        foreach (var (key, later, looksFirst) in new[]
+        foreach (var (key, frames, movesCamera) in new[]
         {
             (Key.None, 50, false), (Key.Enter, 40, false), (Key.Enter, 40, true), (Key.Enter, 55, false), (Key.W, 1, false),
                 (Key.Escape, 1, false),
         })
         {
             UIManager.Instance.OpenUI(UIDefine.eNPCDoingTaskPart, Rowan);
-            var talk = Wait<NPCDoingTaskPart>();
+            var dialog = Wait<NPCDoingTaskPart>();
             Step(65);
-            if (looksFirst)
+            if (movesCamera)
             {
-                Input.FeedPointer(PixelOf(talk));
+                Input.FeedPointer(ToPixel(dialog));
                 Step(2);
                 Input.FeedButton(1, true);
                 Step();
@@ -313,9 +313,9 @@ public sealed class KeyFocusTests(GamePackage package) : TownTestBase(package)
             }
             if (key != Key.None) Press(key);
             if (key != Key.Escape) UIManager.Close(UIDefine.eNPCDoingTaskPart);
-            Step(later);
+            Step(frames);
             Press(Key.Enter);
-            Assert.Equal((key, later) is not ((Key.None, _) or (_, 40)), UITextInput.selection != null);
+            Assert.Equal((key, frames) is not ((Key.None, _) or (_, 40)), UITextInput.selection != null);
             UITextInput.selection?.isSelected = false;
             Step(100);
         }

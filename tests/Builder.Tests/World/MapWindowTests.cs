@@ -17,15 +17,15 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         LogIn("bert");
         var role = Global.Data.roleData!;
         var home = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
-        var occasions = home.GetComponentsInChildren<Menu>(includeInactive: true).Single(static row => row.PosType == 2);
-        Until(AreThere);
+        var activityMenu = home.GetComponentsInChildren<Menu>(includeInactive: true).Single(static row => row.PosType == 2);
+        Until(AreFunctionsShown);
         // A key does not open a window that is still locked.
         Press(Key.K);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eSkillPart));
-        foreach (var order in new[] { "setlev {0} 4", "addmoney {0} 500", "adddj {0} 50", "additem {0} 5003 650 1" })
-            GameInstance.Game.SpriteSendChat(1, role.RoleName, "", "-" + string.Format(order, role.RoleName), "", 0, 0);
+        foreach (var command in new[] { "setlev {0} 4", "addmoney {0} 500", "adddj {0} 50", "additem {0} 5003 650 1" })
+            GameInstance.Game.SpriteSendChat(1, role.RoleName, "", "-" + string.Format(command, role.RoleName), "", 0, 0);
         Until(() => role is { Level: 4, UserMoney: 50, Money1: 500 }
-            && Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.ShengWang) == 650 && AreThere());
+            && Global.GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs.ShengWang) == 650 && AreFunctionsShown());
         Until(static () => ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.XunZhang)!.IsActive);
 
         var gifts = Open<GiftPart>(UIDefine.eSevenDayActivity);
@@ -36,13 +36,14 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
 
         var wheel = Open<WheelPart>(UIDefine.eChouJiangPart);
         wheel.SpinBtn.Press();
-        var light = wheel.Wheel.SelectEffect!;
+        var highlight = wheel.Wheel.SelectEffect!;
         var pointer = wheel.Wheel.LookAtEffect!;
         Until(() =>
         {
             // With eight prizes the highlighted one is at most 1/16 of a turn from the pointer.
-            Assert.True(!light.Host.ActiveSelf
-                || Vector3.Dot(Vector3.Normalize(light.LocalPosition), Vector3.Transform(Vector3.UnitY, pointer.LocalRotation)) > 0.92f);
+            Assert.True(!highlight.Host.ActiveSelf
+                || Vector3.Dot(Vector3.Normalize(highlight.LocalPosition),
+                Vector3.Transform(Vector3.UnitY, pointer.LocalRotation)) > 0.92f);
             return wheel.WonText.text.Length > 0;
         });
         Assert.Equal(450, role.Money1);
@@ -51,19 +52,19 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         UIManager.Instance.OpenUI(UIDefine.eBackPack);
         var bag = Wait<BagPart>();
         Step(20);
-        var shown = Shown();
-        var had = Count();
+        var shownItems = GetShownItems();
+        var oldCount = CountItems();
         wheel.SpinBtn.Press();
-        Until(() => Count() > had);
+        Until(() => CountItems() > oldCount);
         Step(20);
-        Assert.Equal((shown, ""), (Shown(), wheel.WonText.text));
+        Assert.Equal((shownItems, ""), (GetShownItems(), wheel.WonText.text));
         Until(() => wheel.WonText.text.Length > 0);
         Step(20);
-        Assert.NotEqual(shown, Shown());
+        Assert.NotEqual(shownItems, GetShownItems());
         UIManager.Close(UIDefine.eBackPack);
 
-        int Count() => role.GoodsDataList!.Sum(static item => item.GCount);
-        string Shown() => string.Join(' ', bag.Slots.Host.GetComponentsInChildren<GoodsSlot>()
+        int CountItems() => role.GoodsDataList!.Sum(static item => item.GCount);
+        string GetShownItems() => string.Join(' ', bag.Slots.Host.GetComponentsInChildren<GoodsSlot>()
             .Select(static slot => $"{slot.Row?.ID}:{slot.Count.text}"))
             + home.GetComponentInChildren<ActionBar>()!.LifePotion.Count.text;
 
@@ -85,7 +86,7 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         Until(() => medal.Medal.progressPercent.text == "10%");
         Assert.False(medal.UpgradeBtn.isEnabled);
         Until(static () => !ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.XunZhang)!.IsActive);
-        Step(65); // a key that comes too soon was meant for something else
+        Step(65); // A new panel ignores keys at first.
         // Regression: without an upgrade Enter did not open the chat, and the letters typed then controlled the game.
         Press(Key.Enter);
         Assert.NotNull(UITextInput.selection);
@@ -100,39 +101,40 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         role.UserMoney = 50;
         UIManager.Close(UIDefine.eSendRedEnvelopPart);
         var envelopes = Open<RedEnvelopePart>(UIDefine.eSendRedEnvelopPart);
-        var wish = envelopes.IptDesc;
+        var messageInput = envelopes.IptDesc;
         Step(2);
-        Input.FeedPointer(Global.UICamera!.WorldToScreen(wish.Transform.Position).AsVector2());
+        Input.FeedPointer(Global.UICamera!.WorldToScreen(messageInput.Transform.Position).AsVector2());
         Step();
         foreach (var isDown in new[] { true, false })
         {
             Input.FeedButton(0, isDown);
             Step(2);
         }
-        Assert.Equal((true, wish.Text), (wish.isSelected, wish.selectedText));
+        Assert.Equal((true, messageInput.Text), (messageInput.isSelected, messageInput.selectedText));
         envelopes.BtnGet.Press();
         Until(() => role.UserMoney == 48);
-        UILabel? word = null;
-        Until(() => (word = home.GetComponentsInChildren<UILabel>()
+        UILabel? link = null;
+        Until(() => (link = home.GetComponentsInChildren<UILabel>()
             .FirstOrDefault(static label => label.GetComponent<RichTextLinkText>()?.linkText.StartsWith("HongBao_",
                 StringComparison.Ordinal) == true)) != null);
-        UIEventCenter.Instance.Execute(EventType.Chat_HtmlLink, word!.Host, new List<GoodsData>());
+        UIEventCenter.Instance.Execute(EventType.Chat_HtmlLink, link!.Host, new List<GoodsData>());
         Until(() => role.UserMoney == 49);
         Assert.Empty(_problems);
 
         // The menu is hidden while a window is open.
         T Open<T>(UIDefine window) where T : class
         {
-            Step(65); // a key that comes too soon was meant for something else
+            Step(65); // A new panel ignores keys at first.
             if (WindowDock.AnyOpen) Press(Key.Escape);
-            Until(AreThere);
-            occasions.ButtonOf(window).Host.GetComponent<MenuButton>()!.Button.Press();
+            Until(AreFunctionsShown);
+            activityMenu.ButtonOf(window).Host.GetComponent<MenuButton>()!.Button.Press();
             return Wait<T>();
         }
 
         // Whether exactly the functions for the hero's level are shown.
-        bool AreThere() => occasions.Host.GetComponentsInChildren<MenuButton>().Count(static button => button.Button.isEnabled) ==
-            ConfigSystemOpen.GetSystemOpenVOList().Count(row => row.PosType == occasions.PosType && row.TimeParameters2 <= role.Level);
+        bool AreFunctionsShown() =>
+            activityMenu.Host.GetComponentsInChildren<MenuButton>().Count(static button => button.Button.isEnabled) ==
+            ConfigSystemOpen.GetSystemOpenVOList().Count(row => row.PosType == activityMenu.PosType && row.TimeParameters2 <= role.Level);
     }
 
     [Fact]
@@ -172,11 +174,11 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         leader.FightState = 1;
         Press(Key.M);
         Step(5);
-        Strike();
+        HitHero();
         Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eWorldNavigationPart));
         leader.FightState = 0;
         Step();
-        Strike();
+        HitHero();
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eWorldNavigationPart));
         // The map also closes when the hero dies.
         leader.FightState = 1;
@@ -186,7 +188,7 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         Step();
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eWorldNavigationPart));
 
-        void Strike()
+        void HitHero()
         {
             leader.LastInjuredTicks = Global.GetCorrectLocalTime() + 1;
             Step();
@@ -197,11 +199,11 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
     public void Minimap_button_takes_the_click_above_the_map()
     {
         LogIn("anna");
-        var map = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<Minimap>()!;
-        var at = Global.UICamera!.WorldToScreen(map.MapBtn.Transform.Position);
-        Assert.Same(map.MapBtn.Host, UIPointer.ObjectAt(new(at.X, at.Y)));
-        at = Global.UICamera.WorldToScreen(map.ClickArea.Transform.Position);
-        Assert.Same(map.ClickArea, UIPointer.ObjectAt(new(at.X, at.Y)));
+        var minimap = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<Minimap>()!;
+        var pixel = Global.UICamera!.WorldToScreen(minimap.MapBtn.Transform.Position);
+        Assert.Same(minimap.MapBtn.Host, UIPointer.ObjectAt(new(pixel.X, pixel.Y)));
+        pixel = Global.UICamera.WorldToScreen(minimap.ClickArea.Transform.Position);
+        Assert.Same(minimap.ClickArea, UIPointer.ObjectAt(new(pixel.X, pixel.Y)));
     }
 
     /// <summary>Regression: a click on the name went to the ground behind it.</summary>
@@ -211,12 +213,12 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         const int Rowan = 201;
         LogIn("anna");
         Press(Key.M);
-        var mark = Wait<MapPart>().GetObj().GetComponentsInChildren<MapMarker>()
-            .First(static mark => mark.NamePlate.Exists() && mark.Place is { Kind: MapPlaceKind.Npc, ID: Rowan });
-        var at = Global.UICamera!.WorldToScreen(mark.NamePlate!.Transform.Position);
-        var under = UIPointer.ObjectAt(new(at.X, at.Y));
-        Assert.Same(mark.NamePlate.Host, under);
-        UIEventListener.Get(under!).onClick!(under!);
+        var marker = Wait<MapPart>().GetObj().GetComponentsInChildren<MapMarker>()
+            .First(static marker => marker.NamePlate.Exists() && marker.Place is { Kind: MapPlaceKind.Npc, ID: Rowan });
+        var pixel = Global.UICamera!.WorldToScreen(marker.NamePlate!.Transform.Position);
+        var target = UIPointer.ObjectAt(new(pixel.X, pixel.Y));
+        Assert.Same(marker.NamePlate.Host, target);
+        UIEventListener.Get(target!).onClick!(target!);
         Wait<MapPlacePart>();
     }
 
@@ -226,9 +228,9 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
     {
         const int Rowan = 201;
         LogIn("anna");
-        var people = Global.CurrentMapData!.CurrMapNpcs;
+        var npcs = Global.CurrentMapData!.CurrMapNpcs;
         var rowan = Global.CurrentMapData!.CurrMapNpcs[Rowan];
-        var other = people.Values.First(static npc => npc.NpcID != Rowan && ConfigNPCs.GetNPCVOByID(npc.NpcID) is { MapShow: 1 });
+        var other = npcs.Values.First(static npc => npc.NpcID != Rowan && ConfigNPCs.GetNPCVOByID(npc.NpcID) is { MapShow: 1 });
         other.PosX = rowan.PosX + 60;
         other.PosY = rowan.PosY;
         Press(Key.M);
@@ -236,13 +238,13 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         Step(30);
         foreach (var id in new[] { Rowan, other.NpcID })
         {
-            var mark = map.GetComponentsInChildren<MapMarker>().First(mark => mark.NamePlate.Exists()
-                && mark.Place is { Kind: MapPlaceKind.Npc } place && place.ID == id);
-            var at = Global.UICamera!.WorldToScreen(mark.Transform.Position);
-            Input.FeedPointer(new(at.X, at.Y));
+            var marker = map.GetComponentsInChildren<MapMarker>().First(marker => marker.NamePlate.Exists()
+                && marker.Place is { Kind: MapPlaceKind.Npc } place && place.ID == id);
+            var pixel = Global.UICamera!.WorldToScreen(marker.Transform.Position);
+            Input.FeedPointer(new(pixel.X, pixel.Y));
             Step(2);
             UIPointer.hoveredObject!.GetComponent<GButton>()!.Press();
-            Assert.Equal(mark.Place.Name, Wait<MapPlacePart>().Title.text);
+            Assert.Equal(marker.Place.Name, Wait<MapPlacePart>().Title.text);
             UIManager.Close(UIDefine.eWorldNavigationInfoPart);
             Step(2);
         }
@@ -258,15 +260,15 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         UIManager.Instance.OpenUI(UIDefine.eWorldNavigationInfoPart, new MapPlace(MapPlaceKind.Npc, id, new Point(0, 0), "", ""),
             Vector3.Zero);
-        var figure = Wait<MapPlacePart>().Model;
-        Until(() => figure.Stage.Target != null);
+        var preview = Wait<MapPlacePart>().Model;
+        Until(() => preview.Stage.Target != null);
         Step(60);
-        var eye = World.FindAll<Camera>().Single(static camera => camera.Host.Name == "Portrait");
-        foreach (var body in figure.Stage.Target!.GetComponentsInChildren<SkinnedMeshRenderer>())
+        var camera = World.FindAll<Camera>().Single(static camera => camera.Host.Name == "Portrait");
+        foreach (var body in preview.Stage.Target!.GetComponentsInChildren<SkinnedMeshRenderer>())
         {
             var (low, high) = body.FindHeightRange();
-            Assert.InRange(eye.WorldToScreen(figure.Stage.Transform.Position with { Y = high }).Y, 0, eye.PixelHeight);
-            Assert.InRange(eye.WorldToScreen(figure.Stage.Transform.Position with { Y = low }).Y, 0, eye.PixelHeight);
+            Assert.InRange(camera.WorldToScreen(preview.Stage.Transform.Position with { Y = high }).Y, 0, camera.PixelHeight);
+            Assert.InRange(camera.WorldToScreen(preview.Stage.Transform.Position with { Y = low }).Y, 0, camera.PixelHeight);
         }
     }
 
@@ -276,19 +278,23 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
     {
         const int Rowan = 201;
         LogIn("anna");
-        var land = Global.CurrentMapData!;
+        var mapData = Global.CurrentMapData!;
         var rowan = Global.CurrentMapData!.CurrMapNpcs[Rowan];
-        land.RemoveNPC(Rowan);
+        mapData.RemoveNPC(Rowan);
         Press(Key.M);
         var map = Wait<MapPart>().GetObj();
         Step(30);
-        Assert.Equal(0, Named());
-        land.AddNPC(rowan);
+        Assert.Equal(0, CountMarkers());
+        mapData.AddNPC(rowan);
         Step(30);
         // On the map and in the list.
-        Assert.Equal(2, Named());
+        Assert.Equal(2, CountMarkers());
 
-        int Named() => map.GetComponentsInChildren<MapMarker>().Count(static mark => mark.Place is { Kind: MapPlaceKind.Npc, ID: Rowan });
+        int CountMarkers() => map.GetComponentsInChildren<MapMarker>().Count(static marker => marker.Place is
+        {
+            Kind: MapPlaceKind.Npc,
+            ID: Rowan
+        });
     }
 
     [Fact]
@@ -298,13 +304,13 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         Press(Key.M);
         var map = Wait<MapPart>().GetObj();
         Step(30);
-        Assert.True(IsAnyGateShut());
+        Assert.True(IsAnyGateLocked());
         Global.Data.roleData!.Level = 15;
         Step(30);
-        Assert.False(IsAnyGateShut());
+        Assert.False(IsAnyGateLocked());
 
-        bool IsAnyGateShut() => map.GetComponentsInChildren<MapMarker>()
-            .Exists(static mark => mark.Place is { Kind: MapPlaceKind.Gate } gate && gate.Note.StartsWith("From level"));
+        bool IsAnyGateLocked() => map.GetComponentsInChildren<MapMarker>()
+            .Exists(static marker => marker.Place is { Kind: MapPlaceKind.Gate } gate && gate.Note.StartsWith("From level"));
     }
 
     /// <summary>As on the minimap. Regression: a click on the landscape around the map did nothing.</summary>

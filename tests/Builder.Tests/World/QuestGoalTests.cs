@@ -33,16 +33,16 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         // A quest that is followed from the window moves up in the list.
         Press(Key.L);
         var window = Wait<QuestPart>();
-        Until(() => Card("Whose Key?") != null);
+        Until(() => FindCard("Whose Key?") != null);
         Assert.Equal(((Color)TextColour.Title, (Color)TextColour.Muted),
-            (Card("Whose Key?")!.QuestSign.color, Card("A Bet")!.QuestSign.color)); // that one is not done
-        Card("Whose Key?")!.Button.Press();
+            (FindCard("Whose Key?")!.QuestSign.color, FindCard("A Bet")!.QuestSign.color)); // This quest is not complete.
+        FindCard("Whose Key?")!.Button.Press();
         Step(2);
         window.GoBtn.Press();
         Until(() => list.Rows[1].Title.text == "Whose Key?");
         Assert.Equal(["Help Wanted", "Whose Key?", "A Bet"], list.Rows.Select(static row => row.Title.text));
 
-        QuestCard? Card(string title) =>
+        QuestCard? FindCard(string title) =>
             window.Cards.Host.GetComponentsInChildren<QuestCard>().FirstOrDefault(card => card.Title.text == title);
     }
 
@@ -51,12 +51,12 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
     public void Tooltip_of_many_quests_names_the_first_and_counts_the_rest()
     {
         LogIn("anna");
-        var marks = ConfigTasks.TaskXmlNodeDict.Values.Where(static row => row.TaskClass == 1)
+        var markers = ConfigTasks.TaskXmlNodeDict.Values.Where(static row => row.TaskClass == 1)
             .Select(static row => new QuestMarker(new Quest(row, new TaskData { DoingTaskID = row.ID }), new Point(0, 0), 1, "!")).ToList();
-        Assert.DoesNotContain("More quests", QuestMarker.Describe(marks.Take(4)));
-        var words = QuestMarker.Describe(marks);
-        Assert.Contains($"More quests: {marks.Count - 4}", words);
-        Assert.InRange(words.Count(static letter => letter == '\n'), 4, 16);
+        Assert.DoesNotContain("More quests", QuestMarker.Describe(markers.Take(4)));
+        var text = QuestMarker.Describe(markers);
+        Assert.Contains($"More quests: {markers.Count - 4}", text);
+        Assert.InRange(text.Count(static character => character == '\n'), 4, 16);
     }
 
     [Fact]
@@ -105,21 +105,21 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
     {
         LogIn("anna");
         Global.Data.roleData!.Level = 15;
-        var atlas = GameData.Load(PathUtils.SteamingAssetsBundlePath("realm.awb"));
-        foreach (var quest in atlas.Quests.Values)
+        var gameData = GameData.Load(PathUtils.SteamingAssetsBundlePath("realm.awb"));
+        foreach (var quest in gameData.Quests.Values)
         {
-            var marked = new Quest(ConfigTasks.GetTaskXmlNodeByID(quest.ID)!, new TaskData { DoingTaskID = quest.ID });
-            Check(marked, quest.FirstGoal);
-            marked.Task!.DoingTaskVal1 = quest.FirstGoal.Count;
-            Check(marked, quest.SecondGoal);
-            marked.Task.DoingTaskVal2 = quest.SecondGoal.Count;
-            Assert.True(marked.IsDone, $"the quest {quest.ID} seems to ask for more");
-            Check(marked, new Goal(Goal.Talk, quest.EnderNpc, 1, 0, default, 0));
+            var testedQuest = new Quest(ConfigTasks.GetTaskXmlNodeByID(quest.ID)!, new TaskData { DoingTaskID = quest.ID });
+            AssertMarker(testedQuest, quest.FirstGoal);
+            testedQuest.Task!.DoingTaskVal1 = quest.FirstGoal.Count;
+            AssertMarker(testedQuest, quest.SecondGoal);
+            testedQuest.Task.DoingTaskVal2 = quest.SecondGoal.Count;
+            Assert.True(testedQuest.IsDone, $"the quest {quest.ID} seems to ask for more");
+            AssertMarker(testedQuest, new Goal(Goal.Talk, quest.EnderNpc, 1, 0, default, 0));
         }
 
         // Also check combinations of goals that no quest has yet. A place is on the map of the other goal.
         var goals = new[] { Goal.Defeat, Goal.Bring, Goal.Light, Goal.Find, Goal.Talk }
-            .Select(kind => atlas.Quests.Values.First(quest => quest.FirstGoal.Kind == kind).FirstGoal).ToList();
+            .Select(kind => gameData.Quests.Values.First(quest => quest.FirstGoal.Kind == kind).FirstGoal).ToList();
         foreach (var first in goals.Where(static goal => goal.Kind != Goal.Talk))
             foreach (var second in goals.Where(goal => goal.Kind != Goal.Find || first.Kind != Goal.Find)
                 .Select(goal => goal.Kind == Goal.Find ? goal with { MapCode = first.MapCode } : goal))
@@ -132,33 +132,33 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
                     TargetNPC1 = first.TargetID,
                     TargetNum1 = first.Count,
                     TargetMapCode1 = first.MapCode,
-                    TargetPos1 = PlaceOf(first),
+                    TargetPos1 = FormatPosition(first),
                     TargetType2 = second.Kind,
                     TargetNPC2 = second.TargetID,
                     TargetNum2 = second.Count,
                     TargetMapCode2 = second.MapCode,
-                    TargetPos2 = PlaceOf(second),
+                    TargetPos2 = FormatPosition(second),
                 };
-                Check(new Quest(row, new TaskData { DoingTaskID = -1, DoingTaskVal1 = first.Count }), second);
+                AssertMarker(new Quest(row, new TaskData { DoingTaskID = -1, DoingTaskVal1 = first.Count }), second);
             }
         ConfigTasks.TaskXmlNodeDict.Remove(-1);
 
-        static string PlaceOf(Goal goal) => goal.Kind == Goal.Find ? $"{goal.Position.X},{goal.Position.Y}" : "";
+        static string FormatPosition(Goal goal) => goal.Kind == Goal.Find ? $"{goal.Position.X},{goal.Position.Y}" : "";
 
-        void Check(Quest quest, Goal goal)
+        void AssertMarker(Quest quest, Goal goal)
         {
-            var mark = QuestGoal.Find(quest);
-            Assert.True(goal.Count == 0 || mark != null
-                && IsThere(goal, atlas.Maps[mark.Map], new Position(mark.Position.X, mark.Position.Y)),
-                $"the quest {quest.Row.ID} leads to {mark}, not to {goal}");
+            var marker = QuestGoal.Find(quest);
+            Assert.True(goal.Count == 0 || marker != null
+                && IsGoalPosition(goal, gameData.Maps[marker.Map], new Position(marker.Position.X, marker.Position.Y)),
+                $"the quest {quest.Row.ID} leads to {marker}, not to {goal}");
         }
 
-        static bool IsThere(Goal goal, MapData land, Position place) => goal.Kind switch
+        static bool IsGoalPosition(Goal goal, MapData mapData, Position position) => goal.Kind switch
         {
-            Goal.Find => land.Code == goal.MapCode && place.DistanceTo(goal.Position) <= goal.Radius,
-            Goal.Talk or Goal.Light => land.Npcs
-                .Exists(one => one.ID == goal.TargetID && place.DistanceTo(one.Position) <= ArrivalAction.InteractionRange),
-            _ => land.Spawns.Exists(spawn => spawn.MonsterID == goal.TargetID && place.DistanceTo(spawn.Position) <= spawn.Radius),
+            Goal.Find => mapData.Code == goal.MapCode && position.DistanceTo(goal.Position) <= goal.Radius,
+            Goal.Talk or Goal.Light => mapData.Npcs
+                .Exists(one => one.ID == goal.TargetID && position.DistanceTo(one.Position) <= ArrivalAction.InteractionRange),
+            _ => mapData.Spawns.Exists(spawn => spawn.MonsterID == goal.TargetID && position.DistanceTo(spawn.Position) <= spawn.Radius),
         };
     }
 
@@ -176,18 +176,18 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
     [Fact]
     public void Following_a_quest_again_does_not_interrupt_its_auto_fight()
     {
-        const int slimes = 1005, slime = 101;
+        const int slimeQuest = 1005, slime = 101;
         LogIn("bert");
         SendGmCommand("moveto 2 3300 3600");
         Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null });
-        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = slimes }];
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = slimeQuest }];
         var scene = Global.Data.GameScene!;
-        foreach (var (kind, goesOn) in new[] { (-1, false), (slime, true) })
+        foreach (var (kind, continues) in new[] { (-1, false), (slime, true) })
         {
             scene.StartAutoFight(kind, false);
             Assert.Equal(kind, scene.AutoFight.ActiveTargetKind);
-            QuestLog.Follow(slimes);
-            Assert.Equal((goesOn, goesOn), (scene.AutoFight.ActiveTargetKind == slime, Global.Data.AutoTravel.Legs == null));
+            QuestLog.Follow(slimeQuest);
+            Assert.Equal((continues, continues), (scene.AutoFight.ActiveTargetKind == slime, Global.Data.AutoTravel.Legs == null));
         }
     }
 
@@ -195,12 +195,12 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
     [Fact]
     public void First_monster_of_a_beginner_is_not_covered_by_the_interface()
     {
-        const int slimes = 1005;
+        const int slimeQuest = 1005;
         LogIn("bert");
         SendGmCommand("moveto 2 4100 4400");
         Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null });
-        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = slimes }];
-        QuestLog.Follow(slimes);
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = slimeQuest }];
+        QuestLog.Follow(slimeQuest);
         Until(static () => FirstFights.IsWaitingForAttack);
         Step(60);
         var target = Global.Data.GameScene!.SelectedSprite!.CurrTrans!;
@@ -212,20 +212,20 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
     [Fact]
     public void Following_a_quest_during_its_fight_keeps_the_same_enemy()
     {
-        const int slimes = 1005, slime = 101;
+        const int slimeQuest = 1005, slime = 101;
         LogIn("bert");
         SendGmCommand("moveto 2 1600 2600");
-        Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null } && Near().Count > 2);
-        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = slimes }];
+        Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null } && FindNearbySlimes().Count > 2);
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = slimeQuest }];
         var scene = Global.Data.GameScene!;
-        var foe = Near()[2];
+        var enemy = FindNearbySlimes()[2];
         scene.Leader!.FightState = 1;
-        foe.VLife--;
-        QuestLog.Follow(slimes);
+        enemy.VLife--;
+        QuestLog.Follow(slimeQuest);
         Until(() => scene.AutoFight.ActiveTargetKind == slime);
-        Assert.Equal(foe, scene.SelectedSprite);
+        Assert.Equal(enemy, scene.SelectedSprite);
 
-        static List<GSprite> Near() => [.. ObjectsManager.SpriteList.Values.Where(static one => one.ExtensionID == slime
+        static List<GSprite> FindNearbySlimes() => [.. ObjectsManager.SpriteList.Values.Where(static one => one.ExtensionID == slime
             && Global.GetTwoPointDistance(one.Coordinate, Global.Data.GameScene!.Leader!.Coordinate) < 900)
             .OrderBy(static one => Global.GetTwoPointDistance(one.Coordinate, Global.Data.GameScene!.Leader!.Coordinate))];
     }
@@ -234,16 +234,16 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
     [Fact]
     public void Hero_defends_himself_on_the_way_to_his_first_hunt()
     {
-        const int boarlets = 1009, golden = 126;
+        const int boarletQuest = 1009, goldenBoarlet = 126;
         LogIn("bert");
         SendGmCommand("moveto 2 4250 2750");
         Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null }
-            && ObjectsManager.FindSpriteByExtensionID(golden) != null);
-        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = boarlets }];
+            && ObjectsManager.FindSpriteByExtensionID(goldenBoarlet) != null);
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = boarletQuest }];
         var scene = Global.Data.GameScene!;
         scene.Leader!.FightState = 1;
-        scene.Targets.LastAttacker = ObjectsManager.FindSpriteByExtensionID(golden);
-        QuestLog.Follow(boarlets);
+        scene.Targets.LastAttacker = ObjectsManager.FindSpriteByExtensionID(goldenBoarlet);
+        QuestLog.Follow(boarletQuest);
         Assert.False(scene.AutoRetaliation.IsActive);
         Until(() => scene.AutoRetaliation.IsActive);
     }
@@ -267,38 +267,38 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
     {
         LogIn("anna");
         var role = Global.Data.roleData!;
-        var radar = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<Minimap>()!;
+        var minimap = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<Minimap>()!;
         // The main story is finished, so that no new quest is offered.
         (role.Level, role.CompletedMainTaskID) = (25, ConfigTasks.TaskXmlNodeDict.Values.Where(static row => row.TaskClass == 0)
             .Max(static row => row.ID));
-        var astray = new List<string>();
+        var errors = new List<string>();
         foreach (var row in ConfigTasks.TaskXmlNodeDict.Values)
             foreach (var (first, second) in new[] { (0, 0), (row.TargetNum1, 0), (row.TargetNum1, row.TargetNum2) }.Distinct())
             {
                 role.TaskDataList = [new TaskData { DoingTaskID = row.ID, DoingTaskVal1 = first, DoingTaskVal2 = second }];
                 QuestLog.Follow(row.ID);
-                var way = Global.Data.AutoTravel.Legs?[0].ToPos;
+                var routeEnd = Global.Data.AutoTravel.Legs?[0].ToPos;
                 Global.Data.GameScene!.CancelAutoFindRoad(true);
-                Step(8); // the maps look ten times a second
-                var marked = MapPlace.FindAll(role.MapCode).FindAll(static place => place.QuestMark.IsReady);
+                Step(8); // Maps are updated ten times a second.
+                var markedPlaces = MapPlace.FindAll(role.MapCode).FindAll(static place => place.QuestMark.IsReady);
                 var lead = Super.GData.LeadInfo;
-                if (way is not { } goal || marked.Count != 1 || !Global.InCircle(marked[0].Position, goal, 200)
-                    || !radar.QuestMarks.Template.ActiveSelf
+                if (routeEnd is not { } goal || markedPlaces.Count != 1 || !Global.InCircle(markedPlaces[0].Position, goal, 200)
+                    || !minimap.QuestMarks.Template.ActiveSelf
                     || !Global.InCircle(goal, Global.Data.GameScene.Leader!.Coordinate, 700) && lead.MapCode != role.MapCode)
-                    astray.Add($"{row.ID} after {first}, {second}");
+                    errors.Add($"{row.ID} after {first}, {second}");
             }
-        Assert.Empty(astray);
+        Assert.Empty(errors);
     }
 
     /// <summary>Regression: in a dungeon the marker moves to the nearest living monster, and the hero went to its old position.</summary>
     [Fact]
     public void Quest_followed_on_the_map_leads_to_its_current_position()
     {
-        const int Pour = 1007;
+        const int PourQuest = 1007;
         LogIn("anna");
-        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = Pour }];
-        Step(8); // the maps look ten times a second
-        var place = MapPlace.FindAll(1).Find(static place => place is { Kind: MapPlaceKind.Quest, ID: Pour })!;
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = PourQuest }];
+        Step(8); // Maps are updated ten times a second.
+        var place = MapPlace.FindAll(1).Find(static place => place is { Kind: MapPlaceKind.Quest, ID: PourQuest })!;
         (place with { Position = new Point(2650, 3650) }).Travel();
         Assert.True(Global.Data.AutoTravel.Goal is { ToPos: var goal } && Global.InCircle(place.Position, goal, 100));
     }
@@ -330,9 +330,9 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
     {
         LogIn("anna");
         var leader = Global.Data.GameScene!.Leader!;
-        Assert.Equal(90, Turn(-60), 45f);
-        Assert.Equal(270, Turn(60), 45f);
-        Assert.Equal(180, Turn(0), 1f);
+        Assert.Equal(90, GetArrowAngle(-60), 45f);
+        Assert.Equal(270, GetArrowAngle(60), 45f);
+        Assert.Equal(180, GetArrowAngle(0), 1f);
 
         var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(100)!;
         skill.UIDecoration = 1104;
@@ -340,15 +340,15 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         leader.CurrentMagic = 100;
         leader.DoMagicDecoration(-1);
         skill.UIDecoration = 0;
-        var picture = Wait<SkillEffectPart>();
-        Assert.Equal((120, -40), (picture.Effect.Transform.LocalPosition.X, picture.Effect.Transform.LocalPosition.Y));
-        Until(() => picture.Effect.Transform.ChildCount > 0);
+        var effectPart = Wait<SkillEffectPart>();
+        Assert.Equal((120, -40), (effectPart.Effect.Transform.LocalPosition.X, effectPart.Effect.Transform.LocalPosition.Y));
+        Until(() => effectPart.Effect.Transform.ChildCount > 0);
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.SkillDecorationPart));
         Assert.Empty(_problems);
 
-        float Turn(int east)
+        float GetArrowAngle(int offset)
         {
-            var chest = new Protocol_DuoBao_BestBox { Point_X = leader.cx + east * 100, Point_Y = leader.cy };
+            var chest = new Protocol_DuoBao_BestBox { Point_X = leader.cx + offset * 100, Point_Y = leader.cy };
             RaidersLostVaultLogic.Instance.CMD_SPR_DUOBAO_BESTBOX_POINT_Respond(new SocketConnectEventArgs { objectData = chest });
             return (Wait<ArrowPart>().Arrow.Transform.LocalEulerAngles.Z + 360) % 360;
         }
@@ -436,9 +436,9 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         Until(() => arrow.LocalScale.X > 0);
         for (; Global.Data.AutoRoadItemsList != null; Step(10))
         {
-            foreach (var along in new[] { 0.85f, 1.3f, 1.7f })
+            foreach (var distance in new[] { 0.85f, 1.3f, 1.7f })
             {
-                var at = arrow.Position + arrow.Forward * along;
+                var at = arrow.Position + arrow.Forward * distance;
                 Assert.InRange(at.Y - LoadedMap.GetGroundHeight(at.X, at.Z), 0.05f, 0.4f);
             }
             // The arrow must not cover the NPC's face.
@@ -463,8 +463,8 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         {
             var before = hero.Position;
             Step(5);
-            var way = hero.Position - before;
-            Assert.InRange(Vector3.Dot(Vector3.Normalize(way with { Y = 0 }), arrow.Forward), 0.7f, 1.01f);
+            var movement = hero.Position - before;
+            Assert.InRange(Vector3.Dot(Vector3.Normalize(movement with { Y = 0 }), arrow.Forward), 0.7f, 1.01f);
         }
     }
 
@@ -474,9 +474,9 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
     {
         LogIn("bert");
         var arrow = World.FindAll<SpriteLeadDeco>().Single().Transform;
-        foreach (var villager in new[] { 206, 203, 211 })
+        foreach (var npcID in new[] { 206, 203, 211 })
         {
-            Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, villager), ArrivalAction.TalkTo(villager));
+            Global.Data.GameScene!.AutoFindRoad(1, Global.GetNPCPointByID(1, npcID), ArrivalAction.TalkTo(npcID));
             Until(static () => NpcDialog.IsOpen);
             for (var frames = 0; frames < 10; frames++, Step()) Assert.Equal(0, arrow.LocalScale.X);
             NpcDialog.Close();
@@ -496,10 +496,10 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         var goal = Wait<DungeonStatePart>().GoalText.text;
         // A dead hero cannot leave, so the panel is hidden.
         var leader = Global.Data.GameScene!.Leader!;
-        var life = leader.VLife;
-        foreach (var (left, isShown) in new[] { (0, false), (life, true) })
+        var fullHealth = leader.VLife;
+        foreach (var (health, isShown) in new[] { (0, false), (fullHealth, true) })
         {
-            leader.VLife = left;
+            leader.VLife = health;
             Step(60);
             Assert.Equal(isShown, Wait<DungeonStatePart>().Content.ActiveSelf);
         }

@@ -70,11 +70,11 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         Press(Key.Enter);
         Until(static () => Global.Data.PlayGame && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
         Assert.Equal(name, Global.Data.RoleName);
-        foreach (var (later, writes) in new[] { (10, false), (70, true) })
+        foreach (var (frames, isTyping) in new[] { (10, false), (70, true) })
         {
-            Step(later);
+            Step(frames);
             Press(Key.Enter);
-            Assert.Equal(writes, UITextInput.selection != null);
+            Assert.Equal(isTyping, UITextInput.selection != null);
         }
         Assert.Empty(_problems);
     }
@@ -137,8 +137,8 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         Step(120);
         Assert.Equal(!isRefused, IsOffered());
 
-        static bool IsOffered() => UIManager.Instance.TryGetUI<LootNotificationsPart>(out var gains) && Array
-            .Exists(gains.Rows, static row => row is { IsOffer: true, Row.ID: Helmet });
+        static bool IsOffered() => UIManager.Instance.TryGetUI<LootNotificationsPart>(out var notifications) && Array
+            .Exists(notifications.Rows, static row => row is { IsOffer: true, Row.ID: Helmet });
     }
 
     /// <summary>After a while without input the idle screen opens, then the hero meditates. Any key brings the player back.</summary>
@@ -151,18 +151,18 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         Global.Data.MeditateState = 1;
         Global.Data.MeditateSecs1 = 600;
         Press(Key.Tab);
-        Away(200);
+        BeIdle(200);
         // Attacking with the right button counts as input.
         Input.FeedButton(1, true);
         Step();
         Input.FeedButton(1, false);
-        Away(200);
+        BeIdle(200);
         Assert.False(panels.UIIsOpen(UIDefine.eLowPowerPart));
-        Away(200);
+        BeIdle(200);
         Assert.True(panels.TryGetUI<IdlePart>(out var idle) && GameTime.TargetFrameRate == 20
             && !panels.UIIsOpen(UIDefine.eMingXiangAward));
         Global.Data.roleData!.Money1 += 70;
-        Away(120);
+        BeIdle(120);
         Assert.Equal("70", idle.GetComponentInChildren<CText>()!.Text);
         // A server may send any level. Computing the experience must not take long.
         (var level, Global.Data.roleData.Level) = (Global.Data.roleData.Level, int.MaxValue);
@@ -170,11 +170,11 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         Global.Data.roleData.Level = level;
         // A lost connection closes the panel. The next one continues the count.
         panels.CloseUIById(UIDefine.eLowPowerPart);
-        Away(2);
+        BeIdle(2);
         Assert.True(panels.TryGetUI(out idle));
         Assert.Equal("70", idle.GetComponentInChildren<CText>()!.Text);
         Assert.Contains("2:0", idle.Info.Time.text);
-        Away(3600);
+        BeIdle(3600);
         Assert.True(panels.TryGetUI<MeditationPart>(out var meditation));
         Assert.Equal("10:00", meditation.Info.Time.text);
         meditation.DoneBtn.Press();
@@ -183,10 +183,10 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         Assert.False(panels.UIIsOpen(UIDefine.eLowPowerPart) || panels.UIIsOpen(UIDefine.eMingXiangAward));
         Assert.Equal(rate, GameTime.TargetFrameRate);
         // The key that ends the idle screen does nothing else: it neither moves the hero nor sends an unfinished message.
-        Away(400);
+        BeIdle(400);
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLowPowerPart));
         var hero = Global.Data.GameScene!.Leader!;
-        var place = Global.Data.GameScene.Leader!.Coordinate;
+        var position = Global.Data.GameScene.Leader!.Coordinate;
         Assert.True(panels.TryGetUI(out idle));
         Input.FeedKey(Key.S, true);
         Step(20);
@@ -194,20 +194,20 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         Assert.Equal((0f, rate), (idle.GetComponent<UIPanel>()!.alpha, GameTime.TargetFrameRate));
         Input.FeedKey(Key.S, false);
         Step(3);
-        Assert.Equal((false, place), (panels.UIIsOpen(UIDefine.eLowPowerPart), hero.Coordinate));
-        var line = panels.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Input;
-        line.Focus();
-        line.Text = "back in a";
+        Assert.Equal((false, position), (panels.UIIsOpen(UIDefine.eLowPowerPart), hero.Coordinate));
+        var input = panels.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Input;
+        input.Focus();
+        input.Text = "back in a";
         foreach (var key in new[] { Key.B, Key.Enter })
         {
-            Away(400);
+            BeIdle(400);
             // On a busy machine it may take more than two frames.
             Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLowPowerPart));
-            Away(2);
+            BeIdle(2);
             Press(key);
             Step(2);
             Assert.Equal((false, false, "back in a", true),
-                (panels.UIIsOpen(UIDefine.eLowPowerPart), panels.UIIsOpen(UIDefine.eBackPack), line.Text, line.isSelected));
+                (panels.UIIsOpen(UIDefine.eLowPowerPart), panels.UIIsOpen(UIDefine.eBackPack), input.Text, input.isSelected));
         }
         Assert.Empty(_problems);
     }
@@ -220,13 +220,13 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         LogIn("bert");
         var panels = UIManager.Instance;
         var rate = GameTime.TargetFrameRate;
-        Away(400);
+        BeIdle(400);
         Assert.True(panels.UIIsOpen(UIDefine.eLowPowerPart));
         SendGmCommand("moveto 1 3250 2500");
         SendGmCommand($"summon {Crab} 3");
         Wait<RevivePart>();
         Assert.Equal((false, rate), (panels.UIIsOpen(UIDefine.eLowPowerPart), GameTime.TargetFrameRate));
-        Away(400);
+        BeIdle(400);
         Assert.False(panels.UIIsOpen(UIDefine.eLowPowerPart));
         Press(Key.Enter);
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.Die) && Global.Data.GameScene!.Leader!.VLife > 0);
@@ -254,7 +254,7 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         var port = _realm.Address.Port;
         Global.Data.GameScene.AutoFindRoad(1, 3250, 2000, 0, ExtActionTypes.EXTACTION_NONE, 0);
         while (Global.Data.AutoRoadItemsList != null) Step();
-        var place = hero.Coordinate;
+        var position = hero.Coordinate;
         _realm.Dispose();
         Until(static () => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eReconnection) != null);
         // The last message of the lost connection changes the map.
@@ -264,7 +264,7 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eBackPack));
         _realm = StartRealm(port);
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eReconnection) && Global.Data.PlayGame);
-        Assert.InRange(Global.GetTwoPointDistance(place, Global.Data.GameScene.Leader!.Coordinate), 0, 150);
+        Assert.InRange(Global.GetTwoPointDistance(position, Global.Data.GameScene.Leader!.Coordinate), 0, 150);
         Assert.False(Global.Data.WaitingForMapChange);
         Press(Key.B);
         Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eBackPack));
@@ -274,14 +274,14 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
     [Fact]
     public void Dead_hero_is_still_dead_after_a_reconnect()
     {
-        var words = Fall().Message.text;
-        var place = Global.Data.GameScene!.Leader!.Coordinate;
+        var text = DieInAutoFight().Message.text;
+        var position = Global.Data.GameScene!.Leader!.Coordinate;
         GameInstance.Game.PingTimeOut();
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection));
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eReconnection) && !UIManager.Instance.UIIsOpen(UIDefine.Die));
         var window = Wait<RevivePart>();
-        Assert.Equal((words, true), (window.Message.text,
-            Global.GetTwoPointDistance(place, Global.Data.GameScene.Leader!.Coordinate) < 150));
+        Assert.Equal((text, true), (window.Message.text,
+            Global.GetTwoPointDistance(position, Global.Data.GameScene.Leader!.Coordinate) < 150));
         window.ReviveAtGateBtn.Press();
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.Die) && Global.Data.GameScene!.Leader!.VLife > 0);
         Step(10);
@@ -292,7 +292,7 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
     [Fact]
     public void Death_during_a_lost_connection_names_no_attacker()
     {
-        Fall();
+        DieInAutoFight();
         // As if the client had received an earlier attack, but not the hero's death.
         Global.Data.GameScene!.Leader!.VLife = 1;
         Global.Data.strAttackName = "Old Tusker";
@@ -332,25 +332,30 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
     {
         LogIn("anna");
         var hero = Global.Data.RoleID;
-        var home = Global.CurrentListData!;
-        KuaFuLoginManager.ChangeToKuaFuServer(new KuaFuServerLoginData { RoleId = hero, ServerId = 2, ServerIp = "127.0.0.1",
-            ServerPort = home.GameServerPort });
-        home.GameServerPort = 1;
-        Travel();
+        var server = Global.CurrentListData!;
+        KuaFuLoginManager.ChangeToKuaFuServer(new KuaFuServerLoginData
+        {
+            RoleId = hero,
+            ServerId = 2,
+            ServerIp = "127.0.0.1",
+            ServerPort = server.GameServerPort
+        });
+        server.GameServerPort = 1;
+        ChangeServer();
         GameInstance.Game.PingTimeOut();
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection));
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eReconnection) && Global.Data.PlayGame);
-        home.GameServerPort = _realm.Address.Port;
+        server.GameServerPort = _realm.Address.Port;
         KuaFuLoginManager.ChangeToOriginalServer();
-        Travel();
+        ChangeServer();
         Assert.Equal((hero, false), (Global.Data.RoleID, KuaFuLoginManager.DirectLogin()));
         Assert.Empty(_problems);
 
-        static void Travel()
+        static void ChangeServer()
         {
-            var left = PlayZone.GlobalPlayZone;
+            var oldZone = PlayZone.GlobalPlayZone;
             Super.ChangeServer();
-            Until(() => PlayZone.GlobalPlayZone is { } there && there != left && StoryBot.IsInWorld);
+            Until(() => PlayZone.GlobalPlayZone is { } newZone && newZone != oldZone && StoryBot.IsInWorld);
         }
     }
 
@@ -385,7 +390,7 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         var window = (ReconnectionPart)UIManager.Instance.GetIPanelByUIDefine(UIDefine.eReconnection)!;
         window.LogOutBtn.Press();
         Step();
-        Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "a click that was meant for the ground");
+        Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "the click was meant for the ground");
         Until(() => window.AcceptsClicks);
         window.LogOutBtn.Press();
         Wait<UserLogin>();
@@ -415,17 +420,17 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         SendGmCommand("moveto 2 3250 3250");
         Until(static () => Super.CurrentLoadingMap is { ProgressPercent: > Half });
         GameInstance.Game.PingTimeOut();
-        var least = 1.0;
+        var minProgress = 1.0;
         var wasLost = false;
         // The reconnect counts game time, the server real time.
         for (var frame = 0; !wasLost || GameInstance.Game.ConnectionMonitor.IsLost || !PlayZone.MapTransition.IsOver; frame++, Step())
         {
-            Assert.True(frame < 5000, "the line does not come back");
+            Assert.True(frame < 5000, "the connection is not restored");
             Thread.Sleep(16);
             wasLost |= GameInstance.Game.ConnectionMonitor.IsLost;
-            least = Math.Min(least, Super.CurrentLoadingMap?.ProgressPercent ?? 1);
+            minProgress = Math.Min(minProgress, Super.CurrentLoadingMap?.ProgressPercent ?? 1);
         }
-        Assert.InRange(least, Half, 1);
+        Assert.InRange(minProgress, Half, 1);
         Assert.Equal((2, false), (Global.Data.GameScene!.MapCode, Global.Data.WaitingForMapChange));
         Assert.Empty(_problems);
     }
@@ -437,9 +442,9 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         Global.Data.roleData!.MapCode = 2;
         PlayZone.GlobalPlayZone!.ClearScene();
         Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.OtherMap, LoadingType.ChangMap);
-        var picture = Super.CurrentLoadingMap!.MapPic;
-        Assert.Equal(ConfigSettings.GetLoadingImage(2), picture.URL);
-        Assert.Equal(Path.GetFileName(picture.URL), picture.Texture!.mainTexture?.Name);
+        var image = Super.CurrentLoadingMap!.MapPic;
+        Assert.Equal(ConfigSettings.GetLoadingImage(2), image.URL);
+        Assert.Equal(Path.GetFileName(image.URL), image.Texture!.mainTexture?.Name);
         Until(static () => Super.CurrentLoadingMap == null);
     }
 
@@ -447,7 +452,7 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
     public void Map_change_closes_the_bundles_of_the_last_map()
     {
         LogIn("anna");
-        var before = Bundle.AllOpen.ToHashSet();
+        var openBundles = Bundle.AllOpen.ToHashSet();
         for (var change = 0; change < 6; change++)
         {
             Global.Data.roleData!.MapCode = change % 2 == 0 ? 2 : 1;
@@ -457,18 +462,18 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
             Step(30);
         }
         // Each change back would open the map's bundles once more.
-        Assert.Empty(Bundle.AllOpen.Except(before).GroupBy(static bundle => bundle.Name).Where(static same => same.Count() > 2)
-            .Select(static same => same.Key));
+        Assert.Empty(Bundle.AllOpen.Except(openBundles).GroupBy(static bundle => bundle.Name).Where(static group => group.Count() > 2)
+            .Select(static group => group.Key));
     }
 
-    private static void Away(double seconds)
+    private static void BeIdle(double seconds)
     {
         GameLoop.Step(seconds);
         Step(2);
     }
 
     /// <summary>Bert uses auto-fight against three monsters that are too strong for him.</summary>
-    private RevivePart Fall()
+    private RevivePart DieInAutoFight()
     {
         const int Crab = 115;
         LogIn("bert");

@@ -18,7 +18,7 @@ public sealed class ScreenMessageTests(GamePackage package) : TownTestBase(packa
         LogIn("bert");
         var lines = UIRoot.list[0].Host.GetComponentInChildren<Toasts>()!.Host;
         Super.HintMainText("step aside");
-        Until(() => Reads("step aside"));
+        Until(() => IsTextShown("step aside"));
         Step(65);
         DamageInfoManager.Instance!.AddDmgInfo(Global.Data.GameScene!.Leader!.CurrTrans!.Position, 0, 7, 0, 0);
         SendGmCommand("moveto 2 3050 3050");
@@ -27,38 +27,39 @@ public sealed class ScreenMessageTests(GamePackage package) : TownTestBase(packa
         // Damage numbers of the old map would float in the air.
         Assert.Empty(DamageInfoManager.Instance.Host.GetComponentsInChildren<DmgInfo>());
         Super.HintMainText("the cat knows");
-        Until(() => Reads("the cat knows"));
+        Until(() => IsTextShown("the cat knows"));
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
         // Messages that were read do not appear again.
-        Assert.False(Reads("step aside"));
+        Assert.False(IsTextShown("step aside"));
 
-        bool Reads(string words) => lines.GetComponentsInChildren<UILabel>().Any(line => line.text == words);
+        bool IsTextShown(string text) => lines.GetComponentsInChildren<UILabel>().Any(line => line.text == text);
     }
 
     /// <summary>Regression: the banner for a new level took the place above the hero, and both texts overlapped below him.</summary>
     [Fact]
     public void Rewards_and_messages_do_not_overlap()
     {
-        const string Call = "Grew needs a hand at the forge, and he pays well for it!";
+        const string Message = "Grew needs a hand at the forge, and he pays well for it!";
         LogIn("bert");
         Until(static () => !BannerQueue.IsBusy);
-        var gains = GainInfoManager.Instance!;
-        var gold = new Color(1, 0.87f, 0.5f);
-        gains.ShowText("Gold Coins +25", gold, gold, gains.InitPosition1);
-        Super.HintMainText(Call);
+        var rewards = GainInfoManager.Instance!;
+        var color = new Color(1, 0.87f, 0.5f);
+        rewards.ShowText("Gold Coins +25", color, color, rewards.InitPosition1);
+        Super.HintMainText(Message);
         UIEventCenter.Instance.Execute(EventType.RoleLevelUpTemp);
-        UILabel? called = null, paid = null;
-        Until(() => (called = Find(UIRoot.list[0].Host, Call)) != null && (paid = Find(gains.Host, "Gold Coins +25")) != null);
+        UILabel? message = null, reward = null;
+        Until(() => (message = Find(UIRoot.list[0].Host, Message)) != null && (reward = Find(rewards.Host, "Gold Coins +25")) != null);
         for (var i = 0; i < 60; i++)
         {
             Step();
-            var line = PixelOf(called!);
-            var coins = PixelOf(paid!);
-            Assert.True(line.X + called!.printedSize.X / 2 < coins.X || Math.Abs(line.Y - coins.Y) > 24, $"frame {i}: {line} and {coins}");
+            var line = ToPixel(message!);
+            var rewardPixel = ToPixel(reward!);
+            Assert.True(line.X + message!.printedSize.X / 2 < rewardPixel.X
+                || Math.Abs(line.Y - rewardPixel.Y) > 24, $"frame {i}: {line} and {rewardPixel}");
         }
 
-        static UILabel? Find(SceneObject among, string words) =>
-            among.GetComponentsInChildren<UILabel>().Find(label => label.text == words && label.IsActiveAndEnabled);
+        static UILabel? Find(SceneObject parent, string text) =>
+            parent.GetComponentsInChildren<UILabel>().Find(label => label.text == text && label.IsActiveAndEnabled);
     }
 
     /// <summary>Regression: for one frame the target frame and the map name were those of the old map.</summary>
@@ -66,14 +67,14 @@ public sealed class ScreenMessageTests(GamePackage package) : TownTestBase(packa
     public void First_frame_of_a_map_shows_no_target_of_the_last_one()
     {
         LogIn("bert");
-        var face = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!;
+        var targetFrame = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!;
         Global.Data.GameScene!.SelectedSprite = ObjectsManager.SpriteList.Values
             .First(static sprite => sprite.SpriteType == GSpriteTypes.NPC);
-        Until(() => face.Panel.ActiveSelf);
+        Until(() => targetFrame.Panel.ActiveSelf);
         SendGmCommand("moveto 2 3000 3050");
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
-        Assert.False(face.Panel.ActiveSelf);
+        Assert.False(targetFrame.Panel.ActiveSelf);
     }
 
     /// <summary>Regression: the text came one frame after its panel.</summary>
@@ -98,7 +99,7 @@ public sealed class ScreenMessageTests(GamePackage package) : TownTestBase(packa
         Super.HintMainText("Mira has fallen.");
         UISprite? line = null;
         Until(() => (line = UIRoot.list[0].Host.GetComponentInChildren<Toasts>()!.Host.GetComponentInChildren<UISprite>()) is { alpha: 1 });
-        Assert.InRange(PixelOf(window).Y + window.height / 2f, 0, PixelOf(line!).Y - line!.height / 2f);
+        Assert.InRange(ToPixel(window).Y + window.height / 2f, 0, ToPixel(line!).Y - line!.height / 2f);
     }
 
     [Fact]
@@ -110,43 +111,43 @@ public sealed class ScreenMessageTests(GamePackage package) : TownTestBase(packa
         Wait<HeroPart>();
         Step(2);
         UIManager.Instance.OpenUI(UIDefine.eMoBaiKaoHuo, 100.0);
-        BonfirePart? light = null;
-        Until(() => UIManager.Instance.TryGetUI(out light));
-        Assert.False(light!.Info.Host.ActiveInHierarchy);
+        BonfirePart? lightPanel = null;
+        Until(() => UIManager.Instance.TryGetUI(out lightPanel));
+        Assert.False(lightPanel!.Info.Host.ActiveInHierarchy);
         Step(11 * 60);
         UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart, 1);
         WindowDock.CloseAll();
         Step(2);
-        Assert.False(light.Info.Host.ActiveInHierarchy || light.LampBtn.Host.ActiveInHierarchy);
+        Assert.False(lightPanel.Info.Host.ActiveInHierarchy || lightPanel.LampBtn.Host.ActiveInHierarchy);
         UIManager.Close(UIDefine.eSystemSettingPart);
         // The player is away and cannot read it.
         UIManager.Instance.OpenUI(UIDefine.eLowPowerPart);
         Wait<IdlePart>();
         Step(11 * 60);
-        Assert.False(light.Info.Host.ActiveInHierarchy || light.LampBtn.Host.ActiveInHierarchy);
+        Assert.False(lightPanel.Info.Host.ActiveInHierarchy || lightPanel.LampBtn.Host.ActiveInHierarchy);
         UIManager.Close(UIDefine.eLowPowerPart);
         Step(2);
-        Assert.True(light.Info.Host.ActiveInHierarchy);
+        Assert.True(lightPanel.Info.Host.ActiveInHierarchy);
         // Regression: the panel covered half of the banner.
         BannerQueue.ShowText(BannerQueue.Rank.Story, "Found");
         Step(2);
-        Assert.False(light.Info.Host.ActiveInHierarchy);
+        Assert.False(lightPanel.Info.Host.ActiveInHierarchy);
         Step(6 * 60);
-        Assert.True(light.Info.Host.ActiveInHierarchy);
+        Assert.True(lightPanel.Info.Host.ActiveInHierarchy);
         Step(11 * 60);
-        Assert.False(light.Info.Host.ActiveInHierarchy);
+        Assert.False(lightPanel.Info.Host.ActiveInHierarchy);
 
         // The next evening. A click on the lamp while the panel waits opens it now.
         UIManager.Close(UIDefine.eMoBaiKaoHuo);
         LocalStorage.SetInt($"EveningLight_{Global.Data.RoleID}", 0);
         BannerQueue.ShowText(BannerQueue.Rank.Story, "Found");
         UIManager.Instance.OpenUI(UIDefine.eMoBaiKaoHuo, 100.0);
-        Until(() => UIManager.Instance.TryGetUI(out light));
+        Until(() => UIManager.Instance.TryGetUI(out lightPanel));
         Step(2);
-        Assert.False(light!.Info.Host.ActiveInHierarchy);
-        light.LampBtn.Press();
+        Assert.False(lightPanel!.Info.Host.ActiveInHierarchy);
+        lightPanel.LampBtn.Press();
         Step(2);
-        Assert.True(light.Info.Host.ActiveInHierarchy);
+        Assert.True(lightPanel.Info.Host.ActiveInHierarchy);
     }
 
     /// <summary>Regression: both texts were in the same place. The hint was also visible over a cutscene that begins during
@@ -157,19 +158,19 @@ public sealed class ScreenMessageTests(GamePackage package) : TownTestBase(packa
         LogIn("anna");
         UIManager.Instance.Suppression.Suppress(this, UI.SuppressedParts.Cutscene);
         UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint);
-        var way = Wait<RouteHintPart>();
+        var routeHint = Wait<RouteHintPart>();
         Step();
-        Assert.False(way.Content.ActiveSelf);
+        Assert.False(routeHint.Content.ActiveSelf);
         UIManager.Instance.Suppression.Release(this);
         Press(Key.B);
         Wait<BagPart>();
         Step(30);
-        Assert.True(way.Content.ActiveSelf);
+        Assert.True(routeHint.Content.ActiveSelf);
         Super.HintMainText("Your life is full.");
         Step(30);
-        Assert.False(way.Content.ActiveSelf);
+        Assert.False(routeHint.Content.ActiveSelf);
         Step(200);
-        Assert.True(way.Content.ActiveSelf);
+        Assert.True(routeHint.Content.ActiveSelf);
     }
 
     /// <summary>Regression: the quest window closes with "Go there", and for one frame the hint was still at the position above
@@ -181,11 +182,11 @@ public sealed class ScreenMessageTests(GamePackage package) : TownTestBase(packa
         Press(Key.L);
         var window = Wait<QuestPart>();
         Until(() => window.GoBtn.isEnabled);
-        RouteHintPart? way = null;
+        RouteHintPart? routeHint = null;
         Input.FeedKey(Key.Enter, true);
-        Until(() => UIManager.Instance.TryGetUI(out way));
+        Until(() => UIManager.Instance.TryGetUI(out routeHint));
         Input.FeedKey(Key.Enter, false);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eTaskPart));
-        Assert.InRange(PixelOf(way!.GoalText).Y / Screen.WindowHeight, 0, 0.4);
+        Assert.InRange(ToPixel(routeHint!.GoalText).Y / Screen.WindowHeight, 0, 0.4);
     }
 }

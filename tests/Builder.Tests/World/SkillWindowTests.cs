@@ -49,9 +49,9 @@ public sealed class SkillWindowTests(GamePackage package) : TownTestBase(package
             foreach (var x in new[] { 37.5f, 39.5f, 41.5f })
             {
                 aims.SetParentPositonFollowingLeader(EngineUtils.GetGroundPosition2(x, 38.5f, 0));
-                foreach (var light in aims.MainSkillTouchObj.Transform.Find(name)!.Host.GetComponentsInChildren<ParticleRenderer>())
-                    Assert.InRange(light.Transform.Position.Y - EngineUtils.GetGroundPosition2(light.Transform.Position.X,
-                        light.Transform.Position.Z, 0).Y, 0.05f, 0.8f);
+                foreach (var particles in aims.MainSkillTouchObj.Transform.Find(name)!.Host.GetComponentsInChildren<ParticleRenderer>())
+                    Assert.InRange(particles.Transform.Position.Y - EngineUtils.GetGroundPosition2(particles.Transform.Position.X,
+                        particles.Transform.Position.Z, 0).Y, 0.05f, 0.8f);
             }
             aims.HideAllSkillEffect();
         }
@@ -82,13 +82,13 @@ public sealed class SkillWindowTests(GamePackage package) : TownTestBase(package
         var role = Global.Data.roleData!;
         (role.Level, role.Money1, role.SkillDataListNew) = (level, coins, [new SkillData { SkillID = 101, SkillType = 101 }]);
         UIManager.Instance.OpenUI(UIDefine.eSkillPart);
-        Assert.Equal(Global.GetLang(skill), Chosen());
+        Assert.Equal(Global.GetLang(skill), FindSelected());
         UIManager.Close(UIDefine.eSkillPart);
         UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, Selena);
         Wait<NPCDialogPart>().OnConfirm();
-        Assert.Equal(Global.GetLang(skill), Chosen());
+        Assert.Equal(Global.GetLang(skill), FindSelected());
 
-        static string? Chosen() => Wait<SkillPart>().Host.GetComponentsInChildren<SkillRow>()
+        static string? FindSelected() => Wait<SkillPart>().Host.GetComponentsInChildren<SkillRow>()
             .FirstOrDefault(static row => row.Button.Pressed)?.SkillName.text;
     }
 
@@ -102,29 +102,29 @@ public sealed class SkillWindowTests(GamePackage package) : TownTestBase(package
         SendGmCommand($"addmoney {role.RoleName} 5000");
         Until(() => role is { Level: 12, Money1: >= 5000 });
         var screen = UIRoot.list[0].Host;
-        Step(1200); // what is new with the level is told first
+        Step(1200); // Messages about the new level come first.
         UIManager.Instance.OpenUI(UIDefine.eSkillPart);
         var panel = Wait<SkillPart>();
         Step(30);
         panel.LearnBtn.Press();
-        Until(() => Lines() == 1);
+        Until(() => CountLines() == 1);
         // A double click pays for one level.
         var coins = role.Money1;
         panel.LearnBtn.Press();
         Step(30);
         Assert.Equal(coins, role.Money1);
         panel.LearnBtn.Press();
-        Until(() => Signs() == 1);
-        Assert.Equal(0, Lines());
+        Until(() => CountIcons() == 1);
+        Assert.Equal(0, CountLines());
         Assert.True(Toasts.IsAboveWindow);
         Super.HintMainText("no coins");
-        Until(() => Lines() == 1);
-        Assert.Equal(0, Signs());
+        Until(() => CountLines() == 1);
+        Assert.Equal(0, CountIcons());
 
-        int Lines() => screen.GetComponentInChildren<Toasts>()!.Host.GetComponentsInChildren<UILabel>().Count(static label => label
+        int CountLines() => screen.GetComponentInChildren<Toasts>()!.Host.GetComponentsInChildren<UILabel>().Count(static label => label
             .Exists());
 
-        int Signs() => screen.GetComponentsInChildren<SkillUpHintIcon>().Count(static sign => sign.Exists());
+        int CountIcons() => screen.GetComponentsInChildren<SkillUpHintIcon>().Count(static icon => icon.Exists());
     }
 
     /// <summary>Only a second click on the same skill counts as a double click.</summary>

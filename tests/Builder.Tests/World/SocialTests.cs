@@ -16,11 +16,11 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     {
         LogIn("anna");
         GameInstance.Game.SpriteSendChat((int)ChatTypeIndexes.World, "", "", "the boat leaves at ten", "", 0, 0);
-        Until(static () => IsHeard("at ten"));
+        Until(static () => IsInChat("at ten"));
         Super.BackToLogin();
         LogIn("bert");
         // Players who log in later get the latest messages.
-        Until(static () => IsHeard("at ten"));
+        Until(static () => IsInChat("at ten"));
         Press(Key.C);
         Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eCharactor));
         UIEventCenter.Instance.Execute(EventType.UISceneManagerChanged, false);
@@ -42,31 +42,32 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(() => ((HUDRoleInfo)Nameplates.Instance!.Find(hero)!).textTitle!.text == "Well-Listener");
         Until(static () => !BannerQueue.IsBusy);
         BannerQueue.ShowText(BannerQueue.Rank.Story, "lamps");
-        Tell("Mira:0:1:120");
+        AnnounceBossKill("Mira:0:1:120");
         Until(static () => BattleBroadCast.instance != null);
-        Assert.Null(Words());
+        Assert.Null(GetBannerText());
         Assert.Equal(["Mira", "The Thirst"], BattleBroadCast.instance!.Host.GetComponentsInChildren<UILabel>()
             .Select(static label => label.text).Take(2));
         Assert.All(BattleBroadCast.instance.Host.GetComponentsInChildren<ShowNetImage>(),
-            static face => Assert.NotNull(face.Texture?.mainTexture));
-        Until(static () => Words() == "lamps");
+            static frame => Assert.NotNull(frame.Texture?.mainTexture));
+        Until(static () => GetBannerText() == "lamps");
         Assert.Null(BattleBroadCast.instance);
         // The last text of the story is shown for longer.
         BannerQueue.ShowText(BannerQueue.Rank.StoryEnd, "home");
-        Until(static () => Words() == "home");
+        Until(static () => GetBannerText() == "home");
         var later = GameTime.RealTime + 2;
         Until(() => GameTime.RealTime > later);
         Press(Key.C);
-        Until(static () => Words() == null);
+        Until(static () => GetBannerText() == null);
         Press(Key.C);
-        Until(static () => Words() == "home");
+        Until(static () => GetBannerText() == "home");
         Press(Key.C);
-        Tell("Mira:0:1:120");
+        AnnounceBossKill("Mira:0:1:120");
         Step(5);
         Assert.Null(BattleBroadCast.instance);
         Assert.Empty(_problems);
 
-        static string? Words() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<BannerQueue>()
+        static string? GetBannerText() =>
+            UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<BannerQueue>()
             is { Content.Host.ActiveSelf: true } line ? line.Text.text : null;
     }
 
@@ -82,17 +83,17 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Super.HintMainText("Done");
         // The boss has given another level.
         UIEventCenter.Instance.Execute(EventType.RoleLevelUpTemp);
-        Tell("Mira:0:1:120");
+        AnnounceBossKill("Mira:0:1:120");
         Until(static () => BattleBroadCast.instance != null);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ShowLvUpEffectPart));
         var line = UIRoot.list[0].Host.GetComponentInChildren<Toasts>()!.Host.GetComponentsInChildren<UILabel>()
             .Single(static label => label.text == "Done").Transform;
-        var place = line.Position;
+        var position = line.Position;
         var banner = BattleBroadCast.instance!.Host.GetComponentInChildren<UISprite>()!;
         Step(5);
-        Assert.Equal(place, line.Position);
-        Assert.True(Math.Abs(banner.Transform.InverseTransformPoint(place).Y) > banner.height / 2,
-            $"{banner.Transform.InverseTransformPoint(place)}");
+        Assert.Equal(position, line.Position);
+        Assert.True(Math.Abs(banner.Transform.InverseTransformPoint(position).Y) > banner.height / 2,
+            $"{banner.Transform.InverseTransformPoint(position)}");
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.ShowLvUpEffectPart));
         Assert.Null(BattleBroadCast.instance);
         Until(static () => BannerQueue.Alpha == 1);
@@ -100,22 +101,29 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.False(BannerQueue.IsBusy);
     }
 
-    private static void Tell(string text) => NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NOTIFYMSGWITHGOODS,
-        new SVSocketConnectEventArgs { objectData = new NotifyMsgWithGoodsData { type = (int)MsgWithGoodsType.KillKuaFuBoss,
-            param1 = text } });
+    private static void AnnounceBossKill(string text) =>
+        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NOTIFYMSGWITHGOODS,
+        new SVSocketConnectEventArgs
+        {
+            objectData = new NotifyMsgWithGoodsData
+            {
+                type = (int)MsgWithGoodsType.KillKuaFuBoss,
+                param1 = text
+            }
+        });
 
     /// <summary>Servers with companions and lasting decorations remove them in one message with other objects.</summary>
     [Fact]
     public void Objects_removed_by_the_server_disappear()
     {
-        const int hero = 77, mark = 88, circle = 9300;
+        const int hero = 77, decorationID = 88, circle = 9300;
         LogIn("anna");
         var scene = Global.Data.GameScene!;
         var at = Global.Data.GameScene!.Leader!.Coordinate;
         Global.Data.Heros[hero] = new HeroDataMini { RoleID = hero };
         scene.ServerNewDeco(new DecorationData
         {
-            AutoID = mark,
+            AutoID = decorationID,
             DecoID = circle,
             PosX = at.X,
             PosY = at.Y,
@@ -125,7 +133,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         });
         Assert.Single(scene.Telegraphs.Circles);
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_OBJECTS_LEAVE,
-            new SVSocketConnectEventArgs { objectData = new SC_RemoveCreature { heroIds = [hero], decoIds = [mark] } });
+            new SVSocketConnectEventArgs { objectData = new SC_RemoveCreature { heroIds = [hero], decoIds = [decorationID] } });
         Assert.Empty(Global.Data.Heros);
         Assert.Empty(scene.Telegraphs.Circles);
     }
@@ -138,37 +146,50 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        var id = bert.EnterWithNewRole("Bert").RoleID;
+        var roleID = bert.EnterWithNewRole("Bert").RoleID;
         GSprite? other = null;
-        Until(() => (other = ObjectsManager.FindSprite(id))?.WeaponList is { Count: 1 });
+        Until(() => (other = ObjectsManager.FindSprite(roleID))?.WeaponList is { Count: 1 });
 
-        var place = other!.Coordinate;
+        var position = other!.Coordinate;
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_MOVE, DataHelper.ObjectToBytes(new SpriteMoveData
-        { roleID = id, mapCode = 1, action = 2, pathString = [place.X / 100, place.Y / 100, place.X / 100, place.Y / 100 + 4] }));
+        {
+            roleID = roleID,
+            mapCode = 1,
+            action = 2,
+            pathString = [position.X / 100, position.Y / 100, position.X / 100, position.Y / 100 + 4]
+        }));
         Until(() => other.Action == GActions.Run);
-        Until(() => other.cy / 100 == place.Y / 100 + 4 && other.Action == GActions.Stand);
+        Until(() => other.cy / 100 == position.Y / 100 + 4 && other.Action == GActions.Stand);
 
         SendGmCommand("setlev Bert 15");
         Until(() => other.VLevel == 15);
         SendGmCommand("addmoney Bert 5000");
-        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_UPSKILLLEVEL, $"{id}:{warCry}");
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_UPSKILLLEVEL, $"{roleID}:{warCry}");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_UPSKILLLEVEL);
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ACTTION, DataHelper.ObjectToBytes(new SpriteActionData
-        { roleID = id, mapCode = 1, action = (int)GActions.Magic, toX = place.X / 100, toY = place.Y / 100 + 4, magicCode = warCry,
-            enemyID = -1, isAttack = 1 }));
-        Until(() => Global.FindRoleDataByID(id)!.BufferDataList is { Count: > 0 });
+        {
+            roleID = roleID,
+            mapCode = 1,
+            action = (int)GActions.Magic,
+            toX = position.X / 100,
+            toY = position.Y / 100 + 4,
+            magicCode = warCry,
+            enemyID = -1,
+            isAttack = 1
+        }));
+        Until(() => Global.FindRoleDataByID(roleID)!.BufferDataList is { Count: > 0 });
 
         SendGmCommand($"additem Bert {wings} 1");
         var worn = bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
-        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_LOAD_EQUIP_NEW, $"{id}:{worn.id}:0");
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_LOAD_EQUIP_NEW, $"{roleID}:{worn.id}:0");
         Until(() => other!.Wings.Exists());
-        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_UNLOAD_EQUIP_NEW, $"{id}:{worn.id}");
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_UNLOAD_EQUIP_NEW, $"{roleID}:{worn.id}");
         Until(() => !other!.Wings.Exists());
 
         // He mounts during an emote, and has his sword in his hand again afterwards.
         SendGmCommand($"additem Bert {horse} 1");
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ACTTION,
-            DataHelper.ObjectToBytes(new SpriteActionData { roleID = id, mapCode = 1, action = (int)GActions.Xingli, enemyID = -1 }));
+            DataHelper.ObjectToBytes(new SpriteActionData { roleID = roleID, mapCode = 1, action = (int)GActions.Xingli, enemyID = -1 }));
         Until(() => other!.WeaponList is [{ ActiveSelf: false }]);
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ZUOQI_RIDER, "1");
         Until(() => other!.mHorseObject.Exists() && other.BodyObject!.Transform.Parent!.Host.Name == "zuoqi"
@@ -186,13 +207,13 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Press(Key.H);
         Until(() => !hero.mHorseObject.Exists());
         bert.Dispose();
-        Until(() => ObjectsManager.FindSprite(id) == null);
+        Until(() => ObjectsManager.FindSprite(roleID) == null);
         Assert.Empty(Global.Data.OtherRoles);
         Assert.Empty(_problems);
 
-        void SendGmCommand(string what) =>
+        void SendGmCommand(string command) =>
             bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
-                DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = "-" + what }));
+                DataHelper.ObjectToBytes(new SpritChatData { roleID = roleID, textMsg = "-" + command }));
     }
 
     [Fact]
@@ -230,30 +251,30 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         UITextInput.selection!.isSelected = false;
         Press(Key.B);
         Step(2);
-        var own = Global.Data.roleData!.GoodsDataList!.Find(static item => item.Using > 0)!;
-        ChatInput.InsertGoodsLink(own);
+        var ownSword = Global.Data.roleData!.GoodsDataList!.Find(static item => item.Using > 0)!;
+        ChatInput.InsertGoodsLink(ownSword);
         var line = (TextBox)UITextInput.selection!;
-        Assert.Equal($"[{Global.GetGoodsNameByGoodsData(own, false)}] ", line.Text);
+        Assert.Equal($"[{Global.GetGoodsNameByGoodsData(ownSword, false)}] ", line.Text);
         line.Submit();
-        var heard = Hear();
-        Assert.Equal((5, own.Id), (heard.index, new ChatTextItem { DataString = heard.DataString }.ShowGoods!.Single().Id));
+        var received = ReceiveMessage();
+        Assert.Equal((5, ownSword.Id), (received.index, new ChatTextItem { DataString = received.DataString }.ShowGoods!.Single().Id));
 
         // An item of a shop is only named, not linked, because she does not own it.
         Step(80);
-        AdvanceServerClock(1.1); // the realm drops what comes faster
-        ChatInput.InsertGoodsLink(new GoodsData { GoodsID = own.GoodsID });
+        AdvanceServerClock(1.1); // The server limits the rate of messages.
+        ChatInput.InsertGoodsLink(new GoodsData { GoodsID = ownSword.GoodsID });
         ((TextBox)UITextInput.selection!).Submit();
-        heard = Hear();
-        Assert.Equal(($"[{Global.GetGoodsNameByGoodsData(own, false)}]", 0),
-            (heard.textMsg, new ChatTextItem { DataString = heard.DataString }.ShowGoods?.Count ?? 0));
+        received = ReceiveMessage();
+        Assert.Equal(($"[{Global.GetGoodsNameByGoodsData(ownSword, false)}]", 0),
+            (received.textMsg, new ChatTextItem { DataString = received.DataString }.ShowGoods?.Count ?? 0));
         Assert.Empty(_problems);
 
-        SpritChatData Hear()
+        SpritChatData ReceiveMessage()
         {
-            SpritChatData heard;
-            do heard = bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
-            while (heard.roleID == role.RoleID);
-            return heard;
+            SpritChatData received;
+            do received = bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
+            while (received.roleID == role.RoleID);
+            return received;
         }
 
         static IEnumerable<UILabel> Labels() =>
@@ -272,37 +293,42 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         // The longest message allowed. The mask is longer than the masked word.
         ChatInput.FocusAndInsert("what a 傻瓜".PadRight(200, '!'));
         ((TextBox)UITextInput.selection!).Submit();
-        Assert.Equal("what a ***".PadRight(200, '!'), Hear().textMsg);
-        Say(2, "you m.o.r.o.n");
+        Assert.Equal("what a ***".PadRight(200, '!'), ReceiveMessage().textMsg);
+        SendMessage(2, "you m.o.r.o.n");
         Until(() => Labels().Any(static label => label.text.Contains("you ***")));
         // The default text of a red envelope is translated.
-        foreach (var (wish, read) in new[] { ("luck, m.o.r.o.n", "luck, ***"),
+        foreach (var (greeting, expected) in new[] { ("luck, m.o.r.o.n", "luck, ***"),
             (ConfigRedEnvelop.RedPacketsMessage, "Good fortune to all!") })
         {
             NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_SHOWHONGBAO,
-                new SVSocketConnectEventArgs { objectData = new ShowHongBaoData { sender = "Bert", message = wish } });
-            Until(() => Labels().Any(label => label.text.Contains(read)));
+                new SVSocketConnectEventArgs { objectData = new ShowHongBaoData { sender = "Bert", message = greeting } });
+            Until(() => Labels().Any(label => label.text.Contains(expected)));
         }
 
         // This includes the last private partner.
         ChatInput.StartPrivateChat("Bert");
         Global.Data.SysSetting!.RefusePrivateChat = true;
-        Say(5, "psst");
+        SendMessage(5, "psst");
         Until(() => bert.Client.TakeReceived()
             .Any(static e => e.CmdID == (int)TCPGameServerCmds.CMD_SPR_CHAT && e.GetObject<SpritChatData>() is { status: 1 }));
         AdvanceServerClock(1.3);
         Step(80);
         ChatInput.FocusAndInsert("yes?");
         ((TextBox)UITextInput.selection!).Submit();
-        while (Hear().textMsg != "yes?") { }
-        Say(5, "at last");
+        while (ReceiveMessage().textMsg != "yes?") { }
+        SendMessage(5, "at last");
         Until(() => Labels().Any(static label => label.text.Contains("at last")));
         Assert.DoesNotContain(Labels(), static label => label.text.Contains("psst"));
 
         // He refuses private chat too. The notice appears below her message.
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
-            DataHelper.ObjectToBytes(new SpritChatData { index = 5, status = 1, textMsg = "…",
-                toRoleName = Global.Data.roleData!.RoleName }));
+            DataHelper.ObjectToBytes(new SpritChatData
+            {
+                index = 5,
+                status = 1,
+                textMsg = "…",
+                toRoleName = Global.Data.roleData!.RoleName
+            }));
         Until(static () =>
         {
             var read = ChatLog.Count - 1;
@@ -310,13 +336,19 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         });
         Assert.Empty(_problems);
 
-        SpritChatData Hear() => bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
-        void Say(int channel, string text)
+        SpritChatData ReceiveMessage() => bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
+        void SendMessage(int channel, string text)
         {
-            AdvanceServerClock(1.1); // the realm lets nobody speak faster
+            AdvanceServerClock(1.1); // The server limits the rate of messages.
             bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
-                DataHelper.ObjectToBytes(new SpritChatData { index = channel, textMsg = text, toRoleName = channel == 5
-                    ? Global.Data.roleData!.RoleName : "" }));
+                DataHelper.ObjectToBytes(new SpritChatData
+                {
+                    index = channel,
+                    textMsg = text,
+                    toRoleName = channel == 5
+                    ? Global.Data.roleData!.RoleName
+                    : ""
+                }));
         }
         static IEnumerable<UILabel> Labels() =>
             UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentsInChildren<UILabel>();
@@ -333,35 +365,35 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
         var box = chat.GetComponentInChildren<ChatBox>()!;
         var tabs = chat.GetComponentInChildren<ChatTabs>()!.Tabs;
-        var words = chat.GetComponentInChildren<RecipientLabel>()!.Label;
+        var recipientLabel = chat.GetComponentInChildren<RecipientLabel>()!.Label;
         ChatInput.StartPrivateChat("Bert");
-        Say("To Bert", 5);
+        SendMessage("To Bert", 5);
         GameLoop.Step(90);
         Press(Key.Enter);
-        Say("To Bert", 5);
+        SendMessage("To Bert", 5);
         tabs[0].Button.Press();
         Press(Key.Enter);
-        Say("", 1);
+        SendMessage("", 1);
         tabs[3].Button.Press();
         Press(Key.Enter);
-        Say("To Bert", 5);
+        SendMessage("To Bert", 5);
         Press(Key.Enter);
         Press(Key.Escape);
         Press(Key.Enter);
-        Say("", 1);
+        SendMessage("", 1);
         Assert.Equal(ChatTypeIndexes.Map, ChatInput.Recipient.Channel);
 
         // A message that nobody can receive stays in the input or comes back to it.
-        foreach (var (lost, back) in new[] { ("/t hello", "/t hello"), ("/Carl hello", "hello") })
+        foreach (var (sentText, returnedText) in new[] { ("/t hello", "/t hello"), ("/Carl hello", "hello") })
         {
             AdvanceServerClock(1.1);
             Step(80);
-            box.Input.Text = lost;
+            box.Input.Text = sentText;
             box.Input.Submit();
             Step();
-            Until(() => box.Input.Text == back);
+            Until(() => box.Input.Text == returnedText);
         }
-        Assert.True(IsHeard("There is nobody of that name online."));
+        Assert.True(IsInChat("There is nobody of that name online."));
         // While a question is open Enter belongs to it.
         UIManager.Instance.OpenUI(UIDefine.Die);
         Until(() => box.Input.placeholder == "Click to write");
@@ -369,17 +401,17 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(() => box.Input.placeholder == "Enter to write");
         Assert.Empty(_problems);
 
-        void Say(string target, int channel)
+        void SendMessage(string target, int channel)
         {
             AdvanceServerClock(1.1);
             Step(80);
-            Assert.Equal(target, words.text);
+            Assert.Equal(target, recipientLabel.text);
             ChatInput.FocusAndInsert("hello");
             ((TextBox)UITextInput.selection!).Submit();
-            SpritChatData heard;
-            do heard = bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
-            while (heard.textMsg != "hello");
-            Assert.Equal(channel, heard.index);
+            SpritChatData received;
+            do received = bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
+            while (received.textMsg != "hello");
+            Assert.Equal(channel, received.index);
         }
     }
 
@@ -390,83 +422,83 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        var id = bert.EnterWithNewRole("Bert").RoleID;
-        Until(() => ObjectsManager.FindSprite(id) != null);
+        var roleID = bert.EnterWithNewRole("Bert").RoleID;
+        Until(() => ObjectsManager.FindSprite(roleID) != null);
         var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
-        var line = chat.GetComponentInChildren<ChatBox>()!.Input;
-        var words = chat.GetComponentInChildren<RecipientLabel>()!.Label;
+        var input = chat.GetComponentInChildren<ChatBox>()!.Input;
+        var recipientLabel = chat.GetComponentInChildren<RecipientLabel>()!.Label;
         var tabs = chat.GetComponentInChildren<ChatTabs>()!.Tabs;
-        Say("/w hello Bert", "World");
-        Hear(2, "hello Bert");
+        SendMessage("/w hello Bert", "World");
+        ReceiveMessage(2, "hello Bert");
 
-        Say("/w bert, hello", "World");
-        Until(() => line.Text == "hello");
-        Say(line.Text, "To Bert");
-        Hear(5, "hello");
+        SendMessage("/w bert, hello", "World");
+        Until(() => input.Text == "hello");
+        SendMessage(input.Text, "To Bert");
+        ReceiveMessage(5, "hello");
 
-        Say("/w bert", "World");
-        Until(() => line.Text == "bert");
+        SendMessage("/w bert", "World");
+        Until(() => input.Text == "bert");
         tabs[2].Button.Press();
-        Say("bert", "World");
-        Hear(2, "bert");
+        SendMessage("bert", "World");
+        ReceiveMessage(2, "bert");
 
-        Say("/w Bert is my friend", "World");
-        Until(() => line.Text.Length > 0);
+        SendMessage("/w Bert is my friend", "World");
+        Until(() => input.Text.Length > 0);
         tabs[2].Button.Press();
-        Say("Bert is my friend", "World");
-        Hear(2, "Bert is my friend");
+        SendMessage("Bert is my friend", "World");
+        ReceiveMessage(2, "Bert is my friend");
 
         // The returned message does not replace new text, and text that is sent too early stays in the input.
-        Say("/w Bert meet me", "World");
-        line.Text = "the next one";
-        line.Submit();
-        Assert.Equal("the next one", line.Text);
-        line.isSelected = true;
+        SendMessage("/w Bert meet me", "World");
+        input.Text = "the next one";
+        input.Submit();
+        Assert.Equal("the next one", input.Text);
+        input.isSelected = true;
         // The new text is now addressed to Bert too.
-        Until(() => words.text == "To Bert");
+        Until(() => recipientLabel.text == "To Bert");
         Step(80);
-        AdvanceServerClock(0.2); // the realm lets nobody answer faster
-        Assert.Equal("the next one", line.Text);
-        line.Submit();
-        Hear(5, "the next one");
-        Until(() => line.Text == "meet me");
+        AdvanceServerClock(0.2); // The server limits the rate of messages.
+        Assert.Equal("the next one", input.Text);
+        input.Submit();
+        ReceiveMessage(5, "the next one");
+        Until(() => input.Text == "meet me");
         // Nor does it appear in an input that the player has just opened.
         Press(Key.Enter);
-        Assert.Equal("", line.Text);
+        Assert.Equal("", input.Text);
         UITextInput.selection!.isSelected = false;
-        Until(() => line.Text == "meet me");
+        Until(() => input.Text == "meet me");
 
         // The recipient has logged out while she writes.
         bert.Client.Send((int)TCPGameServerCmds.CMD_LOG_OUT, "0");
-        Until(() => ObjectsManager.FindSprite(id) == null);
-        Say(line.Text, "To Bert");
-        Until(() => line.Text == "meet me");
-        Assert.Equal("To Bert", words.text);
+        Until(() => ObjectsManager.FindSprite(roleID) == null);
+        SendMessage(input.Text, "To Bert");
+        Until(() => input.Text == "meet me");
+        Assert.Equal("To Bert", recipientLabel.text);
         // With another recipient selected, the message comes back with its command.
-        line.Text = "";
-        Say("psst", "To Bert");
+        input.Text = "";
+        SendMessage("psst", "To Bert");
         tabs[1].Button.Press();
-        Until(() => line.Text == "/Bert psst");
+        Until(() => input.Text == "/Bert psst");
         Assert.Empty(_problems);
 
-        void Say(string text, string target)
+        void SendMessage(string text, string target)
         {
             AdvanceServerClock(1.1);
             Step(80);
             // Otherwise Bert would be the last partner, and his name alone would address him.
             ChatInput.OnPrivateMessage("Mira");
-            line.Text = text;
+            input.Text = text;
             Step();
-            Assert.Equal((text, target), (line.Text, words.text));
-            line.Submit();
+            Assert.Equal((text, target), (input.Text, recipientLabel.text));
+            input.Submit();
         }
 
-        void Hear(int channel, string text)
+        void ReceiveMessage(int channel, string text)
         {
-            SpritChatData heard;
-            do heard = bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
-            while (heard.textMsg != text);
-            Assert.Equal(channel, heard.index);
+            SpritChatData received;
+            do received = bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>()!;
+            while (received.textMsg != text);
+            Assert.Equal(channel, received.index);
         }
     }
 
@@ -479,8 +511,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
         bert.EnterWithNewRole("Bert");
-        var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Input;
-        foreach (var turn in new Action[]
+        var input = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Input;
+        foreach (var selectRecipient in new Action[]
         {
             static () => ChatInput.SelectChannel(ChatTypeIndexes.Team),
             static () => ChatInput.SelectChannel(ChatTypeIndexes.Map),
@@ -490,38 +522,39 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             foreach (var isLate in new[] { false, true })
             {
                 Send("/w Bert hello");
-                if (isLate) Until(() => line.Text == "hello");
-                turn();
-                var listener = ChatInput.Recipient;
-                if (line.isSelected)
+                if (isLate) Until(() => input.Text == "hello");
+                selectRecipient();
+                var recipient = ChatInput.Recipient;
+                if (input.isSelected)
                 {
                     Step(20);
-                    Assert.Equal("", line.Text);
-                    line.isSelected = false;
+                    Assert.Equal("", input.Text);
+                    input.isSelected = false;
                 }
-                Until(() => line.Text.Length > 0);
-                Assert.Equal(("/w Bert hello", listener), (line.Text, ChatInput.Recipient));
+                Until(() => input.Text.Length > 0);
+                Assert.Equal(("/w Bert hello", recipient), (input.Text, ChatInput.Recipient));
             }
-        Send(line.Text);
-        Until(() => line.Text == "hello");
+        Send(input.Text);
+        Until(() => input.Text == "hello");
         Assert.Equal("Bert", ChatInput.Recipient.Name);
-        Send(line.Text);
-        Assert.Equal((5, "hello"), bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>() is { } heard
-            ? (heard.index, heard.textMsg) : default);
+        Send(input.Text);
+        Assert.Equal((5, "hello"), bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>() is { } received
+            ? (received.index, received.textMsg)
+            : default);
         // That question is answered now. The same text typed as a private message is not sent to the world.
-        line.Text = "hello";
+        input.Text = "hello";
         ChatInput.SelectChannel(ChatTypeIndexes.World);
-        Assert.Equal("", line.Text);
+        Assert.Equal("", input.Text);
         Assert.Empty(_problems);
 
         void Send(string text)
         {
-            AdvanceServerClock(0.2); // the realm lets nobody answer faster
+            AdvanceServerClock(0.2); // The server limits the rate of messages.
             Step();
             ChatInput.OnPrivateMessage("Mira");
-            line.Text = text;
-            line.Submit();
-            Assert.Equal("", line.Text);
+            input.Text = text;
+            input.Submit();
+            Assert.Equal("", input.Text);
         }
     }
 
@@ -529,44 +562,45 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     [Fact]
     public void Name_of_a_team_mate_makes_a_group_message_private()
     {
-        using var bert = GoWithBert();
+        using var bert = FormTeamWithBert();
         using var carl = new TestPlayer(_realm.Address);
         carl.LogIn("carl", "secret");
         carl.EnterWithNewRole("Carl");
         Until(static () => TeamState.Team is { TeamRoles.Count: 2 });
-        var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Input;
-        Say("/t Carl hello", "Team");
-        Until(() => line.Text == "hello");
+        var input = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Input;
+        SendMessage("/t Carl hello", "Team");
+        Until(() => input.Text == "hello");
         ChatInput.SelectChannel(ChatTypeIndexes.Team);
-        Say(line.Text, "Team");
-        Assert.Equal((4, "Carl hello"), Hear(bert));
-        Say("/t bert, psst", "To Bert");
-        Assert.Equal((5, "psst"), Hear(bert));
-        Say("/w Bert", "To Bert");
-        Say("again", "To Bert");
-        Assert.Equal((5, "again"), Hear(bert));
+        SendMessage(input.Text, "Team");
+        Assert.Equal((4, "Carl hello"), ReceiveMessage(bert));
+        SendMessage("/t bert, psst", "To Bert");
+        Assert.Equal((5, "psst"), ReceiveMessage(bert));
+        SendMessage("/w Bert", "To Bert");
+        SendMessage("again", "To Bert");
+        Assert.Equal((5, "again"), ReceiveMessage(bert));
         carl.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
             DataHelper.ObjectToBytes(new SpritChatData { index = 5, textMsg = "and I?", toRoleName = Global.Data.roleData!.RoleName }));
-        Until(static () => IsHeard("and I?"));
-        Assert.Equal((5, "and I?"), Hear(carl));
-        Say("/r you too", "To Carl");
-        Assert.Equal((5, "you too"), Hear(carl));
-        Say("/w carl: bye", "To Carl");
-        Assert.Equal((5, "bye"), Hear(carl));
+        Until(static () => IsInChat("and I?"));
+        Assert.Equal((5, "and I?"), ReceiveMessage(carl));
+        SendMessage("/r you too", "To Carl");
+        Assert.Equal((5, "you too"), ReceiveMessage(carl));
+        SendMessage("/w carl: bye", "To Carl");
+        Assert.Equal((5, "bye"), ReceiveMessage(carl));
         Assert.Empty(_problems);
 
-        void Say(string text, string target)
+        void SendMessage(string text, string target)
         {
             AdvanceServerClock(1.1);
             Step(80);
-            line.Text = text;
+            input.Text = text;
             Assert.Equal(target, ChatInput.RecipientOf(text).Label);
-            line.Submit();
+            input.Submit();
         }
 
-        static (int, string?) Hear(TestPlayer player) =>
-            player.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>() is { } heard
-            ? (heard.index, heard.textMsg) : default;
+        static (int, string?) ReceiveMessage(TestPlayer player) =>
+            player.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>() is { } received
+            ? (received.index, received.textMsg)
+            : default;
     }
 
     [Fact]
@@ -575,24 +609,24 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
         var tabs = chat.GetComponentInChildren<ChatTabs>()!.Tabs;
-        Hear(2, "seen");
-        Assert.Equal("", Dots());
+        ReceiveMessage(2, "seen");
+        Assert.Equal("", GetUnreadTabs());
         tabs[2].Button.Press();
-        Hear(1, "nearby");
-        Hear(5, "psst");
-        Assert.Equal("13", Dots());
+        ReceiveMessage(1, "nearby");
+        ReceiveMessage(5, "psst");
+        Assert.Equal("13", GetUnreadTabs());
         Assert.Contains(chat.GetComponentsInChildren<UILabel>(), static label => label.text.Contains("psst"));
         Assert.DoesNotContain(chat.GetComponentsInChildren<UILabel>(), static label => label.text.Contains("nearby"));
         tabs[3].Button.Press();
         Step();
-        Assert.Equal("1", Dots());
+        Assert.Equal("1", GetUnreadTabs());
         tabs[0].Button.Press();
         Step();
-        Assert.Equal("", Dots());
+        Assert.Equal("", GetUnreadTabs());
 
-        string Dots() => string.Concat(Enumerable.Range(0, tabs.Count).Where(i => tabs[i].UnreadDot.Host.ActiveSelf));
+        string GetUnreadTabs() => string.Concat(Enumerable.Range(0, tabs.Count).Where(i => tabs[i].UnreadDot.Host.ActiveSelf));
 
-        void Hear(int channel, string text)
+        void ReceiveMessage(int channel, string text)
         {
             ChatLog.OnMessage(new SpritChatData { roleID = 9, roleName = "Mira", index = channel, textMsg = text });
             Step(5);
@@ -603,11 +637,11 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     public void Answer_without_a_partner_waits_for_a_recipient()
     {
         LogIn("anna");
-        var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Input;
-        line.Text = "/ hello";
-        line.Submit();
+        var input = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Input;
+        input.Text = "/ hello";
+        input.Submit();
         ChatInput.StartPrivateChat("Bert");
-        line.Submit();
+        input.Submit();
         Assert.Equal("Bert", ChatInput.Recipient.Name);
     }
 
@@ -616,22 +650,22 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     public void Unknown_command_does_not_change_the_recipient()
     {
         LogIn("anna");
-        var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Input;
+        var input = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Input;
         ChatLog.OnMessage(new SpritChatData { roleID = 9, roleName = "Mira", index = 2, textMsg = "hello" });
-        foreach (var (word, listener, isTold) in new[] { ("/mira", "mira", false), ("/dance", "mira", true) })
+        foreach (var (word, recipient, isMessageShown) in new[] { ("/mira", "mira", false), ("/dance", "mira", true) })
         {
-            line.Text = word;
-            line.Submit();
+            input.Text = word;
+            input.Submit();
             Step();
-            Assert.Equal((listener, "", isTold), (ChatInput.Recipient.Name, line.Text, IsHeard("/cheer")));
+            Assert.Equal((recipient, "", isMessageShown), (ChatInput.Recipient.Name, input.Text, IsInChat("/cheer")));
         }
         // She is offline. The message comes back and is selected, so that typing replaces it.
-        line.Text = "psst";
-        line.Submit();
-        Until(() => line.Text.Length > 0);
+        input.Text = "psst";
+        input.Submit();
+        Until(() => input.Text.Length > 0);
         Step(60);
         Press(Key.Enter);
-        Assert.Equal(("psst", "psst"), (line.Text, line.selectedText));
+        Assert.Equal(("psst", "psst"), (input.Text, input.selectedText));
     }
 
     [Fact]
@@ -653,11 +687,11 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     {
         LogIn("anna");
         var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
-        var line = chat.GetComponentInChildren<ChatBox>()!.Input;
+        var input = chat.GetComponentInChildren<ChatBox>()!.Input;
         var tabs = chat.GetComponentInChildren<ChatTabs>()!.Tabs;
         tabs[3].Button.Press();
-        line.Text = "for one";
-        foreach (var (turn, listener, words) in new (Action, string, string)[]
+        input.Text = "for one";
+        foreach (var (selectRecipient, recipient, text) in new (Action, string, string)[]
         {
             (() => tabs[2].Button.Press(), "", ""),
             (() => tabs[3].Button.Press(), "", "for one"),
@@ -667,42 +701,42 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             (static () => ChatInput.StartPrivateChat("Bert"), "Bert", "for one"),
             // New text for the same player is appended to his draft.
             (() => tabs[2].Button.Press(), "", ""),
-            (ComeWithMore, "Bert", "and more"),
+            (AppendText, "Bert", "and more"),
             (() => tabs[0].Button.Press(), "", ""),
             (static () => ChatInput.StartPrivateChat("Bert"), "Bert", "for one and more"),
         })
         {
-            turn();
-            Assert.Equal((listener, words), (ChatInput.Recipient.Name, line.Text));
+            selectRecipient();
+            Assert.Equal((recipient, text), (ChatInput.Recipient.Name, input.Text));
         }
         ChatInput.OnPrivateMessage("Mira");
-        line.Text = "/ hello";
+        input.Text = "/ hello";
         ChatInput.OnPrivateMessage("Carl");
-        line.Submit();
+        input.Submit();
         Assert.Equal("Mira", ChatInput.Recipient.Name);
         // She is offline. The message comes back and is still addressed to her.
-        Until(() => line.Text.Length > 0);
-        line.Submit();
+        Until(() => input.Text.Length > 0);
+        input.Submit();
         Assert.Equal("Mira", ChatInput.Recipient.Name);
         ChatInput.StartPrivateChat("mira");
         ChatInput.OnPrivateMessage("Mira");
         Assert.Equal("Mira", ChatInput.Recipient.Name);
         // The text moves to the large chat window and back.
-        line.Text = "begun here";
+        input.Text = "begun here";
         Step();
         UIManager.Instance.OpenUI(UIDefine.eChatBox);
         var large = Wait<ChatPart>().Input;
-        Assert.Equal(("begun here", ""), (large.Text, line.Text));
+        Assert.Equal(("begun here", ""), (large.Text, input.Text));
         large.Text = "and there";
         Step();
         UIManager.Close(UIDefine.eChatBox);
         Step(2);
-        Assert.Equal("and there", line.Text);
+        Assert.Equal("and there", input.Text);
         Assert.Empty(_problems);
 
-        void ComeWithMore()
+        void AppendText()
         {
-            line.Text = "and more";
+            input.Text = "and more";
             ChatInput.StartPrivateChat("Bert");
         }
     }
@@ -714,25 +748,25 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        var own = Global.Data.roleData!.RoleID;
-        var id = bert.EnterWithNewRole("Bert").RoleID;
+        var ownRoleID = Global.Data.roleData!.RoleID;
+        var roleID = bert.EnterWithNewRole("Bert").RoleID;
         GSprite? other = null;
-        Until(() => (other = ObjectsManager.FindSprite(id)) != null);
+        Until(() => (other = ObjectsManager.FindSprite(roleID)) != null);
         Global.Data.GameScene!.SelectedSprite = other;
-        var face = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!;
-        Until(() => face.InviteBtn.IsActiveAndEnabled);
+        var targetFrame = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!;
+        Until(() => targetFrame.InviteBtn.IsActiveAndEnabled);
         // The button follows a change of language.
         var language = Global.Language;
         Global.Language = "zh";
-        Until(() => face.InviteBtn.Text == "邀请组队");
+        Until(() => targetFrame.InviteBtn.Text == "邀请组队");
         Global.Language = language;
-        face.InviteBtn.Press();
+        targetFrame.InviteBtn.Press();
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM);
-        Wish(TeamCmds.Accept);
+        SendTeamCommand(TeamCmds.Accept);
         Until(static () => Global.Data.CurrentTeamData is { TeamRoles.Count: 2 });
         Assert.Equal((UITools.ParseColor("5AAC46"), FlagsTypes.TeamMember), (other!.NameColor, other.TeamIcon));
         Assert.Equal(FlagsTypes.TeamLeader, Global.Data.GameScene.Leader!.TeamIcon);
-        Until(() => !face.InviteBtn.IsActiveAndEnabled);
+        Until(() => !targetFrame.InviteBtn.IsActiveAndEnabled);
 
         Press(Key.P);
         var window = Wait<TeamPart>();
@@ -752,11 +786,11 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(static () => Global.Data.CurrentTeamData is { TeamRoles.Count: 1 });
         Assert.Equal((Color.White, FlagsTypes.TeamNone), (other.NameColor, other.TeamIcon));
         Assert.Equal(FlagsTypes.TeamNone, Global.Data.GameScene.Leader.TeamIcon);
-        var line = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Input;
-        line.Text = "/t hello";
-        line.Submit();
-        Assert.Equal("/t hello", line.Text);
-        line.Text = "";
+        var input = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!.Input;
+        input.Text = "/t hello";
+        input.Submit();
+        Assert.Equal("/t hello", input.Text);
+        input.Text = "";
         window.LeaveBtn.Press();
         Wait<MyMessageBoxPart>();
         Step(65);
@@ -767,10 +801,11 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
 
         // The first of several quick clicks may come before he could read the invitation. The second one accepts it, and a third changes
         // nothing.
-        Wish(TeamCmds.Invite);
-        var yes = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TeamInvitePrompt>()!.YesBtn;
-        Until(() => yes.IsActiveAndEnabled);
-        Input.FeedPointer(PixelOf(yes));
+        SendTeamCommand(TeamCmds.Invite);
+        var acceptButton = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TeamInvitePrompt>()!
+            .YesBtn;
+        Until(() => acceptButton.IsActiveAndEnabled);
+        Input.FeedPointer(ToPixel(acceptButton));
         var clicks = 0;
         foreach (var pause in new[] { 14, 14, 0 })
         {
@@ -781,7 +816,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             Step();
             Assert.Equal(clicks++ == 0, TeamState.FirstQuestion != null);
         }
-        Until(() => Global.Data.CurrentTeamData?.LeaderRoleID == id);
+        Until(() => Global.Data.CurrentTeamData?.LeaderRoleID == roleID);
         TeamState.SendOnce(TeamCmds.Leave);
         Until(static () =>
         {
@@ -789,23 +824,24 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             return Global.Data.CurrentTeamData == null;
         });
 
-        Wish(TeamCmds.Invite);
+        SendTeamCommand(TeamCmds.Invite);
         Until(static () => TeamState.FirstQuestion != null);
-        Step(40); // he reads it first
+        Step(40); // The prompt ignores keys at first.
         Press(Key.Y);
-        Until(() => Global.Data.CurrentTeamData?.LeaderRoleID == id);
+        Until(() => Global.Data.CurrentTeamData?.LeaderRoleID == roleID);
         bert.Client.Dispose();
-        Until(() => Global.Data.CurrentTeamData?.LeaderRoleID == own);
+        Until(() => Global.Data.CurrentTeamData?.LeaderRoleID == ownRoleID);
         Assert.Equal([1, 0], Global.Data.CurrentTeamData!.TeamRoles!.Select(static member => member.OnlineState));
         Assert.Empty(_problems);
 
-        void Wish(TeamCmds wish) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{id}:{(int)wish}:{own}");
+        void SendTeamCommand(TeamCmds teamCommand) =>
+            bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{roleID}:{(int)teamCommand}:{ownRoleID}");
     }
 
     [Fact]
     public void Former_team_mate_is_listed_as_a_player_at_once()
     {
-        using var bert = GoWithBert();
+        using var bert = FormTeamWithBert();
         Until(static () => TeamState.Team is { TeamRoles.Count: 2 });
         TeamPart.Open(bert.RoleID);
         var window = Wait<TeamPart>();
@@ -823,32 +859,33 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     [Fact]
     public void Player_alone_in_his_team_can_be_invited()
     {
-        using var bert = GoWithBert();
+        using var bert = FormTeamWithBert();
         using TestPlayer carl = new(_realm.Address), dora = new(_realm.Address);
         foreach (var (player, name) in new[] { (carl, "Carl"), (dora, "Dora") })
         {
             player.LogIn(name, "secret");
             player.EnterWithNewRole(name);
         }
-        Wish(carl, TeamCmds.CreateTeam);
+        SendTeamCommand(carl, TeamCmds.CreateTeam);
         Until(() => Global.Data.OtherRoles.GetValueOrDefault(carl.RoleID) is { TeamID: > 0 } && TeamState.Team is { TeamRoles.Count: 2 });
         Global.Data.GameScene!.SelectedSprite = ObjectsManager.FindSprite(carl.RoleID);
-        var ask = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!.InviteBtn;
-        Until(() => ask is { IsActiveAndEnabled: true, Text: "Invite" });
+        var inviteButton = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!
+            .InviteBtn;
+        Until(() => inviteButton is { IsActiveAndEnabled: true, Text: "Invite" });
         TeamPart.Open(bert.RoleID);
         var window = Wait<TeamPart>();
         TeamRow? row = null;
         Until(() => (row = window.NearbyPlayers.Host.GetComponentsInChildren<TeamRow>().Find(static row => row.IsActiveAndEnabled
             && row.PlayerName.text == "Carl")) != null);
         Assert.DoesNotContain("In a team", row!.Note.text);
-        Wish(carl, TeamCmds.Invite, dora.RoleID);
+        SendTeamCommand(carl, TeamCmds.Invite, dora.RoleID);
         dora.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM);
-        Wish(dora, TeamCmds.Accept, carl.RoleID);
-        Until(() => !ask.IsActiveAndEnabled);
+        SendTeamCommand(dora, TeamCmds.Accept, carl.RoleID);
+        Until(() => !inviteButton.IsActiveAndEnabled);
         Assert.Empty(_problems);
 
-        static void Wish(TestPlayer player, TeamCmds wish, int about = 0) =>
-            player.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{player.RoleID}:{(int)wish}:{about}");
+        static void SendTeamCommand(TestPlayer player, TeamCmds teamCommand, int otherRoleID = 0) =>
+            player.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{player.RoleID}:{(int)teamCommand}:{otherRoleID}");
     }
 
     /// <summary>The team window lists players on the same map. From the chat a player can be invited on any map.</summary>
@@ -858,10 +895,10 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         using var bert = new TestPlayer(_realm.Address);
         bert.LogIn("bert", "secret");
-        var id = bert.EnterWithNewRole("Bert").RoleID;
-        Until(() => ObjectsManager.FindSprite(id) != null);
-        Say("-moveto 1 3250 5850");
-        Until(() => ObjectsManager.FindSprite(id) == null);
+        var roleID = bert.EnterWithNewRole("Bert").RoleID;
+        Until(() => ObjectsManager.FindSprite(roleID) != null);
+        SendMessage("-moveto 1 3250 5850");
+        Until(() => ObjectsManager.FindSprite(roleID) == null);
         Press(Key.P);
         var window = Wait<TeamPart>();
         Until(() => window.NearbyPlayers.Host.GetComponentsInChildren<TeamRow>()
@@ -872,9 +909,9 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Press(Key.Escape);
         Press(Key.Escape);
 
-        Say("-moveto 2 3850 4450");
+        SendMessage("-moveto 2 3850 4450");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.ReportMapLoaded(id);
+        bert.ReportMapLoaded(roleID);
         var target = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<RecipientLabel>()!;
         Step(2);
         Assert.False(target.InviteBtn.IsActiveAndEnabled);
@@ -884,8 +921,9 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(() => target.InviteBtn.IsActiveAndEnabled);
         Input.FeedPointer(Global.UICamera!.WorldToScreen(target.InviteBtn.Transform.Position) is var at ? new(at.X, at.Y) : default);
         // A double click must not cause the message that he was already invited.
-        var isTold = false;
-        UIEventCenter.Instance.RegisterObserver(EventType.GoodsHint, news => isTold |= news is DefaultEventObject { Param: [_, 8, ..] });
+        var isMessageShown = false;
+        UIEventCenter.Instance.RegisterObserver(EventType.GoodsHint,
+            eventData => isMessageShown |= eventData is DefaultEventObject { Param: [_, 8, ..] });
         foreach (var isHeld in new[] { true, false, true, false })
         {
             Input.FeedButton(0, isHeld);
@@ -894,15 +932,15 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.Equal([$"{(int)TeamCmds.Invite}", $"{Global.Data.RoleID}"],
             bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_TEAM).SVFields![..2]);
         Assert.Null(TeamState.Team);
-        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{id}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{roleID}:{(int)TeamCmds.Accept}:{Global.Data.RoleID}");
         Until(static () => TeamState.Team is { TeamRoles.Count: 2 });
         Step(60);
-        Assert.False(isTold);
+        Assert.False(isMessageShown);
         Until(() => !target.InviteBtn.IsActiveAndEnabled);
         Assert.Empty(_problems);
 
-        void Say(string words) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
-            DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = words }));
+        void SendMessage(string text) => bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
+            DataHelper.ObjectToBytes(new SpritChatData { roleID = roleID, textMsg = text }));
     }
 
     /// <summary>A key press that was meant for one invitation does not answer the next. Players who ask again wait behind others.</summary>
@@ -910,10 +948,10 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     public void First_invitation_comes_before_repeated_ones()
     {
         LogIn("anna");
-        Ask(11, "Nag", 60);
+        Invite(11, "Nag", 60);
         Until(static () => TeamState.FirstQuestion?.OtherRoleID == 11);
         Step(40);
-        Ask(12, "Bert", 0);
+        Invite(12, "Bert", 0);
         Step(7);
         Press(Key.X);
         Assert.Equal(12, TeamState.FirstQuestion!.OtherRoleID);
@@ -925,8 +963,9 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.Equal(11, TeamState.FirstQuestion!.OtherRoleID);
         Assert.Empty(_problems);
 
-        static void Ask(int id, string name, int waited) =>
-            TeamState.OnTeamEvent(new TeamUIItem { TeamCmd = (int)TeamCmds.Invite, OtherRoleID = id, OtherRoleName = name }, waited);
+        static void Invite(int roleID, string name, int secondsWaited) =>
+            TeamState.OnTeamEvent(new TeamUIItem { TeamCmd = (int)TeamCmds.Invite, OtherRoleID = roleID, OtherRoleName = name },
+                secondsWaited);
     }
 
     /// <summary>The invitation was settled in another way, or the server was restarted and no longer knows it.</summary>
@@ -936,23 +975,23 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         LogIn("bert");
         using var anna = new TestPlayer(_realm.Address);
         anna.LogIn("anna", "secret");
-        var own = Global.Data.roleData!.RoleID;
-        var id = anna.EnterWithNewRole("Anna").RoleID;
+        var ownRoleID = Global.Data.roleData!.RoleID;
+        var roleID = anna.EnterWithNewRole("Anna").RoleID;
         TeamState.SendOnce(TeamCmds.CreateTeam);
         Until(static () => TeamState.Team != null);
-        Assert.False(IsHeard("You lead a team."));
-        Wish(TeamCmds.Join, own);
-        Until(static () => TeamState.FirstQuestion != null && Answers() == 2);
+        Assert.False(IsInChat("You lead a team."));
+        SendTeamCommand(TeamCmds.Join, ownRoleID);
+        Until(static () => TeamState.FirstQuestion != null && CountAnswerLinks() == 2);
         // Inviting the player who has asked to join accepts his request.
-        TeamState.SendOnce(TeamCmds.Invite, id);
-        Until(static () => TeamState.FirstQuestion == null && Answers() == 0);
+        TeamState.SendOnce(TeamCmds.Invite, roleID);
+        Until(static () => TeamState.FirstQuestion == null && CountAnswerLinks() == 0);
 
         TeamState.OnTeamEvent(new TeamUIItem { TeamCmd = (int)TeamCmds.Join, OtherRoleID = 99, OtherRoleName = "Carl" }, 0);
-        Until(static () => Answers() == 2);
+        Until(static () => CountAnswerLinks() == 2);
         // An answer cannot be sent while a map loads, even with a double click.
         Step(40);
         var home = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
-        Input.FeedPointer(PixelOf(home.GetComponentInChildren<TeamInvitePrompt>()!.YesBtn));
+        Input.FeedPointer(ToPixel(home.GetComponentInChildren<TeamInvitePrompt>()!.YesBtn));
         GameInstance.Game.CurrentSession.PlayGame = false;
         foreach (var isHeld in new[] { true, false, true, false })
         {
@@ -962,11 +1001,13 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         GameInstance.Game.CurrentSession.PlayGame = true;
         Assert.Equal(99, TeamState.FirstQuestion?.OtherRoleID);
         SendGmCommand("moveto 2 3850 4450");
-        Until(static () => Global.Data.GameScene?.MapCode == 2 && TeamState.FirstQuestion == null && Answers() == 0);
+        Until(static () => Global.Data.GameScene?.MapCode == 2 && TeamState.FirstQuestion == null && CountAnswerLinks() == 0);
         Assert.Empty(_problems);
 
-        void Wish(TeamCmds wish, int about) => anna.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{id}:{(int)wish}:{about}");
-        static int Answers() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj().GetComponentsInChildren<UILabel>()
+        void SendTeamCommand(TeamCmds teamCommand, int otherRoleID) =>
+            anna.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{roleID}:{(int)teamCommand}:{otherRoleID}");
+        static int CountAnswerLinks() =>
+            UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj().GetComponentsInChildren<UILabel>()
             .Count(static label => label.text is "[Accept]" or "[No]") ?? 0;
     }
 
@@ -975,69 +1016,71 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     [Fact]
     public void Team_mate_frame_shows_health_and_selects_the_player()
     {
-        const int meadow = 2;
-        using var bert = GoWithBert();
-        var id = bert.RoleID;
+        const int Meadow = 2;
+        using var bert = FormTeamWithBert();
+        var roleID = bert.RoleID;
         var scene = Global.Data.GameScene!;
         var home = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
-        Until(() => Face() is { StatusText.text: "100%", Portrait.GrayScale: false } && ObjectsManager.FindSprite(id) != null);
-        scene.ServerRealife(id, 0, 0, 0, (long)ObjectsManager.FindSprite(id)!.VLifeMax / 2, 0, 0);
-        Until(() => Face()!.StatusText.text == "50%");
-        Face()!.Button.Press();
-        Assert.Equal(id, scene.Targets.SelectedID);
+        Until(() => FindFrame() is { StatusText.text: "100%", Portrait.GrayScale: false } && ObjectsManager.FindSprite(roleID) != null);
+        scene.ServerRealife(roleID, 0, 0, 0, (long)ObjectsManager.FindSprite(roleID)!.VLifeMax / 2, 0, 0);
+        Until(() => FindFrame()!.StatusText.text == "50%");
+        FindFrame()!.Button.Press();
+        Assert.Equal(roleID, scene.Targets.SelectedID);
 
         // Outside the screen, but still loaded.
         scene.SelectedSprite = null;
-        Go(bert, "1 3250 2850");
-        Until(() => ObjectsManager.FindSprite(id) is { cy: > 2700 });
-        Face()!.Button.Press();
-        Assert.NotEqual(id, scene.Targets.SelectedID);
+        MoveTo(bert, "1 3250 2850");
+        Until(() => ObjectsManager.FindSprite(roleID) is { cy: > 2700 });
+        FindFrame()!.Button.Press();
+        Assert.NotEqual(roleID, scene.Targets.SelectedID);
         Wait<TeamPart>();
         UIManager.Close(UIDefine.eTeamPart);
 
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
-            DataHelper.ObjectToBytes(new SpritChatData { roleID = id, textMsg = $"-moveto {meadow} 3850 4450" }));
+            DataHelper.ObjectToBytes(new SpritChatData { roleID = roleID, textMsg = $"-moveto {Meadow} 3850 4450" }));
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.ReportMapLoaded(id);
-        Until(() => Face() is { StatusText.text: "Goldwheat Meadow", Portrait.GrayScale: true });
-        var villager = ObjectsManager.SpriteList.Values.First(static sprite => sprite.SpriteType == GSpriteTypes.NPC);
-        scene.SelectedSprite = villager;
-        Face()!.Button.Press();
-        Assert.Equal(villager.RoleID, scene.Targets.SelectedID);
+        bert.ReportMapLoaded(roleID);
+        Until(() => FindFrame() is { StatusText.text: "Goldwheat Meadow", Portrait.GrayScale: true });
+        var npc = ObjectsManager.SpriteList.Values.First(static sprite => sprite.SpriteType == GSpriteTypes.NPC);
+        scene.SelectedSprite = npc;
+        FindFrame()!.Button.Press();
+        Assert.Equal(npc.RoleID, scene.Targets.SelectedID);
         var window = Wait<TeamPart>();
         Until(() => window.GoBtn.isEnabled);
         window.GoBtn.Press();
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eTeamPart));
-        Assert.Equal(meadow, Global.Data.AutoTravel.Goal!.MapID);
+        Assert.Equal(Meadow, Global.Data.AutoTravel.Goal!.MapID);
         scene.CancelAutoFindRoad(true);
 
         var team = TeamState.Team!;
-        Hear(online: 1);
-        Assert.True(IsHeard("Bert has fallen."));
-        Until(() => Face()!.StatusText.text == "Fallen");
-        Hear(online: -1);
-        Hear(online: 0);
+        ReceiveTeamData(online: 1);
+        Assert.True(IsInChat("Bert has fallen."));
+        Until(() => FindFrame()!.StatusText.text == "Fallen");
+        ReceiveTeamData(online: -1);
+        ReceiveTeamData(online: 0);
         // The player's own connection was lost for a moment, and the server sends the old state again.
-        Hear(online: 0, own: 0);
+        ReceiveTeamData(online: 0, ownState: 0);
         // After a server restart the other players are still logging in.
-        Hear(online: 1);
+        ReceiveTeamData(online: 1);
         TeamState.OnReconnected();
-        Hear(online: 0);
-        Assert.Equal((true, false), (IsHeard("Bert has left the game."), IsHeard("has lost the connection.")));
+        ReceiveTeamData(online: 0);
+        Assert.Equal((true, false), (IsInChat("Bert has left the game."), IsInChat("has lost the connection.")));
         bert.Client.Dispose();
-        Until(() => Face()!.StatusText.text == "Offline");
+        Until(() => FindFrame()!.StatusText.text == "Offline");
         Global.Data.SysSetting!.HideTeamMembersFace = true;
-        Until(() => Face() == null);
+        Until(() => FindFrame() == null);
         Assert.Empty(_problems);
 
-        TeamMemberFrame? Face() => home.GetComponentsInChildren<TeamMemberFrame>().SingleOrDefault(static face => face.IsActiveAndEnabled);
-        void Hear(int online, int own = 1) =>
+        TeamMemberFrame? FindFrame() =>
+            home.GetComponentsInChildren<TeamMemberFrame>().SingleOrDefault(static frame => frame.IsActiveAndEnabled);
+        void ReceiveTeamData(int online, int ownState = 1) =>
             TeamState.OnTeamData(new TeamData
             {
                 TeamID = team.TeamID,
                 LeaderRoleID = team.LeaderRoleID,
-                TeamRoles = [new() { RoleID = Global.Data.roleData!.RoleID, RoleName = Global.Data.roleData.RoleName, OnlineState = own },
-            new() { RoleID = id, RoleName = "Bert", OnlineState = online, MapCode = meadow, MaxLifeV = 100 }]
+                TeamRoles = [new() { RoleID = Global.Data.roleData!.RoleID, RoleName = Global.Data.roleData.RoleName,
+                    OnlineState = ownState },
+            new() { RoleID = roleID, RoleName = "Bert", OnlineState = online, MapCode = Meadow, MaxLifeV = 100 }]
             });
     }
 
@@ -1046,30 +1089,30 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     public void Following_a_team_mate_continues_over_map_changes()
     {
         const int John = 208;
-        using var bert = GoWithBert();
-        var id = bert.RoleID;
+        using var bert = FormTeamWithBert();
+        var roleID = bert.RoleID;
         var scene = Global.Data.GameScene!;
-        Go(bert, "1 4950 3350");
-        TeamPart.Open(id);
+        MoveTo(bert, "1 4950 3350");
+        TeamPart.Open(roleID);
         var window = Wait<TeamPart>();
-        Until(() => window.GoBtn.isEnabled && TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!.PosX == 4950);
+        Until(() => window.GoBtn.isEnabled && TeamState.Team!.TeamRoles!.Find(member => member.RoleID == roleID)!.PosX == 4950);
         window.GoBtn.Press();
         Until(() => scene.Leader!.Action == GActions.Run);
-        Go(bert, "2 1250 3150");
+        MoveTo(bert, "2 1250 3150");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.ReportMapLoaded(id);
+        bert.ReportMapLoaded(roleID);
         Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null } && StoryBot.IsInWorld);
-        Until(() => ObjectsManager.FindSprite(id) != null);
+        Until(() => ObjectsManager.FindSprite(roleID) != null);
         Assert.NotNull(Global.Data.AutoTravel.Legs);
         // East of John, whom she has to pass.
-        Go(bert, "2 4450 4650");
+        MoveTo(bert, "2 4450 4650");
         Until(static () => Global.Data.AutoTravel.Legs == null);
-        var own = Global.Data.GameScene!.Leader!;
-        var friend = ObjectsManager.FindSprite(id)!;
+        var leader = Global.Data.GameScene!.Leader!;
+        var friend = ObjectsManager.FindSprite(roleID)!;
         var john = ObjectsManager.FindSpriteByExtensionID(John)!;
         Assert.Equal(new Point(4450, 4650), friend.Coordinate);
-        Assert.InRange(Global.GetTwoPointDistance(own.Coordinate, friend.Coordinate), 90, 300);
-        Assert.InRange(Global.GetTwoPointDistance(own.Coordinate, john.Coordinate), 90, 500);
+        Assert.InRange(Global.GetTwoPointDistance(leader.Coordinate, friend.Coordinate), 90, 300);
+        Assert.InRange(Global.GetTwoPointDistance(leader.Coordinate, john.Coordinate), 90, 500);
         Assert.Empty(_problems);
     }
 
@@ -1078,36 +1121,37 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     public void Following_a_team_mate_ends_at_a_dungeon()
     {
         const int Well = 7;
-        using var bert = GoWithBert();
-        var id = bert.RoleID;
+        using var bert = FormTeamWithBert();
+        var roleID = bert.RoleID;
         foreach (var name in new[] { "Bert", Global.Data.roleData!.RoleName }) SendGmCommand(bert, $"setlev {name} 8");
-        Go(bert, "1 4950 3350");
-        Until(() => TeamState.Team?.TeamRoles?.Find(member => member.RoleID == id)?.PosX == 4950 && Global.Data.roleData.Level == 8);
-        Assert.True(TeamState.TryFollow(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
-        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ENTERFUBEN, $"{id}:{Well}:0");
+        MoveTo(bert, "1 4950 3350");
+        Until(() => TeamState.Team?.TeamRoles?.Find(member => member.RoleID == roleID)?.PosX == 4950 && Global.Data.roleData.Level == 8);
+        Assert.True(TeamState.TryFollow(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == roleID)!));
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ENTERFUBEN, $"{roleID}:{Well}:0");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.ReportMapLoaded(id);
-        Until(static () => IsHeard("Bert has gone into a dungeon"));
+        bert.ReportMapLoaded(roleID);
+        Until(static () => IsInChat("Bert has gone into a dungeon"));
         Assert.False(Global.Data.AutoTravel.ArrivalAction.IsFollowing);
         // She enters after him, and he leaves before she has reached him.
         GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
         Until(static () => Global.Data.GameScene is { MapCode: Well, Leader: not null } && StoryBot.IsInWorld);
-        Go(bert, "2 4450 4650");
+        MoveTo(bert, "2 4450 4650");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.ReportMapLoaded(id);
-        Until(() => TeamState.Team?.TeamRoles?.Find(member => member.RoleID == id)?.MapCode == 2 && ObjectsManager.FindSprite(id) == null);
-        Global.Data.GameScene!.StartFollowTarget(id, Well, 2250, 1350);
+        bert.ReportMapLoaded(roleID);
+        Until(() => TeamState.Team?.TeamRoles?.Find(member => member.RoleID == roleID)?.MapCode == 2
+            && ObjectsManager.FindSprite(roleID) == null);
+        Global.Data.GameScene!.StartFollowTarget(roleID, Well, 2250, 1350);
         Assert.True(Global.Data.AutoTravel.ArrivalAction.IsFollowing);
-        Until(static () => IsHeard("Bert has left the dungeon"));
+        Until(static () => IsInChat("Bert has left the dungeon"));
         Assert.Null(Global.Data.AutoTravel.Legs);
         // She leaves to follow him, and he enters again.
-        Assert.True(TeamState.TryFollow(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
+        Assert.True(TeamState.TryFollow(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == roleID)!));
         Step(2);
         Assert.Equal(2, Global.Data.AutoTravel.Goal?.MapID);
-        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ENTERFUBEN, $"{id}:{Well}:0");
+        bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ENTERFUBEN, $"{roleID}:{Well}:0");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.ReportMapLoaded(id);
-        Until(() => ObjectsManager.FindSprite(id) != null);
+        bert.ReportMapLoaded(roleID);
+        Until(() => ObjectsManager.FindSprite(roleID) != null);
         Step(30);
         Assert.Equal((Well, Well), (Global.Data.GameScene.MapCode, Global.Data.AutoTravel.Goal?.MapID ?? Well));
         Assert.Empty(_problems);
@@ -1117,16 +1161,16 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     [Fact]
     public void Following_a_team_mate_ends_at_a_locked_gate()
     {
-        using var bert = GoWithBert();
-        var id = bert.RoleID;
+        using var bert = FormTeamWithBert();
+        var roleID = bert.RoleID;
         SendGmCommand(bert, $"setlev {Global.Data.roleData!.RoleName} 15");
-        Go(bert, "1 4950 3350");
-        Until(() => TeamState.Team?.TeamRoles?.Find(member => member.RoleID == id)?.PosX == 4950 && Global.Data.roleData.Level == 15);
-        Assert.True(TeamState.TryFollow(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!));
-        Go(bert, "6 6450 10800");
+        MoveTo(bert, "1 4950 3350");
+        Until(() => TeamState.Team?.TeamRoles?.Find(member => member.RoleID == roleID)?.PosX == 4950 && Global.Data.roleData.Level == 15);
+        Assert.True(TeamState.TryFollow(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == roleID)!));
+        MoveTo(bert, "6 6450 10800");
         bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
-        bert.ReportMapLoaded(id);
-        Until(static () => IsHeard("You cannot get there."));
+        bert.ReportMapLoaded(roleID);
+        Until(static () => IsInChat("You cannot get there."));
         Assert.Null(Global.Data.AutoTravel.Legs);
         Assert.Empty(_problems);
     }
@@ -1135,25 +1179,25 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     [Fact]
     public void Following_a_team_mate_survives_his_reconnect()
     {
-        using var bert = GoWithBert();
-        var id = bert.RoleID;
-        Go(bert, "1 4950 3350");
-        Until(() => TeamState.Team?.TeamRoles?.Find(member => member.RoleID == id)?.PosX == 4950);
-        Assert.True(TeamState.TryFollow(Friend()));
+        using var bert = FormTeamWithBert();
+        var roleID = bert.RoleID;
+        MoveTo(bert, "1 4950 3350");
+        Until(() => TeamState.Team?.TeamRoles?.Find(member => member.RoleID == roleID)?.PosX == 4950);
+        Assert.True(TeamState.TryFollow(GetTeamMate()));
         bert.Client.Dispose();
-        Until(() => Friend().OnlineState == 0);
+        Until(() => GetTeamMate().OnlineState == 0);
         Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Stand);
         Assert.InRange(Global.GetTwoPointDistance(Global.Data.GameScene!.Leader!.Coordinate, new Point(4950, 3350)), 0, 300);
         Assert.NotNull(Global.Data.AutoTravel.Legs);
         bert.JoinGameServer();
         bert.ListRoles();
-        bert.Enter(id);
-        bert.ReportMapLoaded(id);
+        bert.Enter(roleID);
+        bert.ReportMapLoaded(roleID);
         Until(static () => Global.Data.AutoTravel.Legs == null);
         Assert.InRange(Global.GetTwoPointDistance(Global.Data.GameScene!.Leader!.Coordinate, new Point(4950, 3350)), 90, 300);
         Assert.Empty(_problems);
 
-        TeamMemberData Friend() => TeamState.Team!.TeamRoles!.Find(member => member.RoleID == id)!;
+        TeamMemberData GetTeamMate() => TeamState.Team!.TeamRoles!.Find(member => member.RoleID == roleID)!;
     }
 
     [Fact]
@@ -1161,14 +1205,14 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     {
         LogIn("anna");
         UIManager.Instance.OpenUI(UIDefine.eChatBox);
-        var hostile = new[]
+        var texts = new[]
         {
             string.Concat(Enumerable.Repeat("<font size=200><a href='OpenUI_52'>", 9)), new string('W', 900),
                 string.Concat(Enumerable.Repeat("［:D］", 60)),
                 "\u202E" + string.Concat(Enumerable.Repeat("e\u0301\u0301\u0301\u0301", 40)),
         };
         for (var i = 0; i < 1000; i++)
-            ChatLog.OnMessage(new SpritChatData { roleID = 9, roleName = hostile[i % 4], index = i % 6, textMsg = hostile[i % 4] });
+            ChatLog.OnMessage(new SpritChatData { roleID = 9, roleName = texts[i % 4], index = i % 6, textMsg = texts[i % 4] });
         Step(60);
         var view = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eChatBox)!.GetObj().GetComponentInChildren<ChatView>()!;
         var lines = view.Host.GetComponentsInChildren<RichTextHost>().ToList();
@@ -1181,8 +1225,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     public void Emoji_does_not_change_the_row_height()
     {
         LogIn("anna");
-        foreach (var words in new[] { "hello", "hello ［:D］" })
-            ChatLog.OnMessage(new SpritChatData { roleID = 9, roleName = "Bert", index = (int)ChatTypeIndexes.World, textMsg = words });
+        foreach (var text in new[] { "hello", "hello ［:D］" })
+            ChatLog.OnMessage(new SpritChatData { roleID = 9, roleName = "Bert", index = (int)ChatTypeIndexes.World, textMsg = text });
         Step(10);
         Assert.True(UIManager.Instance.TryGetUI<HomeUIPart>(out var home));
         var view = home.GetComponentInChildren<ChatView>()!;
@@ -1196,14 +1240,14 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         LogIn("anna");
         Assert.True(UIManager.Instance.TryGetUI<HomeUIPart>(out var home));
         var view = home.GetComponentInChildren<ChatView>()!;
-        var line = home.GetComponentInChildren<ChatBox>()!.Input;
-        for (var i = 0; i < 12; i++) Hear();
+        var input = home.GetComponentInChildren<ChatBox>()!.Input;
+        for (var i = 0; i < 12; i++) ReceiveMessage();
         Assert.True(view.IsAtEnd);
         view.Scroll.MoveRelative(new Vector3(0, -3 * view.RowHeight, 0));
         Step();
-        var place = view.Scroll.Transform.LocalPosition;
-        Hear();
-        Assert.Equal(place, view.Scroll.Transform.LocalPosition);
+        var position = view.Scroll.Transform.LocalPosition;
+        ReceiveMessage();
+        Assert.Equal(position, view.Scroll.Transform.LocalPosition);
         // A dot marks the new message.
         var world = home.GetComponentInChildren<ChatTabs>()!.Tabs[2];
         Assert.True(world.UnreadDot.Host.ActiveSelf);
@@ -1214,12 +1258,12 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             else UIManager.Close(UIDefine.eBackPack);
             Step(30);
         }
-        Assert.Equal(place, view.Scroll.Transform.LocalPosition);
+        Assert.Equal(position, view.Scroll.Transform.LocalPosition);
         ChatInput.FocusAndInsert("what?");
-        line.Submit();
+        input.Submit();
         Step(2);
         Assert.True(view.IsAtEnd);
-        Hear();
+        ReceiveMessage();
         Assert.True(view.IsAtEnd);
         Assert.False(world.UnreadDot.Host.ActiveSelf);
         // Scrolled to the oldest messages beside a window: when the chat expands, newer ones fill the space.
@@ -1232,28 +1276,28 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Step(30);
         Assert.False(view.IsAtEnd || view.Scroll.RestrictWithinBounds(instant: true));
 
-        static void Hear()
+        static void ReceiveMessage()
         {
             ChatLog.OnMessage(new SpritChatData { roleID = 9, roleName = "Mira", index = (int)ChatTypeIndexes.World, textMsg = "hello" });
             Step(2);
         }
     }
 
-    private static bool IsHeard(string words)
+    private static bool IsInChat(string text)
     {
         for (var read = 0; ChatLog.ReadNext(ref read) is { } line;)
-            if (line.Markup.Contains(words, StringComparison.Ordinal)) return true;
+            if (line.Markup.Contains(text, StringComparison.Ordinal)) return true;
         return false;
     }
 
-    private static void Go(TestPlayer bert, string place) => SendGmCommand(bert, "moveto " + place);
+    private static void MoveTo(TestPlayer bert, string position) => SendGmCommand(bert, "moveto " + position);
 
-    private static void SendGmCommand(TestPlayer bert, string what) =>
+    private static void SendGmCommand(TestPlayer bert, string command) =>
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
-            DataHelper.ObjectToBytes(new SpritChatData { roleID = bert.RoleID, textMsg = "-" + what }));
+            DataHelper.ObjectToBytes(new SpritChatData { roleID = bert.RoleID, textMsg = "-" + command }));
 
     /// <summary>Anna invites Bert to her team, and he accepts.</summary>
-    private TestPlayer GoWithBert()
+    private TestPlayer FormTeamWithBert()
     {
         LogIn("anna");
         var bert = new TestPlayer(_realm.Address);

@@ -12,9 +12,9 @@ public sealed class TargetFrameTests(GamePackage package) : TownTestBase(package
     [Fact]
     public void Damage_to_the_hero_has_one_colour()
     {
-        const long common = 1, caught = 1 << 5, held = 1 << 6;
+        const long normalHit = 1, criticalHit = 1 << 5, controlHit = 1 << 6;
         LogIn("anna");
-        foreach (var blow in new[] { common, caught, held }) Global.Data.GameScene!.OnLeaderInjured(blow, 7, 50, 0);
+        foreach (var attack in new[] { normalHit, criticalHit, controlHit }) Global.Data.GameScene!.OnLeaderInjured(attack, 7, 50, 0);
         Assert.Single(DamageInfoManager.Instance!.Host.GetComponentsInChildren<DmgInfo>()
             .Select(static number => number.lab_Value!.gradientBottom).Distinct());
     }
@@ -28,10 +28,10 @@ public sealed class TargetFrameTests(GamePackage package) : TownTestBase(package
         SendGmCommand($"summon {slime} 4");
         Until(static () => Slimes().Count == 4);
         var (far, near, covered, below) = Slimes() is [var a, var b, var c, var d] ? (a, b, c, d) : default;
-        PutAt(far, 640, 560);
-        PutAt(near, 640, 440);
-        PutAt(covered, 885, 28); // behind the last button of the action bar
-        PutAt(below, 640, -40);
+        PlaceAt(far, 640, 560);
+        PlaceAt(near, 640, 440);
+        PlaceAt(covered, 885, 28); // behind the last button of the action bar
+        PlaceAt(below, 640, -40);
         Assert.All([covered, below], monster => Assert.True(Global.GetTwoPointDistance(monster.Coordinate,
             scene.Leader!.Coordinate) < scene.selectRadius));
         Assert.Equal([near, far, near], Enumerable.Range(0, 3).Select(_ =>
@@ -40,16 +40,16 @@ public sealed class TargetFrameTests(GamePackage package) : TownTestBase(package
             return scene.SelectedSprite;
         }));
         // A target that leaves the screen is deselected.
-        PutAt(near, 640, 1100);
+        PlaceAt(near, 640, 1100);
         Until(() => scene.SelectedSprite == null);
         Assert.Equal(near, ObjectsManager.FindSprite(near.RoleID));
         // A close monster outside the screen comes last, because the next attack would hit it.
-        foreach (var gone in new[] { far, covered }) PutAt(gone, 640, 1100);
-        PutAt(below, 640, -40);
+        foreach (var gone in new[] { far, covered }) PlaceAt(gone, 640, 1100);
+        PlaceAt(below, 640, -40);
         scene.SelectMonsterSprite(false);
         Assert.Equal(below, scene.SelectedSprite);
         // A monster farther away is not selected, because it would be deselected at once. An attack does not find it either.
-        PutAt(below, 640, -400);
+        PlaceAt(below, 640, -400);
         Until(() => scene.SelectedSprite == null);
         scene.SelectMonsterSprite(false);
         Assert.Equal((null, null), (scene.SelectedSprite,
@@ -59,7 +59,7 @@ public sealed class TargetFrameTests(GamePackage package) : TownTestBase(package
         static List<GSprite> Slimes() =>
             [.. ObjectsManager.SpriteList.Values.Where(static sprite => sprite.ExtensionID == slime && sprite.CurrTrans != null)];
 
-        void PutAt(GSprite monster, int x, int y)
+        void PlaceAt(GSprite monster, int x, int y)
         {
             var ray = Global.MainCamera!.ScreenRay(new(x, y));
             var place = ray.Origin + ray.Direction * ((scene.Leader!.CurrTrans!.Position.Y + 0.5f - ray.Origin.Y) / ray.Direction.Y);
@@ -77,11 +77,11 @@ public sealed class TargetFrameTests(GamePackage package) : TownTestBase(package
         SendGmCommand($"summon {Tusker} 1");
         GSprite? boss = null;
         Until(() => (boss = ObjectsManager.SpriteList.Values.FirstOrDefault(static sprite => sprite.ExtensionID == Tusker)) != null);
-        Assert.Equal([false, true], new[] { Claw, Rush }.Select(blow =>
+        Assert.Equal([false, true], new[] { Claw, Rush }.Select(attack =>
         {
             Super.goodsHintDict.Clear();
-            scene.ServerHited(boss!.RoleID, scene.Leader!.RoleID, 0, 0, blow);
-            Assert.Equal(blow == Rush, Super.goodsHintDict.Keys.Any(static hint => hint.Contains("heals it", StringComparison.Ordinal)));
+            scene.ServerHited(boss!.RoleID, scene.Leader!.RoleID, 0, 0, attack);
+            Assert.Equal(attack == Rush, Super.goodsHintDict.Keys.Any(static hint => hint.Contains("heals it", StringComparison.Ordinal)));
             Global.Data.nAttackRoleID = boss.RoleID;
             UIManager.Instance.OpenUI(UIDefine.Die);
             var heals = Wait<RevivePart>().Advice.text.Contains("heals it", StringComparison.Ordinal);
@@ -94,16 +94,23 @@ public sealed class TargetFrameTests(GamePackage package) : TownTestBase(package
     [Theory]
     [InlineData(GSpriteTypes.Other, true)]
     [InlineData(GSpriteTypes.FakeRole, false)]
-    public void Target_frame_hides_health_of_a_corpse(GSpriteTypes type, bool lives)
+    public void Target_frame_hides_health_of_a_corpse(GSpriteTypes type, bool hasHealth)
     {
         LogIn("anna");
         var scene = Global.Data.GameScene!;
         scene.SelectedSprite = ObjectsManager.SpriteList[99] =
-            new GSprite { RoleID = 99, SpriteType = type, FakeRoleType = FakeRoleTypes.DeadBody, VSName = "Golem", VLife = 1,
-                VLifeMax = 1 };
-        var face = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!;
-        Until(() => face.Panel.ActiveSelf && face.TargetName.text == "Golem");
-        Assert.Equal((lives, lives), (face.Description.text.Length > 0, face.Life.Host.ActiveSelf));
+            new GSprite
+            {
+                RoleID = 99,
+                SpriteType = type,
+                FakeRoleType = FakeRoleTypes.DeadBody,
+                VSName = "Golem",
+                VLife = 1,
+                VLifeMax = 1
+            };
+        var targetFrame = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!;
+        Until(() => targetFrame.Panel.ActiveSelf && targetFrame.TargetName.text == "Golem");
+        Assert.Equal((hasHealth, hasHealth), (targetFrame.Description.text.Length > 0, targetFrame.Life.Host.ActiveSelf));
     }
 
     [Fact]
@@ -132,41 +139,51 @@ public sealed class TargetFrameTests(GamePackage package) : TownTestBase(package
     public void Revive_panel_says_whether_the_enemy_resets()
     {
         LogIn("anna");
-        var stranger = ObjectsManager.SpriteList[99] = new GSprite { RoleID = 99, SpriteType = GSpriteTypes.Other, VLife = 10,
-            VLifeMax = 100 };
-        var foe = ObjectsManager.SpriteList[98] = new GSprite { RoleID = 98, SpriteType = GSpriteTypes.Monster, VLife = 10,
-            VLifeMax = 100 };
+        var player = ObjectsManager.SpriteList[99] = new GSprite
+        {
+            RoleID = 99,
+            SpriteType = GSpriteTypes.Other,
+            VLife = 10,
+            VLifeMax = 100
+        };
+        var enemy = ObjectsManager.SpriteList[98] = new GSprite
+        {
+            RoleID = 98,
+            SpriteType = GSpriteTypes.Monster,
+            VLife = 10,
+            VLifeMax = 100
+        };
         var role = Global.Data.roleData!;
         Global.Data.nAttackRoleID = 98;
         UIManager.Instance.OpenUI(UIDefine.Die);
         var window = Wait<RevivePart>();
-        Assert.Equal([true, false, true, false], new[] { (1, 10, 10), (7, 10, 10), (7, 0, 10), (7, 0, 0) }.Select(now =>
+        Assert.Equal([true, false, true, false], new[] { (1, 10, 10), (7, 10, 10), (7, 0, 10), (7, 0, 0) }.Select(situation =>
         {
-            (role.MapCode, stranger.VLife, foe.VLife) = now;
+            (role.MapCode, player.VLife, enemy.VLife) = situation;
             Step(10);
             return window.Price.text.Contains("recovers", StringComparison.Ordinal);
         }));
         Assert.EndsWith("your foe has fallen", window.Price.text);
         // A team mate who does not fight does not prevent it.
         Global.Data.CurrentTeamData = new TeamData { TeamRoles = [new() { RoleID = 99 }] };
-        stranger.TeamIcon = FlagsTypes.TeamMember;
-        Assert.Equal([true, false], new[] { 0, 1 }.Select(fights =>
+        player.TeamIcon = FlagsTypes.TeamMember;
+        Assert.Equal([true, false], new[] { 0, 1 }.Select(fightState =>
         {
             role.MapCode = 1;
-            stranger.VLife = 10;
-            foe.VLife = 10;
-            stranger.FightState = fights;
+            player.VLife = 10;
+            enemy.VLife = 10;
+            player.FightState = fightState;
             Step(10);
             return window.Price.text.Contains("recovers", StringComparison.Ordinal);
         }));
         role.MapCode = 7;
-        stranger.VLife = 0;
+        player.VLife = 0;
         // The text follows a change of language.
         var language = Global.Language;
         Global.Language = "zh";
-        var words = window.Message.text;
+        var text = window.Message.text;
         Global.Language = language;
-        Assert.StartsWith("你", words, StringComparison.Ordinal);
+        Assert.StartsWith("你", text, StringComparison.Ordinal);
         // Regression: the panel was half visible behind the options.
         UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
         Step(2);
@@ -174,13 +191,13 @@ public sealed class TargetFrameTests(GamePackage package) : TownTestBase(package
         UIManager.Close(UIDefine.eSystemSettingPart);
         Step(2);
         Assert.True(window.Content.ActiveSelf);
-        foe.VLife = 10;
-        var friend = new TeamMemberData { RoleID = 97, OnlineState = 1, MapCode = 7, MaxLifeV = 100 };
-        Global.Data.CurrentTeamData = new TeamData { TeamRoles = [friend] };
+        enemy.VLife = 10;
+        var teamMate = new TeamMemberData { RoleID = 97, OnlineState = 1, MapCode = 7, MaxLifeV = 100 };
+        Global.Data.CurrentTeamData = new TeamData { TeamRoles = [teamMate] };
         Assert.Equal(["Free", "Free, but your foe recovers too", "Free, but your foe recovers too"],
-            new[] { (50, false), (0, false), (0, true) }.Select(now =>
+            new[] { (50, false), (0, false), (0, true) }.Select(situation =>
         {
-            (friend.CurrentLifeV, DungeonStatePart.IsCleared) = now;
+            (teamMate.CurrentLifeV, DungeonStatePart.IsCleared) = situation;
             Step(10);
             return window.Price.text;
         }));

@@ -11,13 +11,13 @@ public abstract class TownTestBase : IDisposable
     private const double FrameTime = 1 / 60.0;
 
     /// <summary>Client frames per server step.</summary>
-    private const int FramesAStep = 6;
+    private const int FramesPerServerStep = 6;
 
     /// <summary>The heroes of Anna, Bert and Cora, all warriors, because a sword has its own animation. They are created once, and each
     /// test works on a copy.</summary>
-    private static readonly Lazy<(string File, Dictionary<string, StoryBot.Hero> Heroes)> Ready = new(MakeHeroes);
+    private static readonly Lazy<(string File, Dictionary<string, StoryBot.Hero> Heroes)> SavedHeroes = new(CreateHeroes);
 
-    private static StoryBot _life = null!;
+    private static StoryBot _bot = null!;
 
     protected readonly List<string> _problems = [];
 
@@ -26,28 +26,28 @@ public abstract class TownTestBase : IDisposable
     protected TownTestBase(GamePackage package)
     {
         Assert.Empty(package.Report.Errors);
-        _life = new StoryBot(Ready.Value.File, "bert");
-        _realm = _life.Realm;
-        EngineLog.Written += Listen;
+        _bot = new StoryBot(SavedHeroes.Value.File, "bert");
+        _realm = _bot.Realm;
+        EngineLog.Written += OnEngineLog;
     }
 
     public void Dispose()
     {
-        EngineLog.Written -= Listen;
-        _life.Dispose();
+        EngineLog.Written -= OnEngineLog;
+        _bot.Dispose();
     }
 
-    protected static bool IsLit => ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.MainBag)!.IsActive;
+    protected static bool IsBagDotLit => ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.MainBag)!.IsActive;
 
-    protected static Realm StartRealm(int port) => _life.StartRealm(port);
+    protected static Realm StartRealm(int port) => _bot.StartRealm(port);
 
     /// <summary>Enters the world with the hero of this account.</summary>
     protected static void LogIn(string name)
     {
-        _life.Enter(Ready.Value.Heroes[name]);
+        _bot.Enter(SavedHeroes.Value.Heroes[name]);
         Until(static () => Global.Data.PlayGame && UIManager.Instance.GetIPanelByUIDefine(UIDefine.eLoadingMap) == null
             && BodyOf(Global.Data.GameScene!.Leader!) != null);
-        Step(65); // what opens by itself takes no key at first
+        Step(65); // Panels that open by themselves ignore keys at first.
     }
 
     protected static RoleSelector ReturnToCharacterList(string name)
@@ -56,9 +56,9 @@ public abstract class TownTestBase : IDisposable
         var login = Wait<UserLogin>();
         (login.UserName.Text, login.UserPassword.Text) = (name, "secret");
         login.LoginBtn.Press();
-        var roles = Wait<RoleSelector>();
-        Until(() => roles.EnterGameBtn.IsActiveAndEnabled);
-        return roles;
+        var selector = Wait<RoleSelector>();
+        Until(() => selector.EnterGameBtn.IsActiveAndEnabled);
+        return selector;
     }
 
     /// <summary>Logs out and enters the world again.</summary>
@@ -81,25 +81,25 @@ public abstract class TownTestBase : IDisposable
 
     /// <summary>Runs frames until the condition is met. Files and connections depend on other threads, which use real time, so the game
     /// must not run too far ahead on a busy machine.</summary>
-    protected static void Until(Func<bool> isThere, int pause = 16)
+    protected static void Until(Func<bool> condition, int pause = 16)
     {
-        for (var tries = 0; !isThere(); tries++)
+        for (var tries = 0; !condition(); tries++)
         {
             Assert.True(tries < 5000,
-                $"it does not come; open are {string.Join(' ', UIManager.Instance.AllPanels.Select(static panel => panel.GetPanelId()))}");
+                $"timeout; open panels: {string.Join(' ', UIManager.Instance.AllPanels.Select(static panel => panel.GetPanelId()))}");
             Thread.Sleep(tries < 200 || StoryBot.IsInWorld ? 1 : pause);
             Step();
         }
     }
 
     /// <summary>Sends a GM command. Only Bert has the permission.</summary>
-    protected static void SendGmCommand(string what) => GameInstance.Game.SpriteSendChat(1, "", "", "-" + what, "", 0, 0);
+    protected static void SendGmCommand(string command) => GameInstance.Game.SpriteSendChat(1, "", "", "-" + command, "", 0, 0);
 
     /// <summary>Advances the server's clock while the client stands still.</summary>
-    protected static void AdvanceServerClock(double seconds) => _life.AdvanceClock(seconds);
+    protected static void AdvanceServerClock(double seconds) => _bot.AdvanceClock(seconds);
 
-    protected static Vector2 PixelOf(Component thing) =>
-        Global.UICamera!.WorldToScreen(thing.Transform.Position) is var at ? new(at.X, at.Y) : default;
+    protected static Vector2 ToPixel(Component component) =>
+        Global.UICamera!.WorldToScreen(component.Transform.Position) is var pixel ? new(pixel.X, pixel.Y) : default;
 
     protected static void Press(Key key)
     {
@@ -113,21 +113,25 @@ public abstract class TownTestBase : IDisposable
     {
         for (var i = 0; i < frames; i++)
         {
-            _life.AdvanceClock(FrameTime);
-            _life.RunFrame(FrameTime, hears: GameTime.Frame % FramesAStep == 0);
+            _bot.AdvanceClock(FrameTime);
+            _bot.RunFrame(FrameTime, hears: GameTime.Frame % FramesPerServerStep == 0);
         }
     }
 
-    private static (string, Dictionary<string, StoryBot.Hero>) MakeHeroes()
+    private static (string, Dictionary<string, StoryBot.Hero>) CreateHeroes()
     {
         var file = Path.Combine(GamePackage.Folder, "heroes.db");
-        using var realm = Realm.Start(new RealmOptions { DatabaseFile = file, MapFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
-            Time = StoryBot.CreateClock() });
-        return (file, new[] { ("anna", "Hazel"), ("bert", "Finch"), ("cora", "Linnet") }.ToDictionary(static one => one.Item1,
-            one => StoryBot.MakeHero(realm.Address, one.Item1, 0, one.Item2)));
+        using var realm = Realm.Start(new RealmOptions
+        {
+            DatabaseFile = file,
+            MapFile = PathUtils.SteamingAssetsBundlePath("realm.awb"),
+            Time = StoryBot.CreateClock()
+        });
+        return (file, new[] { ("anna", "Hazel"), ("bert", "Finch"), ("cora", "Linnet") }.ToDictionary(static account => account.Item1,
+            account => StoryBot.MakeHero(realm.Address, account.Item1, 0, account.Item2)));
     }
 
-    private void Listen(string message, string stack, LogLevel level)
+    private void OnEngineLog(string message, string stack, LogLevel level)
     {
         if (level != LogLevel.Log) _problems.Add(message);
     }

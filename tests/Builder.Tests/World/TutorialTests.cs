@@ -21,7 +21,7 @@ public sealed class TutorialTests(GamePackage package) : EncounterTestBase(packa
         LogIn("anna");
         ConfigSounds.PreloadConfig(KyAssetBundleLoader.Open($"GameSite/{Global.Data.GamePingTaiID}/{Consts.GAME_RES_FILE_VO}"));
         KyAudioManager.Instance.InitializeConfigSettings();
-        var boss = Put(9001, HarbourMaster, Far);
+        var boss = PlaceMonster(9001, HarbourMaster, Far);
         Global.Data.GameScene!.ServerMagicCode(boss.RoleID, Global.Data.GameScene.MapCode, Stamp);
         Until(static () => KyAudioManager.Instance.IsPlaying("skeleton", 0.8f));
     }
@@ -36,13 +36,13 @@ public sealed class TutorialTests(GamePackage package) : EncounterTestBase(packa
         ReturnToCharacterList("bert").EnterGameBtn.Press();
         var language = Global.Language;
         var steps = "点击地面行走，或使用 W A S D。";
-        Until(() => Line() == Global.GetLang(steps));
+        Until(() => GetHint() == Global.GetLang(steps));
         Global.Language = "zh";
-        Until(() => Line() == steps);
+        Until(() => GetHint() == steps);
         Global.Language = language;
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
         Input.FeedKey(Key.W, true);
-        Until(static () => Line() == null);
+        Until(static () => GetHint() == null);
         Input.FeedKey(Key.W, false);
         Until(static () => UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
         Until(static () => Wait<GuidePart>().Content.alpha == 1);
@@ -55,47 +55,47 @@ public sealed class TutorialTests(GamePackage package) : EncounterTestBase(packa
         Global.Data.GameScene!.CancelAutoFindRoad(true);
         Until(static () => Wait<GuidePart>().Content.alpha == 1);
         // A telegraph that does not cover the hero.
-        Glow(400);
+        AddTelegraph(400);
         Step(60);
-        Assert.Null(Line());
+        Assert.Null(GetHint());
         // No hint during auto-fight, only when the player takes over.
         Global.Data.GameScene!.StartAutoFight(-1, true);
         Until(Global.IsAutoFighting);
-        Glow(100);
+        AddTelegraph(100);
         Step(60);
-        Assert.Equal((true, null), (Global.IsAutoFighting(), Line()));
+        Assert.Equal((true, null), (Global.IsAutoFighting(), GetHint()));
         // Auto-fight is only paused, and its status is still shown in this place.
         Global.Data.GameScene.AutoFight.Pause();
         Step(60);
-        Assert.Equal((true, null), (UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint), Line()));
+        Assert.Equal((true, null), (UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint), GetHint()));
         Global.Data.GameScene.AutoFight.Stop();
-        Until(static () => Line() == Global.GetLang("地面发亮了：走到圈外！"));
+        Until(static () => GetHint() == Global.GetLang("地面发亮了：走到圈外！"));
         // No hint for a dead hero.
-        var life = Global.Data.GameScene!.Leader!.VLife;
+        var health = Global.Data.GameScene!.Leader!.VLife;
         Global.Data.GameScene.Leader.VLife = 0;
         Step(10);
-        Assert.Null(Line());
-        Global.Data.GameScene.Leader.VLife = life;
-        Until(static () => Line() != null);
+        Assert.Null(GetHint());
+        Global.Data.GameScene.Leader.VLife = health;
+        Until(static () => GetHint() != null);
         // The player has left a telegraph once, so the hint does not come again.
         Input.FeedKey(Key.W, true);
-        Until(static () => Line() == null);
+        Until(static () => GetHint() == null);
         Input.FeedKey(Key.W, false);
-        Glow(0);
+        AddTelegraph(0);
         Step(60);
-        Assert.Null(Line());
+        Assert.Null(GetHint());
         // Summoned only now, because its attacks also have telegraphs.
         SendGmCommand("summon 101 1");
-        Until(static () => Line() == Global.GetLang("右键点击或按空格键攻击。"));
+        Until(static () => GetHint() == Global.GetLang("右键点击或按空格键攻击。"));
         // The hint disappears when the player leaves the enemy, and comes again when he returns.
         Global.Data.GameScene!.AutoFindRoad(1, new Point(3250, 5750), ArrivalAction.None);
-        Until(static () => Line() == null);
+        Until(static () => GetHint() == null);
         Global.Data.GameScene.CancelAutoFindRoad(true);
-        Until(static () => Line() != null);
+        Until(static () => GetHint() != null);
         Until(static () =>
         {
             Press(Key.Space);
-            return Line() == null;
+            return GetHint() == null;
         });
         Until(static () =>
         {
@@ -103,18 +103,19 @@ public sealed class TutorialTests(GamePackage package) : EncounterTestBase(packa
             return !ObjectsManager.SpriteList.Values.Any(static sprite => sprite is { SpriteType: GSpriteTypes.Monster, VLife: > 0 });
         });
 
-        static void Glow(int far) => Global.Data.GameScene!.Telegraphs.Add(new DecorationData
+        static void AddTelegraph(int distance) => Global.Data.GameScene!.Telegraphs.Add(new DecorationData
         {
-            AutoID = far,
+            AutoID = distance,
             DecoID = 9200,
             MapCode = 1,
-            PosX = Global.Data.GameScene.Leader!.cx + far,
+            PosX = Global.Data.GameScene.Leader!.cx + distance,
             PosY = Global.Data.GameScene.Leader.cy,
             StartTicks = Global.GetCorrectLocalTime(),
             MaxLiveTicks = 60000
         });
 
-        static string? Line() => UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj()?.GetComponentInChildren<ControlHints>()
+        static string? GetHint() =>
+            UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)?.GetObj()?.GetComponentInChildren<ControlHints>()
             is { Panel.ActiveSelf: true } steps ? steps.Text.text : null;
     }
 
@@ -155,15 +156,15 @@ public sealed class TutorialTests(GamePackage package) : EncounterTestBase(packa
             return false;
         });
         Until(static () => Array.Exists(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer));
-        Until(static () => EdgeOf(Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer)!.Background,
-            -1) > EdgeOf(Wait<GuidePart>().Background, 1));
+        Until(static () => GetEdge(Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer)!.Background,
+            -1) > GetEdge(Wait<GuidePart>().Background, 1));
         Assert.Equal(1, Wait<GuidePart>().Content.alpha);
         // The step is hidden until the boss fight is over, whoever else is attacked meanwhile.
         const int Tusker = 111, Slime = 105;
         SendGmCommand($"summon {Tusker} 1");
         SendGmCommand($"summon {Slime} 1");
         GSprite? boss = null, slime = null;
-        Until(() => (boss = Find(Tusker)) != null && (slime = Find(Slime)) != null);
+        Until(() => (boss = FindMonster(Tusker)) != null && (slime = FindMonster(Slime)) != null);
         Global.Data.GameScene!.Targets.SetAttacked(boss);
         Step(2);
         Assert.Equal(0, Wait<GuidePart>().Content.alpha);
@@ -179,7 +180,8 @@ public sealed class TutorialTests(GamePackage package) : EncounterTestBase(packa
         Step(2);
         Assert.Equal(0, Wait<GuidePart>().Content.alpha);
 
-        static GSprite? Find(int kind) => ObjectsManager.SpriteList.Values.FirstOrDefault(sprite => sprite.ExtensionID == kind);
+        static GSprite? FindMonster(int monsterID) =>
+            ObjectsManager.SpriteList.Values.FirstOrDefault(sprite => sprite.ExtensionID == monsterID);
     }
 
     [Fact]
@@ -206,8 +208,8 @@ public sealed class TutorialTests(GamePackage package) : EncounterTestBase(packa
     [InlineData(3, 17, 442, 1, "setlev {0} 2", "你可以学习新的技能了。", false)]
     [InlineData(3, 17, 442, 1, "setlev {0} 2", "你可以学习新的技能了。", true)]
     [InlineData(4, 8, 1022, 6, "additem {0} 5003 50", "塞琳娜：“大家都在谈论你。下井之前，先把勋章升一升。”", false)]
-    public void Tutorial_step_waits_until_it_can_be_followed(int hint, int trigger, int what, int level, string order, string words,
-        bool leaves)
+    public void Tutorial_step_waits_until_it_can_be_followed(int hint, int trigger, int argument, int level, string command, string text,
+        bool logsOut)
     {
         LogIn("bert");
         SendGmCommand($"setlev {Global.Data.RoleName} {level}");
@@ -215,24 +217,24 @@ public sealed class TutorialTests(GamePackage package) : EncounterTestBase(packa
         Input.FeedKey(Key.W, true);
         Until(() => !ControlHints.IsOpen && !BannerQueue.IsBusy && Global.Data.roleData!.Level == level);
         Input.FeedKey(Key.W, false);
-        UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, trigger, what);
+        UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, trigger, argument);
         Step(180);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide));
-        if (leaves) LogOutAndIn("bert");
-        SendGmCommand(string.Format(order, Global.Data.RoleName));
-        Until(() => UIManager.Instance.TryGetUI<GuidePart>(out var guide) && guide.Text.text == Global.GetLang(words));
+        if (logsOut) LogOutAndIn("bert");
+        SendGmCommand(string.Format(command, Global.Data.RoleName));
+        Until(() => UIManager.Instance.TryGetUI<GuidePart>(out var guide) && guide.Text.text == Global.GetLang(text));
         Step(2);
         // The minimap stays visible and clickable beside it.
         const int mapWidth = 170;
-        var ground = Wait<GuidePart>().Background;
+        var background = Wait<GuidePart>().Background;
         var map = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<Minimap>()!;
-        Assert.True(ground.Transform.TransformPoint(new Vector3(ground.width / 2f, 0,
+        Assert.True(background.Transform.TransformPoint(new Vector3(background.width / 2f, 0,
             0)).X < map.Transform.TransformPoint(new Vector3(-mapWidth, 0, 0)).X);
         // Banners make room for it.
         BannerQueue.ShowText(BannerQueue.Rank.Story, "Lv. 7");
         Until(static () => BannerQueue.Alpha == 1);
-        var great = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<BannerQueue>()!.Background;
-        Assert.True(EdgeOf(great, 1) <= EdgeOf(ground, -1) || EdgeOf(great, -1) >= EdgeOf(ground, 1));
+        var banner = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<BannerQueue>()!.Background;
+        Assert.True(GetEdge(banner, 1) <= GetEdge(background, -1) || GetEdge(banner, -1) >= GetEdge(background, 1));
     }
 
     [Fact]
@@ -240,12 +242,12 @@ public sealed class TutorialTests(GamePackage package) : EncounterTestBase(packa
     {
         LogIn("bert");
         Until(static () => ControlHints.IsOpen);
-        var words = Words();
+        var text = GetHintText();
         LogOutAndIn("bert");
         Until(static () => ControlHints.IsOpen);
-        Assert.Equal(words, Words());
+        Assert.Equal(text, GetHintText());
 
-        static string Words() => World.FindAll<ControlHints>().Single().Text.text;
+        static string GetHintText() => World.FindAll<ControlHints>().Single().Text.text;
     }
 
     /// <summary>The step that leads to Rowan is not shown if the player has already talked to him.</summary>
@@ -283,20 +285,20 @@ public sealed class TutorialTests(GamePackage package) : EncounterTestBase(packa
     [Theory]
     [InlineData(-1, true)]
     [InlineData(103, false)]
-    public void Completed_quest_ends_only_the_auto_fight_for_its_monsters(int purpose, bool goesOn)
+    public void Completed_quest_ends_only_the_auto_fight_for_its_monsters(int targetID, bool continues)
     {
-        const int boars = 1011;
+        const int boarQuest = 1011;
         LogIn("anna");
         var scene = Global.Data.GameScene!;
         var role = Global.Data.roleData!;
-        role.TaskDataList = [new TaskData { DoingTaskID = boars }];
-        scene.StartAutoFight(purpose, true);
-        Assert.Equal(purpose, scene.AutoFight.ActiveTargetKind);
-        var news = new SVSocketConnectEventArgs { SVFields = [$"{role.RoleID}", $"{boars}", "99", "0"] };
-        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_MODTASK, news);
-        Assert.Equal(goesOn, scene.AutoFight.ActiveTargetKind != null);
+        role.TaskDataList = [new TaskData { DoingTaskID = boarQuest }];
+        scene.StartAutoFight(targetID, true);
+        Assert.Equal(targetID, scene.AutoFight.ActiveTargetKind);
+        var progress = new SVSocketConnectEventArgs { SVFields = [$"{role.RoleID}", $"{boarQuest}", "99", "0"] };
+        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_MODTASK, progress);
+        Assert.Equal(continues, scene.AutoFight.ActiveTargetKind != null);
     }
 
-    private static float EdgeOf(UIWidget box, int side) =>
-        Global.UICamera!.WorldToScreen(box.Transform.TransformPoint(new Vector3(0, side * box.height / 2f, 0))).Y;
+    private static float GetEdge(UIWidget widget, int side) =>
+        Global.UICamera!.WorldToScreen(widget.Transform.TransformPoint(new Vector3(0, side * widget.height / 2f, 0))).Y;
 }

@@ -16,23 +16,23 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
     [Fact]
     public void Model_preview_shows_the_last_requested_model()
     {
-        var stage = Display();
-        var other = Display();
-        UIHelper.LoadMonsterRes(stage, 101, 1);
-        Until(() => stage.Target != null);
+        var display = CreateDisplay();
+        var other = CreateDisplay();
+        UIHelper.LoadMonsterRes(display, 101, 1);
+        Until(() => display.Target != null);
         // This model is not loaded yet, but the last one is.
-        UIHelper.LoadMonsterRes(stage, 107, 1);
-        UIHelper.LoadMonsterRes(stage, 101, 1);
+        UIHelper.LoadMonsterRes(display, 107, 1);
+        UIHelper.LoadMonsterRes(display, 101, 1);
         UIHelper.LoadMonsterRes(other, 107, 1);
         Until(() => other.Target != null);
         Step(5);
-        Assert.Equal("UI_Boss_Monster_101", stage.Target!.Name);
-        UIHelper.LoadMonsterRes(stage, 107, 1);
-        stage.Clear();
+        Assert.Equal("UI_Boss_Monster_101", display.Target!.Name);
+        UIHelper.LoadMonsterRes(display, 107, 1);
+        display.Clear();
         Step(5);
-        Assert.Null(stage.Target);
+        Assert.Null(display.Target);
 
-        static Modal3DShow Display() => new SceneObject("display").AddComponent<Modal3DShow>();
+        static Modal3DShow CreateDisplay() => new SceneObject("display").AddComponent<Modal3DShow>();
     }
 
     [Fact]
@@ -55,21 +55,22 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         var hero = Global.Data.GameScene!.Leader!;
         var plate = (HUDRoleInfo)Nameplates.Instance!.Find(hero)!;
         plate.Display.ChengHaoEffect(new ShiZhuangVO(), 72);
-        Until(() => Height() > 2);
-        var before = Height();
+        Until(() => GetTitleHeight() > 2);
+        var oldHeight = GetTitleHeight();
         hero.RoleInfoDisplayPostion = hero.RoleInfoDisplayPostion + 2;
         hero.GangName = "Lamplighters";
         Until(() => plate.textHangHuiName!.text.Length > 0);
         Step();
-        Assert.Equal(2.3f, Height() - before, 0.01f);
+        Assert.Equal(2.3f, GetTitleHeight() - oldHeight, 0.01f);
         plate.Display.RefreshDuoBaoBoxHead([new HeadBoxData { type = 1, count = 2 }]);
-        var life = hero.VLife;
+        var health = hero.VLife;
         hero.VLife = 0;
         Nameplates.Instance.UpdateAll();
         Assert.Null(plate.tempObject!.GetComponentInChildren<ActivityNameplate>());
-        hero.VLife = life;
+        hero.VLife = health;
 
-        float Height() => hero.CurrTrans!.Host.GetComponentsInChildren<ManagedObject>().Where(one => one.Transform.Parent == hero.CurrTrans)
+        float GetTitleHeight() => hero.CurrTrans!.Host.GetComponentsInChildren<ManagedObject>()
+            .Where(one => one.Transform.Parent == hero.CurrTrans)
             .Select(static one => one.Transform.LocalPosition.Y).Append(0).Max();
     }
 
@@ -83,18 +84,18 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         var view = window.RecipeRows.GetComponentInParent<UIScrollView>()!;
         window.TypeTabs[Recipes].Press();
         ScrollDown();
-        Assert.False(IsFirstSeen());
+        Assert.False(IsFirstRowVisible());
         window.TypeTabs[Potions].Press();
         Step(2);
-        Assert.True(IsFirstSeen());
+        Assert.True(IsFirstRowVisible());
         // A list that becomes shorter stays in view.
         window.TypeTabs[Recipes].Press();
         ScrollDown();
         window.RecipeRows.Show<DialogOption>(2);
         Step(2);
-        Assert.True(IsFirstSeen());
+        Assert.True(IsFirstRowVisible());
 
-        bool IsFirstSeen() => view.panel!.IsVisible(window.RecipeRows.Template.Transform.Position);
+        bool IsFirstRowVisible() => view.panel!.IsVisible(window.RecipeRows.Template.Transform.Position);
 
         void ScrollDown()
         {
@@ -112,9 +113,9 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
     [Fact]
     public void Dungeon_result_names_only_undelivered_items()
     {
-        const int dungeon = 7, treasure = 3034;
+        const int dungeon = 7, item = 3034;
         LogIn("bert");
-        DungeonResultPart.LastResult = new FuBenTongGuanData { GoodsIDList = [treasure] };
+        DungeonResultPart.LastResult = new FuBenTongGuanData { GoodsIDList = [item] };
         UIManager.Instance.OpenUI(UIDefine.CommonFuBenBattleResult, dungeon, true);
         var window = Wait<DungeonResultPart>();
         Assert.Equal([true, false], window.Goods.Where(static slot => slot.Row != null)
@@ -150,7 +151,7 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
     public void New_window_closes_the_one_in_its_place()
     {
         LogIn("anna");
-        foreach (var (key, open) in new (Key, UIDefine[])[]
+        foreach (var (key, expected) in new (Key, UIDefine[])[]
         {
             (Key.C, [UIDefine.eCharactor]),
             (Key.B, [UIDefine.eCharactor, UIDefine.eBackPack]),
@@ -160,7 +161,7 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         })
         {
             Press(key);
-            Assert.Equal(open, new[] { UIDefine.eCharactor, UIDefine.eBackPack, UIDefine.eWorldNavigationPart }
+            Assert.Equal(expected, new[] { UIDefine.eCharactor, UIDefine.eBackPack, UIDefine.eWorldNavigationPart }
                 .Where(UIManager.Instance.UIIsOpen));
             Step();
             Assert.Equal(open.Contains(UIDefine.eWorldNavigationPart), KyAudioManager.Instance.AudioMixer.UIWindowOpen);
@@ -172,7 +173,7 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
     public void Double_click_on_a_menu_button_toggles_the_window_once()
     {
         LogIn("anna");
-        Input.FeedPointer(PixelOf(Wait<HomeUIPart>().Host.GetComponentsInChildren<Menu>().First(static menu => menu.Has(UIDefine.eBackPack))
+        Input.FeedPointer(ToPixel(Wait<HomeUIPart>().Host.GetComponentsInChildren<Menu>().First(static menu => menu.Has(UIDefine.eBackPack))
             .ButtonOf(UIDefine.eBackPack).GetComponent<MenuButton>()!));
         foreach (var isOpen in new[] { true, false })
         {
@@ -202,19 +203,20 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
     [InlineData(Key.B, Key.None, true)]
     [InlineData(Key.None, Key.C, true)]
     [InlineData(Key.None, Key.Escape, false)]
-    public void Bag_opened_by_a_shop_closes_with_it_unless_needed(Key before, Key then, bool stays)
+    public void Bag_opened_by_a_shop_closes_with_it_unless_needed(Key openingKey, Key closingKey, bool staysOpen)
     {
         LogIn("anna");
-        if (before != Key.None) Press(before);
+        if (openingKey != Key.None) Press(openingKey);
         UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, 203);
         Wait<ShopPart>();
         Wait<BagPart>();
-        Step(65); // a key that comes too soon was meant for something else
+        Step(65); // A new panel ignores keys at first.
         Assert.True(UIManager.Instance.UIIsOpen(UIDefine.eBackPack));
-        if (then != Key.None) Press(then);
+        if (closingKey != Key.None) Press(closingKey);
         else UIManager.Close(UIDefine.eNPCSalePart);
         Step(5);
-        Assert.Equal((false, stays), (UIManager.Instance.UIIsOpen(UIDefine.eNPCSalePart), UIManager.Instance.UIIsOpen(UIDefine.eBackPack)));
+        Assert.Equal((false, staysOpen),
+            (UIManager.Instance.UIIsOpen(UIDefine.eNPCSalePart), UIManager.Instance.UIIsOpen(UIDefine.eBackPack)));
         // Escape leads back to the talk.
         Assert.Equal(then == Key.Escape, UIManager.Instance.UIIsOpen(UIDefine.eNPCDialogPart));
     }
@@ -244,30 +246,30 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         Assert.False(GongnengYugaoMgr.IsGongNengOpened(War) || Global.CanUseGoodsByOcc(OccType.Magician, hint: false));
         Global.Data.roleData!.Level = 3;
         Assert.True(GongnengYugaoMgr.IsGongNengOpened(Wheel));
-        foreach (var (link, opens) in new[] { (15, true), (112, true), (290, false), (312, true), (710, false) })
+        foreach (var (link, isOpened) in new[] { (15, true), (112, true), (290, false), (312, true), (710, false) })
         {
-            Follow($"OpenUI_{link}");
-            Assert.Equal((opens, !opens), (UIManager.Instance.UIIsOpen((UIDefine)link), Super.goodsHintDict.Count == 1));
+            ClickLink($"OpenUI_{link}");
+            Assert.Equal((isOpened, !isOpened), (UIManager.Instance.UIIsOpen((UIDefine)link), Super.goodsHintDict.Count == 1));
             UIManager.Close((UIDefine)link);
         }
         // One message is enough for a map with a higher level.
-        Follow("Map_6|4000|4000_End");
+        ClickLink("Map_6|4000|4000_End");
         Assert.Contains("15", Assert.Single(Super.goodsHintDict).Key);
         // A link into a dungeon stops at its gate.
         Global.Data.roleData.Level = 6;
-        Follow("Map_7|3000|3000_End");
+        ClickLink("Map_7|3000|3000_End");
         Assert.Equal(ArrivalAction.StopAtGate, Global.Data.AutoTravel.ArrivalAction);
         // A dead hero gets that message, not one about the route.
         Global.Data.roleData.LifeV = 0;
-        Follow("Map_1|3250|2650_End");
+        ClickLink("Map_1|3250|2650_End");
         Assert.Contains(Global.GetLang("你倒下了。"), Assert.Single(Super.goodsHintDict).Key);
 
-        static void Follow(string link)
+        static void ClickLink(string link)
         {
             Super.goodsHintDict.Clear();
-            var word = new SceneObject("word");
-            word.AddComponent(new RichTextLinkText()).linkText = link;
-            ChatLinks.OnLinkClicked(DefaultEventObject.Create(word, new List<GoodsData>()));
+            var linkObject = new SceneObject("word");
+            linkObject.AddComponent(new RichTextLinkText()).linkText = link;
+            ChatLinks.OnLinkClicked(DefaultEventObject.Create(linkObject, new List<GoodsData>()));
         }
     }
 
@@ -280,8 +282,8 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
             Global.Data.roleData!.BufferDataList = [new BufferData { BufferID = row.ID, StartTime = Global.GetCorrectLocalTime(),
                 BufferSecs = 30, BufferVal = 20 }];
             UIManager.Instance.OpenUI(UIDefine.eBuffMiniAttribPart, row.ID);
-            var tip = Wait<GBuffTips>();
-            Assert.Equal((Global.GetLang(row.Name), Global.GetLang(row.Desc)), (tip.txtTitle.Text, tip.txtResult.Text));
+            var tooltip = Wait<GBuffTips>();
+            Assert.Equal((Global.GetLang(row.Name), Global.GetLang(row.Desc)), (tooltip.txtTitle.Text, tooltip.txtResult.Text));
             UIManager.Instance.CloseUIById(UIDefine.eBuffMiniAttribPart);
             Step(3);
         }
@@ -293,17 +295,17 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
     {
         const int WarCry = 1;
         LogIn("anna");
-        var state = new BufferData { BufferID = WarCry, StartTime = Global.GetCorrectLocalTime(), BufferSecs = 30 };
-        Global.Data.roleData!.BufferDataList = [state];
+        var buff = new BufferData { BufferID = WarCry, StartTime = Global.GetCorrectLocalTime(), BufferSecs = 30 };
+        Global.Data.roleData!.BufferDataList = [buff];
         BuffIcon? icon = null;
         Until(() => (icon = World.FindAll<BuffIcon>().FirstOrDefault(static one => one.BuffID == WarCry)) != null);
         Input.FeedPointer(Global.UICamera!.WorldToScreen(icon!.Icon.Transform.Position).AsVector2());
-        var tip = Wait<GBuffTips>();
+        var tooltip = Wait<GBuffTips>();
         for (var i = 0; i < 4; i++)
         {
-            state.StartTime -= 2300;
+            buff.StartTime -= 2300;
             Step(10);
-            Assert.Equal(icon.TimeText.text.TrimEnd('s'), Regex.Matches(tip.txtShengyuTime.Text, "[0-9]+")[^1].Value);
+            Assert.Equal(icon.TimeText.text.TrimEnd('s'), Regex.Matches(tooltip.txtShengyuTime.Text, "[0-9]+")[^1].Value);
         }
         // Icons and tooltip disappear when the hero dies.
         Global.Data.GameScene!.Leader!.VLife = 0;

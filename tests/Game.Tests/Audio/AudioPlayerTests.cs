@@ -32,8 +32,14 @@ public sealed class AudioPlayerTests : IDisposable
         string playing)
     {
         var host = new SceneObject("sound");
-        var player = new MultiSoundAudioPlayer(new AudioPlayerVO { SourceCount = 1, PlayerVolume = 1, VolRange = (1, 1),
-            PitchRange = (1, 1) }, host) { PlayMode = mode };
+        var player = new MultiSoundAudioPlayer(new AudioPlayerVO
+        {
+            SourceCount = 1,
+            PlayerVolume = 1,
+            VolRange = (1, 1),
+            PitchRange = (1, 1)
+        }, host)
+        { PlayMode = mode };
         player.AddSource(host.AddComponent<AudioSource>());
         player.AddSource(host.AddComponent<AudioSource>());
         player.RemoveSource();

@@ -23,8 +23,13 @@ public sealed class FootstepTests : MapTestBase
             map).AddComponent(new MeshRenderer { Mesh = new Mesh().SetQuad(Vector3.UnitY, 9 * Vector3.UnitX, 9 * Vector3.UnitZ) });
         map.AddComponent(new TerrainSetup { EarthSound = earthSound });
         Assert.True(Physics.GroundHeight(2.5f, 2.5f, out _), $"{ground.Name} is not recognized as ground");
-        var player = new FootStepAudioPlayer(new AudioPlayerVO { SourceCount = 2, PlayerVolume = 1, VolRange = (1, 1),
-            PitchRange = (1, 1) }, new SceneObject("steps"));
+        var player = new FootStepAudioPlayer(new AudioPlayerVO
+        {
+            SourceCount = 2,
+            PlayerVolume = 1,
+            VolRange = (1, 1),
+            PitchRange = (1, 1)
+        }, new SceneObject("steps"));
         foreach (var name in new[] { "grass", "sand", "stone", "wood" })
             foreach (var number in "12")
             {

@@ -2,17 +2,24 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>What recipes, guilds, dungeons and events answer from their tables.</summary>
+/// <summary>Tables of crafting, guilds, dungeons and events.</summary>
 public sealed class ActivityTableTests : RuleStage
 {
     [Fact]
-    public void A_recipe_is_found_by_its_materials_and_a_bad_one_takes_none_with_it()
+    public void Recipes_are_found_by_material_despite_an_invalid_row()
     {
-        Isolated("GoodsMergeType", "<Type ID='1' SystemOpenID='50'/><Type ID='2'/>");
-        Isolated("GoodsMergeItems", "<Item ID='1' MergeType='1' NewGoodsID='9' OrigGoodsIDs='1001,2,0,0|1002,1' Level='3'/><Item ID='2' MergeType='7' OrigGoodsIDs='1001,1,0,0'/>");
-        AddBinaryTable(new ListGoodsMergeItems2VO(), "<Item ID='1' MergeType='2' NewGoodsID='' GoodsBasic='x'/><Item ID='2' MergeType='2' NewGoodsID='9,1' GoodsMain='5,2,1|6' GoodsBasic='500,3|500,4' GoodsSub='600,1' Level='1,20|2,30'/>");
-        var use = Assert.Single(ConfigHeCheng.GetHeChengCheckTipDic());
-        Assert.Equal((1001, 1, 0, 999), (use.Key, Assert.Single(use.Value).heChengVO.ID, use.Value[0].heChengVO.MinLevel, use.Value[0].heChengVO.MaxLevel));
+        AddIsolatedTable("GoodsMergeType", "<Type ID='1' SystemOpenID='50'/><Type ID='2'/>");
+        AddIsolatedTable("GoodsMergeItems",
+            "<Item ID='1' MergeType='1' NewGoodsID='9' OrigGoodsIDs='1001,2,0,0|1002,1' Level='3'/>" +
+            "<Item ID='2' MergeType='7' OrigGoodsIDs='1001,1,0,0'/>");
+        AddBinaryTable(new ListGoodsMergeItems2VO(),
+            "<Item ID='1' MergeType='2' NewGoodsID='' GoodsBasic='x'/>" +
+            "<Item ID='2' MergeType='2' NewGoodsID='9,1' GoodsMain='5,2,1|6' GoodsBasic='500,3|500,4' GoodsSub='600,1' " +
+            "Level='1,20|2,30'/>");
+        var recipesByMaterial = Assert.Single(ConfigHeCheng.GetHeChengCheckTipDic());
+        Assert.Equal((1001, 1, 0, 999),
+            (recipesByMaterial.Key, Assert.Single(recipesByMaterial.Value).heChengVO.ID, recipesByMaterial.Value[0].heChengVO.MinLevel,
+                recipesByMaterial.Value[0].heChengVO.MaxLevel));
         Assert.Equal((null, true), (ConfigHeCheng.GetHeChengVOByOriginGoodsId(1002), ConfigHeCheng.systemOpen.ContainsKey(50)));
 
         var recipes = ConfigGoodsMergeItems2.Instance;
@@ -25,52 +32,65 @@ public sealed class ActivityTableTests : RuleStage
     }
 
     [Theory]
-    [InlineData(7, 3, 0.5)] // further down than the table goes
+    [InlineData(7, 3, 0.5)] // The table ends at a difference of 2.
     [InlineData(4, 3, 0.8)]
-    [InlineData(2, 6, 0.3)] // upwards always the first
-    public void A_skill_that_is_passed_on_loses_by_rank(int mine, int theirs, double share)
+    [InlineData(2, 6, 0.3)] // Transfers to a higher rank have a single ratio.
+    public void Ratio_of_a_skill_transfer_depends_on_the_guild_ranks(int ownRank, int otherRank, double ratio)
     {
-        AddXmlTable("XueMengInfo", "<Param Name='ChuanGongXiShu1' Value='0.3|0.1'/><Param Name='ChuanGongXiShu2' Value='1|0.8|0.5'/><Param Name='XmFuBenID' Value='77'/><Param Name='HhZiJin' Value='5,6'/><Param Name='ChuanGongPinLv' Value='9'/><Param Name='XmRiMuBiaoJiangLi2' Value='x'/>");
-        Assert.Equal((share, theirs < mine ? 4 : 6), (XueMengInfoConfig.GetTransmitRadio(mine, theirs), XueMengInfoConfig.GetTransmitDir(mine, theirs)));
+        AddXmlTable("XueMengInfo",
+            "<Param Name='ChuanGongXiShu1' Value='0.3|0.1'/><Param Name='ChuanGongXiShu2' Value='1|0.8|0.5'/>" +
+            "<Param Name='XmFuBenID' Value='77'/><Param Name='HhZiJin' Value='5,6'/><Param Name='ChuanGongPinLv' Value='9'/>" +
+            "<Param Name='XmRiMuBiaoJiangLi2' Value='x'/>");
+        Assert.Equal((ratio, otherRank < ownRank ? 4 : 6),
+            (XueMengInfoConfig.GetTransmitRadio(ownRank, otherRank), XueMengInfoConfig.GetTransmitDir(ownRank, otherRank)));
         Assert.Equal((true, 6, -1, -1, "x"), (XueMengInfoConfig.IsInDungeons(77), XueMengInfoConfig.GetHhZiJinByLevel(1),
-            XueMengInfoConfig.GetHhZiJinByLevel(2), XueMengInfoConfig.GetZhanglaoMax(), XueMengInfoConfig.GetXueMengDailyTaskXmRiMuBiaoJiangLi("XmRiMuBiaoJiangLi2")));
+            XueMengInfoConfig.GetHhZiJinByLevel(2), XueMengInfoConfig.GetZhanglaoMax(),
+                XueMengInfoConfig.GetXueMengDailyTaskXmRiMuBiaoJiangLi("XmRiMuBiaoJiangLi2")));
     }
 
     [Theory]
     [InlineData(5, 3, FamilyAffairs.YuYin, true)]
     [InlineData(5, 3, FamilyAffairs.GaiMing, false)]
     [InlineData(5, 3, (FamilyAffairs)18, false)]
-    [InlineData(5, 2, FamilyAffairs.YuYin, false)] // no such post
+    [InlineData(5, 2, FamilyAffairs.YuYin, false)] // unknown rank
     [InlineData(0, 3, FamilyAffairs.YuYin, false)] // no guild
-    public void A_post_in_a_guild_grants_what_its_row_says(int guild, int post, FamilyAffairs affair, bool may)
+    public void Guild_rank_has_the_permissions_of_its_row(int guildID, int rank, FamilyAffairs permission, bool isAllowed)
     {
         AddBinaryTable(new ListHhQuanXianVO(), "<HhQuanXian JobType='3' YuYin='1' GaiMing='0'/>");
-        Assert.Equal(may, ConfigHhQuanXian.Instance.HasPowerToManage(affair, new RoleData { HangHuiID = guild, BHZhiWu = post }));
+        Assert.Equal(isAllowed, ConfigHhQuanXian.Instance.HasPowerToManage(permission,
+            new RoleData { HangHuiID = guildID, BHZhiWu = rank }));
     }
 
     [Theory]
     [InlineData(1, 1, 1500, false, 0)]
     [InlineData(2, 2, 1000, false, 0)]
-    [InlineData(2, 3, 1000, true, 1)] // the fastest: a hint instead
-    public void The_training_room_offers_the_next_speed(int rebirths, int speed, int most, bool isFastest, int hints)
+    [InlineData(2, 3, 1000, true, 1)] // The highest speed causes a message.
+    public void Training_room_offers_higher_speeds_until_the_highest(int rebirths, int speed, int maxExperience, bool isFastest,
+        int hintCount)
     {
-        AddBinaryTable(new ListTrainingRoomVO(), "<TrainingRoom ID='8' JingYan='1000' ZhuanShengXiShu='1,1.5' JiaSuBeiShu='2,1,100||3,1,200' VIPJiaSu='4,5,6' RewardPreView='1'/>");
+        AddBinaryTable(new ListTrainingRoomVO(),
+            "<TrainingRoom ID='8' JingYan='1000' ZhuanShengXiShu='1,1.5' JiaSuBeiShu='2,1,100||3,1,200' VIPJiaSu='4,5,6' " +
+            "RewardPreView='1'/>");
         AddXmlTable("Lang", "<Lang ID='6015006' Content='fastest'/>");
         Leader.ChangeLifeCount = rebirths;
         Leader.NeiGongTaskData = new Protocol_TrainRoom_GetInfo { Multiple = speed };
-        Assert.Equal((8, most, isFastest), (ConfigNeiGongTask.GetLianGongFangMapCode(), ConfigNeiGongTask.GetLianGongFangMaxJingYan(), ConfigNeiGongTask.IsJiaShuMax()));
+        Assert.Equal((8, maxExperience, isFastest),
+            (ConfigNeiGongTask.GetLianGongFangMapCode(), ConfigNeiGongTask.GetLianGongFangMaxJingYan(), ConfigNeiGongTask.IsJiaShuMax()));
         Assert.Equal([4, 6], ConfigNeiGongTask.GetNeiGongTaskVO()!.JiaSuBeiShuLimitList.Select(static step => step.TeQuanID));
         if (isFastest)
             ConfigNeiGongTask.LianGongFangJiaSuOnClick();
-        Assert.Equal(hints, Super.goodsHintDict.Count);
+        Assert.Equal(hintCount, Super.goodsHintDict.Count);
     }
 
-    /// <summary>Monster 101 is tired out, 102 not; 103 nobody tires of.</summary>
+    /// <summary>The player has fights left against monster 102, but not against 101 and 201. The others have no limit.</summary>
     [Fact]
-    public void The_leader_may_strike_while_a_share_is_left()
+    public void Monster_cannot_be_fought_after_its_limit_is_reached()
     {
-        AddBinaryTable(new ListActivityFatigueVO(), "<ActivityFatigue ID='1' MonsterGroup='101,101'/><ActivityFatigue ID='2' MonsterGroup='102'/>");
-        AddBinaryTable(new ListPMDiaoLuoCiShuVO(), "<PaiMing ID='1' BossID='' GongJiKaiGuan='1'/><PaiMing ID='2' BossID='201,x' GongJiKaiGuan='1'/><PaiMing ID='3' BossID='202'/>");
+        AddBinaryTable(new ListActivityFatigueVO(),
+            "<ActivityFatigue ID='1' MonsterGroup='101,101'/><ActivityFatigue ID='2' MonsterGroup='102'/>");
+        AddBinaryTable(new ListPMDiaoLuoCiShuVO(),
+            "<PaiMing ID='1' BossID='' GongJiKaiGuan='1'/><PaiMing ID='2' BossID='201,x' GongJiKaiGuan='1'/>" +
+            "<PaiMing ID='3' BossID='202'/>");
         Assert.False(ConfigActivityFatigue.Instance.CanActivityFatigueDiaLuoMonster(102));
         Leader.FatiGueInfoDic = new() { [2] = new FatiGueInfo { Value = 3 } };
         Assert.Equal([false, true, true], new[] { 101, 102, 103 }.Select(ConfigActivityFatigue.Instance.CanActivityFatigueDiaLuoMonster));
@@ -80,45 +100,56 @@ public sealed class ActivityTableTests : RuleStage
     }
 
     [Fact]
-    public void A_monster_wears_each_icon_once_until_the_effect_is_over()
+    public void Icon_of_two_effects_is_shown_once_until_both_have_ended()
     {
-        AddBinaryTable(new ListJingYuanXiaoGuoIconVO(), "<Icon XiaoGuoType='9' Icon='b'/><Icon XiaoGuoType='4' Icon='a'/><Icon XiaoGuoType='5' Icon='b'/>");
+        AddBinaryTable(new ListJingYuanXiaoGuoIconVO(),
+            "<Icon XiaoGuoType='9' Icon='b'/><Icon XiaoGuoType='4' Icon='a'/><Icon XiaoGuoType='5' Icon='b'/>");
         var icons = ConfigJingYuanXiaoGuoIcon.Instance;
         var monster = new GSprite();
         var data = new MonsterData();
         var now = Global.GetCorrectLocalTime();
         foreach (var buff in new[] { 9, 4, 5, 4 })
             icons.UpdateMonsterBufferXiaoGuoType(monster, data, new MonsterBFMini { BufferID = buff, StartTime = now, BufferSecs = 5 });
-        Assert.Equal("a b|a b b|3", $"{string.Join(' ', monster.JingMaiIDs)}|{string.Join(' ', icons.GetMonsterBufferXiaoGuoType(data).Order())}|{data.MBuff!.Count}");
+        Assert.Equal("a b|a b b|3",
+            $"{string.Join(' ', monster.JingMaiIDs)}|{string.Join(' ', icons.GetMonsterBufferXiaoGuoType(data).Order())}|" +
+            $"{data.MBuff!.Count}");
         icons.UpdateMonsterBufferXiaoGuoType(monster, data, new MonsterBFMini { BufferID = 4, StartTime = now - 5000, BufferSecs = 5 });
         Assert.Equal(("b", 2), (Assert.Single(monster.JingMaiIDs), data.MBuff.Count));
         icons.UpdateMonsterBufferXiaoGuoType(monster, data, new MonsterBFMini { BufferID = 5, StartTime = now - 5000, BufferSecs = 5 });
-        Assert.Equal("b", Assert.Single(monster.JingMaiIDs)); // the other effect with this icon goes on
+        Assert.Equal("b", Assert.Single(monster.JingMaiIDs)); // Effect 9 has the same icon and goes on.
     }
 
     [Fact]
-    public void Of_equally_small_drops_the_last_counts_and_a_doubled_award_is_passed_over()
+    public void Duplicate_auction_rows_have_one_valid_row()
     {
-        AddXmlTable("AuctionDrop", "<AuctionDrop Event='1' Parameter1='5'/><AuctionDrop Event='1' Parameter1='3'/><AuctionDrop Event='1' Parameter1='3'/>");
-        AddXmlTable("AuctionHouse", "<AuctionHouse Event='1' MonstersID='9' Name='a' IsOpen='1'/><AuctionHouse Event='1' MonstersID='9' Name='b'/><AuctionHouse Event='2' MonstersID='3' Describe='a/nb'/>");
+        AddXmlTable("AuctionDrop",
+            "<AuctionDrop Event='1' Parameter1='5'/><AuctionDrop Event='1' Parameter1='3'/><AuctionDrop Event='1' Parameter1='3'/>");
+        AddXmlTable("AuctionHouse",
+            "<AuctionHouse Event='1' MonstersID='9' Name='a' IsOpen='1'/><AuctionHouse Event='1' MonstersID='9' Name='b'/>" +
+            "<AuctionHouse Event='2' MonstersID='3' Describe='a/nb'/>");
         Assert.Same(AuctionHouseDungeonsConfig.GetDatas()[1][2], AuctionHouseDungeonsConfig.GetMinData(1));
-        Assert.Equal(("a", true, "a\r\nb", null), (AuctionHouseAwardConfig.GetData(1, 9)!.Name, AuctionHouseAwardConfig.GetAuctionIsOpen(1, 9),
+        Assert.Equal(("a", true, "a\r\nb", null),
+            (AuctionHouseAwardConfig.GetData(1, 9)!.Name, AuctionHouseAwardConfig.GetAuctionIsOpen(1, 9),
             AuctionHouseAwardConfig.GetData(2)!.Desc, AuctionHouseAwardConfig.GetData(3)));
     }
 
-    /// <summary>One slip in a seasonal table must not keep anybody out of the game.</summary>
+    /// <summary>A mistake in the table of a seasonal event must not prevent a login.</summary>
     [Fact]
-    public void A_collection_that_cannot_be_read_is_passed_over()
+    public void Invalid_collection_row_is_ignored()
     {
-        AddBinaryTable(new ListXinFuShouJiVO(), "<XinFuShouJi ID='1' ShouJiAward='1,2' DuiHuanAward='3,4,0' BeginDay='1' EndDay='9'/><XinFuShouJi ID='2' ShouJiAward='1,2,0|5,6,1' DuiHuanAward='3,4,0' BeginDay='1' EndDay='9'/>");
+        AddBinaryTable(new ListXinFuShouJiVO(),
+            "<XinFuShouJi ID='1' ShouJiAward='1,2' DuiHuanAward='3,4,0' BeginDay='1' EndDay='9'/>" +
+            "<XinFuShouJi ID='2' ShouJiAward='1,2,0|5,6,1' DuiHuanAward='3,4,0' BeginDay='1' EndDay='9'/>");
         Leader.KaiFuStartDay = "2026-03-04";
-        Assert.Equal((2, 6), (Assert.Single(ConfigXinFuShouJi.Instance.GetAllShouJiData()).ID, ConfigXinFuShouJi.Instance.datas[0].needGoods[1].needCount));
+        Assert.Equal((2, 6), (Assert.Single(ConfigXinFuShouJi.Instance.GetAllShouJiData()).ID,
+            ConfigXinFuShouJi.Instance.datas[0].needGoods[1].needCount));
     }
 
     [Fact]
-    public void What_the_server_sends_as_a_table_replaces_the_last_only_if_it_can_be_read()
+    public void Invalid_table_from_the_server_does_not_replace_the_previous_one()
     {
-        ConfigTouGouJuHui.PreloadTuanGouJuHuiConfigData(1, "<A><Activities XianGou='5' ZeKou='1,10,0.9|11' ShuaXin='3,4'/><GiftList Description='d'/></A>");
+        ConfigTouGouJuHui.PreloadTuanGouJuHuiConfigData(1,
+            "<A><Activities XianGou='5' ZeKou='1,10,0.9|11' ShuaXin='3,4'/><GiftList Description='d'/></A>");
         ConfigTouGouJuHui.PreloadTuanGouJuHuiConfigData(2, "<A b");
         ConfigTouGouJuHui.PreloadTuanGouJuHuiConfigData(3, "sorry");
         var offer = ConfigTouGouJuHui.GetTuanGouJuHuiVO()!;
@@ -127,28 +158,32 @@ public sealed class ActivityTableTests : RuleStage
         Assert.Equal((4, 0), (ConfigTouGouJuHui.GetTuanGouJuHuiVO()!.version, ConfigTouGouJuHui.GetTuanGouJuHuiVO()!.ZheKouList.Count));
         AddXmlTable("ChongZhiFanLi", "<JingLing ChongZhiJinE='1,2' HuoDongKaiQi='soon'/>");
         Assert.Equal("7", ConfigChongXiaoFanLi.GetChongXiaoFanLi("<A><JingLing ChongZhiJinE='7'/></A>")!.ChongZhiJinE[0]);
-        Assert.Equal(("1", "soon"), (ConfigChongXiaoFanLi.GetChongXiaoFanLi("sorry")!.ChongZhiJinE[0], ConfigChongXiaoFanLi.GetChongXiaoFanLiVO()!.HuoDongKaiQi));
+        Assert.Equal(("1", "soon"), (ConfigChongXiaoFanLi.GetChongXiaoFanLi("sorry")!.ChongZhiJinE[0],
+            ConfigChongXiaoFanLi.GetChongXiaoFanLiVO()!.HuoDongKaiQi));
     }
 
     [Theory]
     [InlineData("desktop", 12, "6")]
     [InlineData("desktop", 12, "abc.pay", true)]
     [InlineData("other", 0, "")]
-    public void Only_the_prices_of_this_edition_count(string edition, int price, string product, bool hasOwnIds = false)
+    public void Prices_are_those_of_the_current_edition(string edition, int price, string product, bool hasOwnIds = false)
     {
         if (hasOwnIds) Edition.Current.Features.Add(ChannelFeature.OwnProductIds);
-        AddXmlTable("OB_ChongZhi", $"<Type TypeID='{edition}' BundleID='2'/><Type TypeID='{edition}' BundleID='1'><ChongZhi ID='6' RMB='12' productId='abc.pay'/></Type>");
+        AddXmlTable("OB_ChongZhi",
+            $"<Type TypeID='{edition}' BundleID='2'/>" +
+            $"<Type TypeID='{edition}' BundleID='1'><ChongZhi ID='6' RMB='12' productId='abc.pay'/></Type>");
         Assert.Equal((price, product), (ConfigChongZhi.GetRMBByID(6), ConfigChongZhi.GetProductIdByID(6)));
         Edition.Current = new Edition();
     }
 
-    private static void Isolated(string table, string rows)
+    private static void AddIsolatedTable(string table, string rows)
     {
-        var files = AssetBundleManager.GetAssetBundle(Consts.ISOLATE_RES_NAME)?.Load<TextAsset>("GoodsMergeType") is { } known
-            ? new[] { ("GoodsMergeType.xml", known.Bytes) }
+        var files = AssetBundleManager.GetAssetBundle(Consts.ISOLATE_RES_NAME)?.Load<TextAsset>("GoodsMergeType") is { } loaded
+            ? new[] { ("GoodsMergeType.xml", loaded.Bytes) }
             : [];
         AssetBundleManager.RemoveAssetBundle(Consts.ISOLATE_RES_NAME);
         AssetBundleManager.AddAssetBundle(Consts.ISOLATE_RES_NAME,
-            Bundle.Open(BundleWriter.Write([.. files, (table + ".xml", System.Text.Encoding.UTF8.GetBytes($"<Rows>{rows}</Rows>"))]), "isolated")!);
+            Bundle.Open(BundleWriter.Write([.. files, (table + ".xml", System.Text.Encoding.UTF8.GetBytes($"<Rows>{rows}</Rows>"))]),
+                "isolated")!);
     }
 }

@@ -2,7 +2,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Design parameters in each of the forms that are asked for.</summary>
+/// <summary>Game parameters in all supported formats.</summary>
 public sealed class ParameterTests : RuleStage
 {
     [Theory]
@@ -11,20 +11,22 @@ public sealed class ParameterTests : RuleStage
     [InlineData("1, 2,,3", 0, 0, "1 2 0 3")]
     [InlineData("", -1, 0, "")]
     [InlineData(null, -1, 0, "")]
-    public void A_value_is_read_tolerantly(string? text, long whole, double number, string list)
+    public void Invalid_values_are_read_as_zero(string? text, long integer, double number, string values)
     {
         if (text != null)
             SetSystemParameters(("A", text), ("B", text), ("C", text));
-        Assert.Equal((whole, number), (ConfigSystemParam.GetSystemParamIntByName("A"), ConfigSystemParam.GetSystemParamDoubleByName("B")));
-        Assert.Equal(list, string.Join(' ', ConfigSystemParam.GetSystemParamIntArrayByName("C")!));
-        // The first form stays, whatever a later caller splits at.
-        Assert.Equal(list, string.Join(' ', ConfigSystemParam.GetSystemParamIntArrayByName("C", ' ')!));
+        Assert.Equal((integer, number),
+            (ConfigSystemParam.GetSystemParamIntByName("A"), ConfigSystemParam.GetSystemParamDoubleByName("B")));
+        Assert.Equal(values, string.Join(' ', ConfigSystemParam.GetSystemParamIntArrayByName("C")!));
+        // The first result is cached and returned for other separators, too.
+        Assert.Equal(values, string.Join(' ', ConfigSystemParam.GetSystemParamIntArrayByName("C", ' ')!));
     }
 
     [Fact]
-    public void Groups_are_found_by_their_place_or_by_their_first_number()
+    public void Groups_are_indexed_by_position_or_by_their_first_number()
     {
-        SetSystemParameters(("Places", "5,6|7"), ("Firsts", "5,6|5,8|9"), ("Fractions", "2.7,1|2.2,5"), ("Selves", "3,3,4"), ("Set", "3,x,3"));
+        SetSystemParameters(("Places", "5,6|7"), ("Firsts", "5,6|5,8|9"), ("Fractions", "2.7,1|2.2,5"), ("Selves", "3,3,4"),
+            ("Set", "3,x,3"));
         Assert.Equal("0:5 6,1:7", Text(ConfigSystemParam.GetSystemParamIntDictByName("Places", '|', ',')));
         Assert.Equal("5:5 6,9:9", Text(ConfigSystemParam.GetSystemParamIntDict1ByName("Firsts", '|', ',')));
         Assert.Equal("2:2.7 1", Text(ConfigSystemParam.GetSystemParamIntDoubleDictByName("Fractions", '|', ',')));
@@ -37,9 +39,10 @@ public sealed class ParameterTests : RuleStage
     }
 
     [Fact]
-    public void What_trade_and_power_saving_ask()
+    public void Parameters_of_trade_and_power_saving_are_parsed()
     {
-        SetSystemParameters(("SaleStar", "1,1.2,1.5"), ("KeJiShouXingJi", "3,5|4,6|3,9"), ("ZBShiQuCategoriy", "0,29|40|45,45"), ("EquipStarMax", "12"));
+        SetSystemParameters(("SaleStar", "1,1.2,1.5"), ("KeJiShouXingJi", "3,5|4,6|3,9"), ("ZBShiQuCategoriy", "0,29|40|45,45"),
+            ("EquipStarMax", "12"));
         Assert.Equal((1f, 1.5f, 12), (ConfigSystemParam.GetSaleStar(0), ConfigSystemParam.GetSaleStar(9), ConfigSystemParam.EquipStarMax));
         Assert.Equal((true, 5, false), (ConfigSystemParam.IsKeJiShou(3, out var star), star, ConfigSystemParam.IsKeJiShou(5, out _)));
         Assert.Equal([true, true, false, true], new[] { 0, 29, 40, 45 }.Select(static category =>
@@ -47,6 +50,7 @@ public sealed class ParameterTests : RuleStage
         Assert.Throws<FormatException>(static () => ConfigSystemParam.IsConfigByPZTypeCategoriys("Nothing", 1));
         Assert.Throws<FormatException>(static () => ConfigSystemParam.DianPuFaBuTime);
         Assert.Equal(-10_000_000, ConfigSystemParam.LowPowerTime);
-        Assert.Equal([21, 22, 22, 7], new[] { (0, 22), (1, 22), (2, 22), (0, 7) }.Select(static ask => ConfigSystemParam.GetShenShouID("11,12|21,22", ask.Item1, ask.Item2)));
+        Assert.Equal([21, 22, 22, 7], new[] { (0, 22), (1, 22), (2, 22), (0, 7) }
+            .Select(static query => ConfigSystemParam.GetShenShouID("11,12|21,22", query.Item1, query.Item2)));
     }
 }

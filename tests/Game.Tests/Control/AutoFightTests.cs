@@ -212,7 +212,8 @@ public sealed class AutoFightTests : CombatTestBase
     public void Auto_fight_provokes_monsters_only_with_spare_potions(int potions, bool isProvoking)
     {
         const int potion = 1001;
-        SetSystemParameters(("BuffMagic", "102,77|102,77|102,77"), ("TongYongSkill", "100,200,300,100"), ("AutoAddLifeVGoodsIDs", $"{potion}"));
+        SetSystemParameters(("BuffMagic", "102,77|102,77|102,77"), ("TongYongSkill", "100,200,300,100"),
+            ("AutoAddLifeVGoodsIDs", $"{potion}"));
         LoadMap(1, 1, []);
         var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(StrongSkill)!;
         skill.TargetType = Cast.ForFriends;
@@ -431,7 +432,8 @@ public sealed class AutoFightTests : CombatTestBase
     public void Auto_fight_near_a_teammate_attacks_his_enemy(string company, int expected)
     {
         const int Friend = 5;
-        SetSystemParameters(("ZhuiJiFanWei_Monster", "15"), ("TongYongSkill", "100,200,300,100"), ("GuaJiDiTu", "200"), ("JiNengFanWei", "1200"));
+        SetSystemParameters(("ZhuiJiFanWei_Monster", "15"), ("TongYongSkill", "100,200,300,100"), ("GuaJiDiTu", "200"),
+            ("JiNengFanWei", "1200"));
         LoadMap(1, 1, []);
         AddMonster(9, 4, 1);
         var friend = AddSprite(GSpriteTypes.Other, Friend, 7, 2);

@@ -78,8 +78,14 @@ public sealed class ChargeTests : MapTestBase
         sprite.ChangeCoordinateProperty();
         if (how == "charge") sprite.The3DGameObject!.AddComponent<LeaderMove>().Init(sprite, 350, 950, ChargeTime, 0, 0, isBeiTui: true);
         else if (how == "rush")
-            GScene.CMD_MONSTER_SPRINTRespond(new MonsterPushed { RoleID = 9, X = 350, Y = 950, moveMS = (int)(ChargeTime * 1000),
-                skillMS = 800 });
+            GScene.CMD_MONSTER_SPRINTRespond(new MonsterPushed
+            {
+                RoleID = 9,
+                X = 350,
+                Y = 950,
+                moveMS = (int)(ChargeTime * 1000),
+                skillMS = 800
+            });
         else sprite.The3DGameObject!.AddComponent<PushOtherMove>().Init(sprite, 350, 950, ChargeTime, 7, isEnd: true);
         for (var i = 0; i < 20; i++)
         {

@@ -13,8 +13,14 @@ public sealed class GeometryTests : RuleStage
         for (var x = 0; x < size; x++)
             for (var y = 0; y < size; y++)
                 ground[x, y] = (byte)(Array.IndexOf(blocked, (x, y)) < 0 ? 1 : 0);
-        return new GMapData { MapWidth = size * 100, MapHeight = size * 100, GridSizeXNum = size, GridSizeYNum = size,
-            fixedObstruction = ground };
+        return new GMapData
+        {
+            MapWidth = size * 100,
+            MapHeight = size * 100,
+            GridSizeXNum = size,
+            GridSizeYNum = size,
+            fixedObstruction = ground
+        };
     }
 
     [Theory]

@@ -65,8 +65,14 @@ public sealed class InterruptionTests : MapTestBase
         ConfigNPCs.NPCVODict[7] = new NPCInfoVO { ID = 7 };
         Scene.LeftButtonClickOnSprite += (_, _) => talks++;
         if (movement == "loot")
-            Scene.ServerNewGoodsPack(new GoodsPackData_Protocal { autoID = Loot, goodsID = Ore, toX = 1050, toY = 150,
-                productTicks = Global.GetCorrectLocalTime() });
+            Scene.ServerNewGoodsPack(new GoodsPackData_Protocal
+            {
+                autoID = Loot,
+                goodsID = Ore,
+                toX = 1050,
+                toY = 150,
+                productTicks = Global.GetCorrectLocalTime()
+            });
         var isRootedBefore = interruption == "rooted before";
         if (isRootedBefore)
             Scene.ServerRoleStatusChanged(LeaderSprite.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);

@@ -31,7 +31,8 @@ public abstract class MapTestBase : RuleStage
         for (var column = 0; column < Size; column++)
             for (var row = 0; row < Size; row++)
                 cells[9 + column * Size + row] = (rows.ElementAtOrDefault(row)?.ElementAtOrDefault(column)
-                    ?? '.') switch { '#' => 0, 'S' => 255, _ => 1 };
+                    ?? '.') switch
+                { '#' => 0, 'S' => 255, _ => 1 };
         AddXmlTable("Settings",
             "<Map Code='1' Name='one' ResName='one.unity3d' /><Map Code='2' Name='two' LevelLimit='0,5|0,9' />"
             + "<Map Code='3' Name='three' />");

@@ -9,11 +9,11 @@ public sealed class RouteTests : MapTestBase
 
     private static void AddGates(int map, params (int To, int X, int ToX, int Key, string Tip, int Area)[] gates) =>
         Global.Data.MapTeleportsDict[map] = new MapTeleports
-    {
-        MapID = map,
-        TeleportsList = [.. gates.Select(static gate => new TeleportItem(gate.To, Cell(gate.X, 1), gate.Tip,
+        {
+            MapID = map,
+            TeleportsList = [.. gates.Select(static gate => new TeleportItem(gate.To, Cell(gate.X, 1), gate.Tip,
             gate.Key) { ToMapPos = Cell(gate.ToX, 1), Area = gate.Area })],
-    };
+        };
 
     private static string Describe(IEnumerable<RoadItem>? route) =>
         string.Join(' ', (route ?? []).Select(static leg => $"{leg.MapID}:{leg.ToPos.X / 100}:{leg.TeleportKey}"));
@@ -331,8 +331,15 @@ public sealed class RouteTests : MapTestBase
         var isUsed = false;
         LoadMap(1, 1, [], "<Teleport Code='1' Key='11' X='650' Y='150' Radius='300' To='3' TeleportType='0' Show='1' />");
         Scene.MapConversion += (_, _) => isUsed = true;
-        Scene.Telegraphs.Add(new DecorationData { DecoID = 9100, MapCode = Scene.MapCode, PosX = 150, PosY = 150,
-            StartTicks = Global.GetCorrectLocalTime(), MaxLiveTicks = 60_000 });
+        Scene.Telegraphs.Add(new DecorationData
+        {
+            DecoID = 9100,
+            MapCode = Scene.MapCode,
+            PosX = 150,
+            PosY = 150,
+            StartTicks = Global.GetCorrectLocalTime(),
+            MaxLiveTicks = 60_000
+        });
         if (movement == "step") Scene.LinearMove(LeaderSprite, Cell(7, 1), GActions.Run);
         else if (movement == "click") Scene.GoTo(LeaderSprite, Cell(7, 1));
         else if (Scene.AutoFindRoad(1, Cell(6, 1), ArrivalAction.None)) Scene.ProcessAutoFindRoad();

@@ -40,8 +40,16 @@ public sealed class TargetCyclingTests : MapTestBase
         const int Quest = 7, Wolf = 104, Crab = 115;
         foreach (var kind in new[] { Wolf, Crab })
             ConfigMonsters.MonsterXmlNode[kind] = new MonsterVO { ID = kind, MonsterType = 101, Camp = 2, Select = 1 };
-        ConfigTasks.TaskXmlNodeDict[Quest] = new TaskVO { ID = Quest, TargetType1 = 1, TargetNPC1 = Wolf, TargetNum1 = 3, TargetType2 = 1,
-            TargetNPC2 = Crab, TargetNum2 = 1 };
+        ConfigTasks.TaskXmlNodeDict[Quest] = new TaskVO
+        {
+            ID = Quest,
+            TargetType1 = 1,
+            TargetNPC1 = Wolf,
+            TargetNum1 = 3,
+            TargetType2 = 1,
+            TargetNPC2 = Crab,
+            TargetNum2 = 1
+        };
         Leader.TaskDataList = [new TaskData { DoingTaskID = Quest, DoingTaskVal2 = 1 }];
         LoadMap(1, 1, []);
         AddMonster(11, Slime, 2);

@@ -13,8 +13,13 @@ public sealed class DamageNumberTests : PanelTestBase
         Pack("UI/uiresources/prefabs/ui/damage.awb", Content("ui/Damage")
             .Select(static file => ("Assets/UIResources/Prefabs/UI/Damage/" + file.Path, file.Text)));
         _numbers = DamageInfoManager.Instance!;
-        ConfigDamageTypeInfo.Instance.DictDamageTypeInfoVOCfg[5] = new DamageTypeInfoVO { DamageType = 5, UIFontIndex = 3, labType = "x",
-            AnimName = "shanghaishuzi_BaoJi" };
+        ConfigDamageTypeInfo.Instance.DictDamageTypeInfoVOCfg[5] = new DamageTypeInfoVO
+        {
+            DamageType = 5,
+            UIFontIndex = 3,
+            labType = "x",
+            AnimName = "shanghaishuzi_BaoJi"
+        };
     }
 
     public override void Dispose()

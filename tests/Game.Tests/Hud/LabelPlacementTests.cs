@@ -14,7 +14,8 @@ public sealed class LabelPlacementTests : MapTestBase
         LoadMap(5, 5, []);
         LeaderSprite.SetThe3DGameObjectValue(new SceneObject("hero"));
         var camera = Global.MainCamera = new SceneObject("camera").AddComponent<Camera>();
-        (camera.Transform.Position, camera.Subject) = (LeaderSprite.CurrTrans!.Position + new Vector3(0, 1, -20), LeaderSprite.CurrTrans.Position);
+        camera.Transform.Position = LeaderSprite.CurrTrans!.Position + new Vector3(0, 1, -20);
+        camera.Subject = LeaderSprite.CurrTrans.Position;
         var label = CreateLabel(LabelPlacement.LabelPriority.Hint);
         var offset = label.UpdateOffset(default, new(400, 50));
         Assert.NotEqual(Vector2.Zero, offset);

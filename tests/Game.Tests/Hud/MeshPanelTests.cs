@@ -12,7 +12,8 @@ public sealed class MeshPanelTests : PanelTestBase
             new UISpriteData { name = "background", x = 100, width = 31, height = 17 }]);
 
     public MeshPanelTests() => _panel = new SceneObject("meshes",
-        Root.Host) { Layer = Root.Host.Layer }.AddComponent(new NHUDPanel { depth = 115 });
+        Root.Host)
+    { Layer = Root.Host.Layer }.AddComponent(new NHUDPanel { depth = 115 });
 
     [Fact]
     public void Mesh_panel_is_drawn_between_panels_by_depth()

@@ -14,8 +14,14 @@ public sealed class NameplateMeshTests : PanelTestBase
     public void Text_mesh_has_four_vertices_per_letter_and_shadow(string content, bool hasShadow, int vertices)
     {
         var text = new SceneObject("text")
-            .AddComponent(new BatchesText { text = content, useShadow = hasShadow, shadowColor = new Color(1, 0, 0), shadowOffset = 0.5f,
-                fontSize = 20 });
+            .AddComponent(new BatchesText
+            {
+                text = content,
+                useShadow = hasShadow,
+                shadowColor = new Color(1, 0, 0),
+                shadowOffset = 0.5f,
+                fontSize = 20
+            });
         text.Refresh();
         var mesh = text.GetComponent<MeshRenderer>()!.Mesh!;
         Assert.Equal((vertices, vertices, vertices * 3 / 2), (mesh.Positions.Count, mesh.Uv2.Count, mesh.Triangles.Count));

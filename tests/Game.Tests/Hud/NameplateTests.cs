@@ -63,8 +63,12 @@ public sealed class NameplateTests : PanelTestBase
     [InlineData(GActions.Death, Nameplates.NoPlate, Nameplates.NormalPriority)]
     public void Name_of_a_dead_player_is_shown_by_the_tombstone(GActions action, int playerPriority, int tombstonePriority)
     {
-        var hero = ObjectsManager.SpriteList[OtherPlayerId] = new GSprite { RoleID = OtherPlayerId, SpriteType = GSpriteTypes.Other,
-            VSName = "Mira" };
+        var hero = ObjectsManager.SpriteList[OtherPlayerId] = new GSprite
+        {
+            RoleID = OtherPlayerId,
+            SpriteType = GSpriteTypes.Other,
+            VSName = "Mira"
+        };
         var tombstone = new GSprite { SpriteType = GSpriteTypes.FakeRole, FakeRoleType = FakeRoleTypes.MuBei, VSName = "Mira" };
         hero.Action = action;
         Assert.Equal((playerPriority, tombstonePriority), (Nameplates.GetPriority(hero), Nameplates.GetPriority(tombstone)));
@@ -79,8 +83,12 @@ public sealed class NameplateTests : PanelTestBase
     public void Dead_monster_has_no_name_even_if_all_names_are_shown(MonsterTypes type, GActions action, int priority)
     {
         Preferences.ShowNames = true;
-        Assert.Equal(priority, Nameplates.GetPriority(new GSprite { SpriteType = GSpriteTypes.Monster, MonsterType = type,
-            Action = action }));
+        Assert.Equal(priority, Nameplates.GetPriority(new GSprite
+        {
+            SpriteType = GSpriteTypes.Monster,
+            MonsterType = type,
+            Action = action
+        }));
     }
 
     [Fact]
@@ -436,8 +444,14 @@ public sealed class NameplateTests : PanelTestBase
     {
         ConfigWaKuangQuYu.Instance.DictWaKuangQuYuVOCfg[5] = new WaKuangQuYuVO { XianShiXY = "1,2,0" };
         Global.Data.FakeRoles[9] = new FakeRoleData { FakeRoleID = 9, BossID = 5 };
-        var oreVein = new GSprite { SpriteType = GSpriteTypes.FakeRole, FakeRoleType = FakeRoleTypes.BaoKuang, FakeRoleID = 9,
-            ShowName = "Ore", LParam1 = long.MaxValue };
+        var oreVein = new GSprite
+        {
+            SpriteType = GSpriteTypes.FakeRole,
+            FakeRoleType = FakeRoleTypes.BaoKuang,
+            FakeRoleID = 9,
+            ShowName = "Ore",
+            LParam1 = long.MaxValue
+        };
         ShowAndDescribe(oreVein);
         var plate = (HUDRoleInfo)Nameplates.Instance!.Find(oreVein)!;
         Assert.Equal(new Vector3(1, 2, 0), plate.lookAtCamera!.Shift);
@@ -452,18 +466,36 @@ public sealed class NameplateTests : PanelTestBase
     [InlineData("Sol", 50, true)]
     public void Tombstone_has_no_name_while_its_owner_stands_there(string owner, int distance, bool isNamed)
     {
-        var tombstone = new GSprite { RoleID = 9, SpriteType = GSpriteTypes.FakeRole, FakeRoleType = FakeRoleTypes.MuBei, VSName = "Mira",
-            Coordinate = new Point(500, 500) };
+        var tombstone = new GSprite
+        {
+            RoleID = 9,
+            SpriteType = GSpriteTypes.FakeRole,
+            FakeRoleType = FakeRoleTypes.MuBei,
+            VSName = "Mira",
+            Coordinate = new Point(500, 500)
+        };
         ObjectsManager.Add(tombstone);
-        ObjectsManager.Add(new GSprite { RoleID = OtherPlayerId, SpriteType = GSpriteTypes.Other, VSName = owner,
-            Coordinate = new Point(500 + distance, 500) });
+        ObjectsManager.Add(new GSprite
+        {
+            RoleID = OtherPlayerId,
+            SpriteType = GSpriteTypes.Other,
+            VSName = owner,
+            Coordinate = new Point(500 + distance, 500)
+        });
         Assert.Equal(isNamed, Nameplates.GetPriority(tombstone) > Nameplates.NoPlate);
     }
 
     private static GSprite AddMonster(int id, MonsterTypes type, Vector3 position)
     {
-        var monster = new GSprite { Name = "Role_" + id, RoleID = id, SpriteType = GSpriteTypes.Monster, MonsterType = type, VLife = 10,
-            VLifeMax = 10 };
+        var monster = new GSprite
+        {
+            Name = "Role_" + id,
+            RoleID = id,
+            SpriteType = GSpriteTypes.Monster,
+            MonsterType = type,
+            VLife = 10,
+            VLifeMax = 10
+        };
         monster.SetThe3DGameObjectValue(new SceneObject("body"));
         monster.CurrTrans!.Position = position;
         ObjectsManager.Add(monster);

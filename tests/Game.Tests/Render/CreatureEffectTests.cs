@@ -107,8 +107,10 @@ public sealed class CreatureEffectTests : IDisposable
     {
         new SceneObject("camera") { Tag = "MainCamera" }.AddComponent<Camera>().Transform.Position = new Vector3(0, 1, -9);
         var body = new SceneObject("body").AddComponent(new SkinnedMeshRenderer
-        { Mesh = new Mesh().SetQuad(Vector3.Zero, Vector3.UnitX, Vector3.UnitY),
-            SharedMaterial = new Material("Artist/PlayerCharacter") });
+        {
+            Mesh = new Mesh().SetQuad(Vector3.Zero, Vector3.UnitX, Vector3.UnitY),
+            SharedMaterial = new Material("Artist/PlayerCharacter")
+        });
         Assert.True(Enable(1));
         Assert.False(Enable(1));
         Assert.True(Enable(2));
@@ -140,8 +142,11 @@ public sealed class CreatureEffectTests : IDisposable
         {
             var bones = root.AddComponent(new Skeleton());
             return new SceneObject("mesh", root)
-                .AddComponent(new SkinnedMeshRenderer { Mesh = new Mesh().SetQuad(Vector3.Zero, Vector3.UnitX, Vector3.UnitY),
-                    Skeleton = bones });
+                .AddComponent(new SkinnedMeshRenderer
+                {
+                    Mesh = new Mesh().SetQuad(Vector3.Zero, Vector3.UnitX, Vector3.UnitY),
+                    Skeleton = bones
+                });
         }
     }
 

@@ -76,8 +76,14 @@ public sealed class EffectPartTests : IDisposable
             enableCurve = new Curve(new CurveKey(0, 1), new CurveKey(1, 1), new CurveKey(1.2f, 0)),
             curves = [new PropertyCurve { propertyName = "_Alpha", curves = [Curve.Linear] }],
         };
-        new SceneObject("effect").AddComponent(new FxMaterialAnimation { state = new MaterialAnimationState { clips = [clip],
-            length = 2 } });
+        new SceneObject("effect").AddComponent(new FxMaterialAnimation
+        {
+            state = new MaterialAnimationState
+            {
+                clips = [clip],
+                length = 2
+            }
+        });
         Step(5);
         Assert.Equal(0.5f, renderer.Properties!.GetFloat("_Alpha"), 0.11f);
         Step(20);

@@ -73,8 +73,13 @@ public sealed class EffectTests : IDisposable
     {
         var effect = new SceneObject("arrow");
         var shaft = new SceneObject("shaft", effect).AddComponent<MeshRenderer>();
-        var flight = shaft.Host.AddComponent(new FlyDecorationFollow { speed = speed, delayTime = 0.5f, obj = effect,
-            targetPos = new Vector3(0, 1, 10) });
+        var flight = shaft.Host.AddComponent(new FlyDecorationFollow
+        {
+            speed = speed,
+            delayTime = 0.5f,
+            obj = effect,
+            targetPos = new Vector3(0, 1, 10)
+        });
         ManagedObject.Prepare(effect);
         flight.OnManualEnable();
         Step(tenths);

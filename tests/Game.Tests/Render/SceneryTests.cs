@@ -92,8 +92,11 @@ public sealed class SceneryTests : IDisposable
     [Fact]
     public void Gate_animation_reverses_from_its_current_position()
     {
-        var gate = _roof.AddComponent(new ClipPlayer { Clips = [new("open", 2, loop: false, []), new("close", 1, loop: false, [])],
-            PlayOnAwake = false });
+        var gate = _roof.AddComponent(new ClipPlayer
+        {
+            Clips = [new("open", 2, loop: false, []), new("close", 1, loop: false, [])],
+            PlayOnAwake = false
+        });
         _room.AddComponent(new FxLeaderAnimationTrigger { triggerAnimation = gate, enterClip = "open", leaveClip = "close" });
         MoveLeader(0, 5);
         MoveLeader(9, 1);

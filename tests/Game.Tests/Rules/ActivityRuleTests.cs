@@ -107,7 +107,7 @@ public sealed class ActivityRuleTests : RuleStage
         AddBinaryTable(new ListMoBaiChengZhuVO(), "<MoBaiChengZhu EventTime='20:00-21:00' CP='30,30' xy='5,2' MapID='1'/>");
         SetClock(Noon.Date.AddHours(hour));
         Assert.False(MoBaiKaoHuoLogic.Instance.IsOpen());
-        TunnelManager.Instance.Link(Tunnels.IsOpen, static _ => TunnelData.Make(true));
+        TunnelManager.Instance.Link(TunnelIds.IsOpen, static _ => TunnelData.Make(true));
         Assert.Equal(burns, MoBaiKaoHuoLogic.Instance.IsOpen());
     }
 

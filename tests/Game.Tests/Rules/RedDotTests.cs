@@ -116,8 +116,8 @@ public sealed class RedDotTests : RuleStage
             CacheOrigGoodsCategories = [-1],
             Money = 50,
             MaxLevel = 100,
-                    };
-                    recipe.MaxChangeLife = 0;
+        };
+        recipe.MaxChangeLife = 0;
         Leader.Level = 10;
         Leader.Money1 = coins;
         Leader.GoodsDataList!.AddRange([new GoodsData { Id = 1, GoodsID = recipe.OrigGoodsIDs[0], GCount = carried },
@@ -140,7 +140,7 @@ public sealed class RedDotTests : RuleStage
         ]), "recipes")!);
         SetSystemParameters(("EquipStarMax", "9"));
         AddItemRows("ID='1'", "ID='2' Categoriy='200'");
-        TunnelManager.Instance.Link(Tunnels.IsOpen, static _ => TunnelData.Make(true));
+        TunnelManager.Instance.Link(TunnelIds.IsOpen, static _ => TunnelData.Make(true));
         Leader.GoodsDataList!.Add(new GoodsData { Id = 1, GoodsID = 2, GCount = 1 });
         HeChengRedManage.Instance.CheckActivityTipStateForHeCheng_ByTimeMark(0);
         Assert.True(IsLit(Left));

@@ -113,8 +113,12 @@ public sealed class HiddenPlayerTests : MapTestBase
         var mount = new SceneObject("mount");
         new SceneObject("saddle").Transform.SetParent(mount.Transform);
         _player.OnHorse = true;
-        _player.OnHorseLoadCompleted(new HorseLoadData { leader = _player.BodyObject, guadian = "saddle",
-            horseGoodsData = new GoodsData { GoodsID = Horse } }, mount);
+        _player.OnHorseLoadCompleted(new HorseLoadData
+        {
+            leader = _player.BodyObject,
+            guadian = "saddle",
+            horseGoodsData = new GoodsData { GoodsID = Horse }
+        }, mount);
         Assert.InRange(Away(), 1.15f, 2);
         _player.UnLoadHorse(playAdmin: false, GspriteDestory: false);
         Assert.InRange(Away(), 0.5f, 1.1f);
@@ -179,8 +183,11 @@ public sealed class HiddenPlayerTests : MapTestBase
         AddBody();
         _player.Action = action;
         var wings = new SceneObject("wings");
-        var animator = new Animator { Controller = new AnimatorController("beats",
-            [.. new[] { "M_D_Stand_PF", "M_D_Run_PF" }.Select(static clip => new AnimationClip(clip, 1, true, []))]) };
+        var animator = new Animator
+        {
+            Controller = new AnimatorController("beats",
+            [.. new[] { "M_D_Stand_PF", "M_D_Run_PF" }.Select(static clip => new AnimationClip(clip, 1, true, []))])
+        };
         wings.AddComponent(animator);
         new SceneObject("back").Transform.SetParent(_player.BodyObject!.Transform);
         Global.Data.SysSetting!.HideGameEffect = false;

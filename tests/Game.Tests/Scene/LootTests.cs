@@ -183,11 +183,19 @@ public sealed class LootTests : MapTestBase
 
     private GSprite SummonPet(int x, int y)
     {
-        AddBinaryTable(new ListCWInFoVO(), "<ChongWu ID='1' ChongWuGenSuiJuLi='3' LaHuiJuLi='12' ShiQuType='1' ShiQuGoods='-1' ShiQuFanWei='9' />");
+        AddBinaryTable(new ListCWInFoVO(),
+            "<ChongWu ID='1' ChongWuGenSuiJuLi='3' LaHuiJuLi='12' ShiQuType='1' ShiQuGoods='-1' ShiQuFanWei='9' />");
         Global.Data.AutoFightData!.CWJinBi = true;
         GameInstance.Game.CurrentSession.PetPathString = [];
-        Scene.PetCommond(new PetData { PetId = 80, State = 1, OwnerRoleID = Leader.RoleID, X = x * 100 + 50, Y = y * 100 + 50,
-            MoveSpeed = 1.3 });
+        Scene.PetCommond(new PetData
+        {
+            PetId = 80,
+            State = 1,
+            OwnerRoleID = Leader.RoleID,
+            X = x * 100 + 50,
+            Y = y * 100 + 50,
+            MoveSpeed = 1.3
+        });
         LeaderSprite.Pet!.BodyObject = new SceneObject("pet");
         return LeaderSprite.Pet;
     }

@@ -53,8 +53,13 @@ public sealed class PetFollowTests : MapTestBase
         var pet = new SceneObject("pet");
         (owner.Position, pet.Transform.Position) = (new Vector3(0, floor + 2, 0), new Vector3(0, floor, -3));
         var step = 0;
-        pet.AddComponent(new PetFollow { target = owner, stopRange = 1, ActionRange = 1,
-            PetItemEvent = (_, told) => step = told.StepType });
+        pet.AddComponent(new PetFollow
+        {
+            target = owner,
+            stopRange = 1,
+            ActionRange = 1,
+            PetItemEvent = (_, told) => step = told.StepType
+        });
         for (var i = 0; i < 20; i++)
         {
             GameLoop.Step(0.05);

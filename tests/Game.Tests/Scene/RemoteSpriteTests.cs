@@ -179,8 +179,11 @@ public sealed class RemoteSpriteTests : MapTestBase
         player.ShowObject();
         player.RoleLoader!.Stop();
         foreach (var place in new[] { "wing", "youshou" }) new SceneObject(place).Transform.SetParent(body.Transform);
-        player.OnRoleLoadCompleted(new RoleLoaderData { goodsDataList = [new GoodsData { GoodsID = axe, Using = 1 }],
-            wingData = new WingData { WingResouce = "cape" } }, body);
+        player.OnRoleLoadCompleted(new RoleLoaderData
+        {
+            goodsDataList = [new GoodsData { GoodsID = axe, Using = 1 }],
+            wingData = new WingData { WingResouce = "cape" }
+        }, body);
         FinishLoading();
         Assert.Equal((false, false), (player.Wings.Exists(), player.WeaponList is { Count: > 0 }));
         CreateModel("cape", "cape");

@@ -20,8 +20,12 @@ public sealed class SpriteActionTests : RuleStage
     [Fact]
     public void Locked_rooted_or_dead_sprite_rejects_actions()
     {
-        var sprite = new GSprite { SpriteType = GSpriteTypes.Other, DingShenEndTime = Global.GetCorrectLocalTime() + 10000,
-            Action = GActions.Run };
+        var sprite = new GSprite
+        {
+            SpriteType = GSpriteTypes.Other,
+            DingShenEndTime = Global.GetCorrectLocalTime() + 10000,
+            Action = GActions.Run
+        };
         Assert.Equal(GActions.Stand, sprite.Action);
         sprite.Action = GActions.Attack;
         Assert.Equal(GActions.Attack, sprite.Action);
@@ -63,8 +67,11 @@ public sealed class SpriteActionTests : RuleStage
         var body = new SceneObject("giant");
         var seen = new List<string?>();
         var moves =
-            body.AddComponent(new ClipPlayer { Clips = [.. new[] { "Stand", "Walk", "Attack01" }
-                .Select(static clip => new AnimationClip(clip, 1, clip != "Attack01", []))] });
+            body.AddComponent(new ClipPlayer
+            {
+                Clips = [.. new[] { "Stand", "Walk", "Attack01" }
+                .Select(static clip => new AnimationClip(clip, 1, clip != "Attack01", []))]
+            });
         role.OnRoleLoadCompleted(new RoleLoaderData { IsChangeBody = true }, body);
         foreach (var (action, seconds) in new[] { (GActions.Run, 0.1), (GActions.Attack, 0.1), (GActions.Attack, 1.2) })
         {
@@ -148,10 +155,16 @@ public sealed class SpriteActionTests : RuleStage
         var monster = CreateMonster("Stand");
         var body = new SceneObject("body");
         var moves =
-            body.AddComponent(new Animator { Controller = new AnimatorController("moves",
-                [new AnimationClip("Stand", 1, true, []), new AnimationClip("Born", 1, false, [])]) });
-        Global.Data.SystemMonsters[monster.RoleID] = new MonsterData { RoleID = monster.RoleID,
-            RealiveAnimation = Global.GetCorrectLocalTime() };
+            body.AddComponent(new Animator
+            {
+                Controller = new AnimatorController("moves",
+                [new AnimationClip("Stand", 1, true, []), new AnimationClip("Born", 1, false, [])])
+            });
+        Global.Data.SystemMonsters[monster.RoleID] = new MonsterData
+        {
+            RoleID = monster.RoleID,
+            RealiveAnimation = Global.GetCorrectLocalTime()
+        };
         monster.OnMonsterLoadCompleted(new MonsterNPCLoaderData(), body);
         Assert.True(moves.IsPlaying("Born"));
     }
@@ -377,8 +390,10 @@ public sealed class SpriteActionTests : RuleStage
         sprite.SetThe3DGameObjectValue(new SceneObject(sprite.Name));
         sprite.BodyObject = new SceneObject("body", sprite.The3DGameObject);
         sprite.AnimatorComponent = sprite.BodyObject.AddComponent(new Animator
-        { Controller = new AnimatorController("moves",
-            [.. clips.Select(static clip => new AnimationClip(clip, 1, clip.Contains("Stand") || clip == "Walk", []))]) });
+        {
+            Controller = new AnimatorController("moves",
+            [.. clips.Select(static clip => new AnimationClip(clip, 1, clip.Contains("Stand") || clip == "Walk", []))])
+        });
     }
 
     private static void Step(GSprite sprite, double seconds) => Step([sprite], seconds);

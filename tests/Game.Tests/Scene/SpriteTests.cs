@@ -66,8 +66,14 @@ public sealed class SpriteTests : RuleStage
     [Fact]
     public void Update_flags_are_set_only_by_changes()
     {
-        var sprite = new GSprite { RoleInfoBasicUpdated = false, RoleInfoUpdated = false, ShowName = null,
-            TeamIcon = FlagsTypes.TeamMember, SkillTitleID = 0 };
+        var sprite = new GSprite
+        {
+            RoleInfoBasicUpdated = false,
+            RoleInfoUpdated = false,
+            ShowName = null,
+            TeamIcon = FlagsTypes.TeamMember,
+            SkillTitleID = 0
+        };
         Assert.Equal((false, false, FlagsTypes.TeamNone), (sprite.RoleInfoBasicUpdated, sprite.RoleInfoUpdated, sprite.TeamIcon));
         sprite.ShowName = "Pip";
         sprite.BiQiBattleRank = 3;

@@ -61,8 +61,12 @@ public sealed class ChatControlTests : ControlTestBase
     public void Announcement_height_is_the_sum_of_its_lines(int title, int padding)
     {
         var item = new SceneObject("item", Top)
-            .AddComponent(new GongGaoItem { lblTitle = Widget<UILabel>("title"), lblContent = Widget<UILabel>("line"),
-                obj = new SceneObject("lines", Top) });
+            .AddComponent(new GongGaoItem
+            {
+                lblTitle = Widget<UILabel>("title"),
+                lblContent = Widget<UILabel>("line"),
+                obj = new SceneObject("lines", Top)
+            });
         (item.lblContent.overflowMethod, item.lblContent.width) = (UIOverflow.ResizeHeight, 400);
         GonggaoVO[] lines = [new() { Title = title, Size = 20, Text = "One" }, new() { Size = 16, Text = "Two", Color = "3B2A18" },
             new() { Size = 30, Text = "Three", Color = "x" }];

@@ -17,15 +17,23 @@ public sealed class ListTests : ControlTestBase
     private XWrapContent CreateList(XWrapContent.Movement movement, int perLine = 1, bool isAnimated = false)
     {
         var panel = new SceneObject("view", Top)
-            .AddComponent(new UIPanel { clipping = UIClipping.SoftEdges, clipSoftness = Vector2.Zero,
-                baseClipRegion = new Vector4(0, 0, 400, 400) });
+            .AddComponent(new UIPanel
+            {
+                clipping = UIClipping.SoftEdges,
+                clipSoftness = Vector2.Zero,
+                baseClipRegion = new Vector4(0, 0, 400, 400)
+            });
         var isVertical = movement >= XWrapContent.Movement.VerticalUp;
         _view = panel.Host.AddComponent(new UIScrollView
         {
             movement = isVertical ? UIScrollMovement.Vertical : UIScrollMovement.Horizontal,
             contentPivot =
-                movement switch { XWrapContent.Movement.HorizontalRight => UIPivot.TopRight,
-                    XWrapContent.Movement.VerticalDown => UIPivot.BottomLeft, _ => UIPivot.TopLeft },
+                movement switch
+                {
+                    XWrapContent.Movement.HorizontalRight => UIPivot.TopRight,
+                    XWrapContent.Movement.VerticalDown => UIPivot.BottomLeft,
+                    _ => UIPivot.TopLeft
+                },
         });
         var template = new SceneObject("cell", Top);
         template.SetActive(false);

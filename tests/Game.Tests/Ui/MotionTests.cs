@@ -30,8 +30,13 @@ public sealed class MotionTests : IDisposable
         player.UsePosition = true;
         player.UseAlpha = true;
         player.TPData = new TweenData { duration = 0.3f, to = new Vector3(30, 0, 0), aniCurve = Curve.Linear };
-        player.TAData = new TweenData { duration = 0.8f, from = new Vector3(0.2f, 9, 9), to = new Vector3(0.8f, 9, 9),
-            aniCurve = Curve.Linear };
+        player.TAData = new TweenData
+        {
+            duration = 0.8f,
+            from = new Vector3(0.2f, 9, 9),
+            to = new Vector3(0.8f, 9, 9),
+            aniCurve = Curve.Linear
+        };
         player.PlayForward();
         Frames(5);
         Assert.Equal((0, true, false, true), (finished, player.TPFinish, player.TAFinish, player.TRFinish));
@@ -150,8 +155,11 @@ public sealed class MotionTests : IDisposable
     {
         var panel = _host.AddComponent(new UIPanel { clipping = UIClipping.SoftEdges, baseClipRegion = new Vector4(0, 0, 300, 100) });
         var list = new SceneObject("List", panel.Host)
-            .AddComponent(new UIGradationOnChild { ScaleDist = 10000,
-                aniCurve = new Curve(new CurveKey(0, 1, -0.5f, -0.5f), new CurveKey(1, 0.5f, -0.5f, -0.5f)) });
+            .AddComponent(new UIGradationOnChild
+            {
+                ScaleDist = 10000,
+                aniCurve = new Curve(new CurveKey(0, 1, -0.5f, -0.5f), new CurveKey(1, 0.5f, -0.5f, -0.5f))
+            });
         var middle = new SceneObject("Middle", list.Host);
         var edge = new SceneObject("Edge", list.Host);
         edge.Transform.LocalPosition = new Vector3(150, 0, 0);

@@ -16,8 +16,15 @@ public sealed class TimedControlTests : ControlTestBase
         var label = Label(host);
         var done = new SceneObject("done", host);
         var ended = 0;
-        var mask = host.AddComponent(new CDTimeMask { Image = image, CDLbl = label, DoneObj = done, Duration = 10, PassTime = 4,
-            IsAdd = isFilling });
+        var mask = host.AddComponent(new CDTimeMask
+        {
+            Image = image,
+            CDLbl = label,
+            DoneObj = done,
+            Duration = 10,
+            PassTime = 4,
+            IsAdd = isFilling
+        });
         mask.OnTimeCountDownEnd = _ => ended++;
         mask.StartTime();
         Assert.Equal((text, fill, false), (label.text, MathF.Round(image.fillAmount, 3), done.ActiveSelf));
@@ -70,8 +77,11 @@ public sealed class TimedControlTests : ControlTestBase
     {
         var host = new SceneObject("box", Top);
         host.AddComponent(new TweenPosition { from = new Vector3(7, 0, 0), to = new Vector3(9, 0, 0), Enabled = false });
-        var box = host.AddComponent(new AnimationTween { ParentObject = host,
-            OpenTweenPosition = { AnimaEnu = AnimationEnu.TopToBottom, duration = 0.1f } });
+        var box = host.AddComponent(new AnimationTween
+        {
+            ParentObject = host,
+            OpenTweenPosition = { AnimaEnu = AnimationEnu.TopToBottom, duration = 0.1f }
+        });
         foreach (var (direction, from) in new[] { (AnimationEnu.TopToBottom, new Vector3(0, 100, 0)),
             (AnimationEnu.LeftToRight, new Vector3(7, 0, 0)) })
         {
@@ -90,8 +100,11 @@ public sealed class TimedControlTests : ControlTestBase
             [new UISpriteData { name = "a_2" }, new UISpriteData { name = "a_1" }, new UISpriteData { name = "b" }]);
         var sprite = host.AddComponent(new UISprite { atlas = atlas });
         host.AddComponent(new UISpriteAnimationEx { namePrefix = "a_", snap = false });
-        var animation = host.AddComponent(new CAnimation { AnimationType = CAnimation.CAnimationTypes.SpriteAnimation,
-            AutoUnload = true });
+        var animation = host.AddComponent(new CAnimation
+        {
+            AnimationType = CAnimation.CAnimationTypes.SpriteAnimation,
+            AutoUnload = true
+        });
         host.SetActive(true);
         Step(2);
         animation.Reset();

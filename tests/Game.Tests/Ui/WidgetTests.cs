@@ -22,8 +22,12 @@ public sealed class WidgetTests : IDisposable
     [InlineData(0.95f, new float[] { -50, -40, -40, 40, 40, 45 }, new float[] { 45, 50 })]
     public void Life_bar_is_filled_from_the_left(float fill, float[] full, float[] empty)
     {
-        var bar = new SceneObject("Bar").AddComponent(new UILifeBar { atlas = _atlas, foregroundSpriteName = "full",
-            backgroundSpriteName = "empty" });
+        var bar = new SceneObject("Bar").AddComponent(new UILifeBar
+        {
+            atlas = _atlas,
+            foregroundSpriteName = "full",
+            backgroundSpriteName = "empty"
+        });
         bar.Resize(100, 20);
         bar.fillAmount = fill;
         var vertices = new List<Vector3>();

@@ -28,7 +28,12 @@ public sealed class BackgroundDownloadTests : IDisposable
         var bundle = BundleWriter.Write([("a.txt", new byte[4000])]);
         (_site.Answers["/Map/a.awb"], _site.Answers["/Map/b.awb"]) = (bundle, bundle);
         _folders.Write("package/StreamingAssets/NotInPackage.xml", Encoding.UTF8.GetBytes(
-            $"""<Files><Recorder Value="{isOn}"/><File Name="Map/a.awb" Size="4"/><File Name="Map/b.awb" Size="4"/><File Name="Map/gone.awb" Size="1"/></Files>"""));
+            $"""
+            <Files>
+              <Recorder Value="{isOn}"/>
+              <File Name="Map/a.awb" Size="4"/><File Name="Map/b.awb" Size="4"/><File Name="Map/gone.awb" Size="1"/>
+            </Files>
+            """));
         _folders.Write("downloads/" + Record, "Map/a.awb,4,\r\n"u8.ToArray());
         GameFolders.Expect(("Map/a.awb", bundle), ("Map/b.awb", bundle));
         Global.NetVersionXML = XElement.Parse($"""<Version URL="{_site.Address}"/>""");

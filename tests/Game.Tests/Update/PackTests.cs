@@ -186,7 +186,8 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
 
     void IZipManagerEvent.OnPrepareOkHander(int totalFileNum, long totalSize) => Assert.True(totalFileNum > 0 && totalSize > 0);
 
-    void IZipManagerEvent.OnProgressDownloadZipHander(int totalFileCount, int downloadedFileCount, long totalFileSize, long downloadedFileSize,
+    void IZipManagerEvent.OnProgressDownloadZipHander(int totalFileCount, int downloadedFileCount, long totalFileSize,
+        long downloadedFileSize,
         long currentFileSize, long currentFileDownloadSize) => Assert.InRange(currentFileDownloadSize, 0, currentFileSize);
 
     void IZipManagerEvent.OnZipDownLoadResult(bool beSuccess, ZipDwonloadErrorType errorType)
@@ -206,14 +207,16 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
         _site.Answers["/ZIP/ZIPIndex.xml"] = GameFolders.Sign($"<Files VerCode=\"1\">{_packs}</Files>", "ZIPIndex.xml");
     }
 
-    private static IEnumerable<string> Installed() => new[] { "a.txt", "b.txt", "c.txt", "mine.txt", "old.txt" }.Where(static file => DownloadedFiles.Find(file) != null);
+    private static IEnumerable<string> Installed() =>
+        new[] { "a.txt", "b.txt", "c.txt", "mine.txt", "old.txt" }.Where(static file => DownloadedFiles.Find(file) != null);
 
     /// <summary>Waits until all packs are installed, or until they wait for something.</summary>
     private void Run(Action begin)
     {
         _states.Clear();
         begin();
-        for (var i = 0; i < 2000 && _states.LastOrDefault() is CkeckZipUpdateState.None or CkeckZipUpdateState.NeepUpdate or CkeckZipUpdateState.Updating; i++)
+        for (var i = 0; i < 2000
+            && _states.LastOrDefault() is CkeckZipUpdateState.None or CkeckZipUpdateState.NeepUpdate or CkeckZipUpdateState.Updating; i++)
         {
             GameLoop.Step(0.01);
             Thread.Sleep(1);

@@ -136,7 +136,8 @@ public class PacketTests
             new MutatedPackets(20).Run(20_000);
             var packets = new MutatedPackets(20);
             packets.Run(20_000);
-            Assert.True(packets.AcceptedCount > 5_000 && packets.RejectedCount > 5_000, $"{packets.AcceptedCount}, {packets.RejectedCount}");
+            Assert.True(packets.AcceptedCount > 5_000 && packets.RejectedCount > 5_000,
+                $"{packets.AcceptedCount}, {packets.RejectedCount}");
             Assert.InRange(packets.MaxReceiveMemory, 0, MutatedPackets.MemoryLimit);
             Assert.InRange(packets.MaxReadMemory, 0, MutatedPackets.MemoryLimit);
         }

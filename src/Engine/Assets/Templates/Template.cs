@@ -9,10 +9,13 @@ namespace Dawnmere.Engine;
 /// class, is changed instead of added.</summary>
 public static class Template
 {
+    /// <summary>The most objects and components in one template, with those of all templates that it includes. The largest one of the game has less than half of that.</summary>
+    internal const int MaxSize = 2000;
+
     /// <summary>Collects problems as "file(line): problem" during <see cref="Check"/>. Null while problems go to the log.</summary>
     [ThreadStatic] internal static List<string>? Problems;
 
-    /// <summary>Creates a prototype. Returns null, and logs an error, if the XML is malformed.</summary>
+    /// <summary>Creates a prototype. Returns null, and logs an error, if the XML is malformed or the template too large.</summary>
     public static SceneObject? Read(byte[] file, string path, Bundle? bundle)
     {
         XElement root;
@@ -30,8 +33,14 @@ public static class Template
             Report(path, 1, $"a template begins with <Object>, not <{root.Name.LocalName}>");
             return null;
         }
-        var reader = new TemplateReader(path, bundle);
-        return reader.Read(root);
+        try
+        {
+            return new TemplateReader(path, bundle).Read(root);
+        }
+        catch (InvalidDataException)
+        {
+            return null;
+        }
     }
 
     /// <summary>Reads a template and returns its problems, one line each. Used by the builder.</summary>

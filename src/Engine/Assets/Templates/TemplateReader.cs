@@ -10,6 +10,10 @@ internal sealed class TemplateReader(string path, Bundle? bundle)
     private readonly Dictionary<string, SceneObject> _byId = [];
     private readonly List<(Component Component, XElement Element)> _unfilled = [];
 
+    /// <summary>How many objects and components the template has so far.</summary>
+    private int _size;
+
+    /// <exception cref="InvalidDataException">The template is too large.</exception>
     public SceneObject Read(XElement root)
     {
         var sceneObject = ReadObject(root, null);
@@ -50,6 +54,7 @@ internal sealed class TemplateReader(string path, Bundle? bundle)
     private SceneObject CreateOrCopy(XElement element, string? name)
     {
         var source = (string?)element.Attribute("model") ?? (string?)element.Attribute("template");
+        AddSize(element, 1);
         if (source == null)
             return new SceneObject(name ?? "Object", prototype: true);
         if (bundle?.Resolve(source, typeof(SceneObject)) is not SceneObject original)
@@ -57,9 +62,20 @@ internal sealed class TemplateReader(string path, Bundle? bundle)
             Report(element, $"\"{source}\" does not exist");
             return Model.CreatePlaceholder(name ?? source);
         }
+        AddSize(element, original.GetComponentsInChildren<Component>(includeInactive: true).Count);
         var copy = Cloner.CopyPrototype(original);
         copy.Name = name ?? original.Name;
         return copy;
+    }
+
+    /// <summary>Templates may include others, so a few lines could fill the memory.</summary>
+    private void AddSize(XElement element, int size)
+    {
+        _size += size;
+        if (_size <= Template.MaxSize)
+            return;
+        Report(element, $"the template has more than {Template.MaxSize} objects and components");
+        throw new InvalidDataException(path);
     }
 
     private void TrySetAttribute(SceneObject sceneObject, XAttribute attribute)
@@ -130,6 +146,7 @@ internal sealed class TemplateReader(string path, Bundle? bundle)
             Report(element, $"there is no component \"{element.Name.LocalName}\"; it is left out");
             return;
         }
+        AddSize(element, 1);
         var component = sceneObject.Components
             .FirstOrDefault(known => known.GetType() == type && !_unfilled.Exists(fill => fill.Component == known)) ??
             sceneObject.AddComponent(type);

@@ -174,7 +174,7 @@ public sealed class ParticleSystem : Behaviour
             direction = Vector3.TransformNormal(direction, toWorld);
             size *= Transform.WorldScale.X;
         }
-        // Also in its first frame, because a system that is switched on in every frame never gets to the second.
+        // Extend the bounds in the particle's first frame, because a system that restarts in every frame has no second one.
         ParticleBounds = ParticleBounds.With(position);
         _particles[Count++] = new Particle
         {

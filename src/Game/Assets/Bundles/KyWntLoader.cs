@@ -33,7 +33,7 @@ public sealed class WntFileData
     public string wntFilePath = "";
     public string md5FilePath = "";
 
-    /// <summary>Returns the key byte; 0 if the path has none.</summary>
+    /// <summary>Returns the key that unscrambles the bundle. It is part of the path, and 0 if the path has none.</summary>
     public byte GetAlloctk()
     {
         var parts = wntFilePath.Split('$');

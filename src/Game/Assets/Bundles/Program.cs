@@ -58,10 +58,10 @@ public static class Program
         var high = 362436069u;
         var low = seed;
         for (var i = 0; i <= loop; i++)
-            {
-                high = 36969 * (high & 65535) + (high >> 16);
-                low = Step(low);
-            }
+        {
+            high = 36969 * (high & 65535) + (high >> 16);
+            low = Step(low);
+        }
         return (high << 16) + low;
     }
 

@@ -8,12 +8,12 @@ public sealed class AssetManager
     /// <summary>In seconds. A bundle stays open for a while after its last use, because players often open the same panel again.</summary>
     private const float UnusedLifetime = 30;
 
-    private sealed class OpenBundle(Bundle bundle, uint form)
+    private sealed class OpenBundle(Bundle bundle, uint checksum)
     {
         public readonly Bundle Bundle = bundle;
 
         /// <summary>Checksum of the downloaded copy that was opened; 0 for the packaged one.</summary>
-        public readonly uint Checksum = form;
+        public readonly uint Checksum = checksum;
 
         /// <summary>Bundles that were opened for this one. They are released when it closes, even if the manifest has changed by
         /// then.</summary>
@@ -99,8 +99,8 @@ public sealed class AssetManager
     private Bundle? Open(string name, bool forceLocal)
     {
         var file = Folder + name;
-        var form = forceLocal || DownloadedFiles.Find(file) == null ? 0 : DownloadedAssetManifest.Instance.FormOf(name);
-        if (_open.TryGetValue(name, out var known) && known.UseCount == 0 && known.Checksum != form)
+        var checksum = forceLocal || DownloadedFiles.Find(file) == null ? 0 : DownloadedAssetManifest.Instance.FormOf(name);
+        if (_open.TryGetValue(name, out var known) && known.UseCount == 0 && known.Checksum != checksum)
         {
             Close(name, known);
             known = null;
@@ -115,7 +115,7 @@ public sealed class AssetManager
             OBDebug.LogError("load assetBundle fail with path :" + name);
             return null;
         }
-        var entry = _open[name] = new OpenBundle(bundle, form);
+        var entry = _open[name] = new OpenBundle(bundle, checksum);
         var manifest = forceLocal || !UIAssetManifest.RemoteInstance.IsRead
             ? UIAssetManifest.LocalInstance : UIAssetManifest.RemoteInstance;
         foreach (var dependency in manifest.GetDirectDependencies(name) ?? [])

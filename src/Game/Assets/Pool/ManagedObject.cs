@@ -203,7 +203,7 @@ public sealed class ManagedObject : Behaviour
         onDestroyed?.Invoke(this);
     }
 
-    /// <summary>Also releases instances that others have attached. The next user of this instance attaches his own.</summary>
+    /// <summary>Releases the pooled instances that are attached below an object. The next user of the object attaches his own.</summary>
     private static void ReleaseParts(Transform parent)
     {
         for (var i = parent.ChildCount - 1; i >= 0; i = Math.Min(i, parent.ChildCount) - 1)

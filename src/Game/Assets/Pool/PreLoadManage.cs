@@ -24,7 +24,7 @@ public static class PreLoadManage
     /// <summary>Bundles that wait to be loaded.</summary>
     public static List<string> preLoadBundleList { get; } = [];
 
-    /// <summary>Finds out what a map needs, and returns how many bundles that are.</summary>
+    /// <summary>Collects the bundles that a map needs, and returns their number.</summary>
     /// <param name="bundle">Contains the NPCs and monsters. Null for the common effects only.</param>
     public static int InitPreLoad(Bundle? bundle, int mapcode)
     {
@@ -92,7 +92,7 @@ public static class PreLoadManage
         }
     }
 
-    /// <summary>Adds a bundle unless it must be downloaded. Then it is only loaded when it is needed.</summary>
+    /// <summary>Adds a bundle that is on the disk. One that must be downloaded is only loaded when it is needed.</summary>
     private static void AddIfLocal(string folder, string name)
     {
         if (name.Length > 0 && QdResourceManager.GetBundleID(folder, name) is var id && !preLoadBundleList.Contains(id)

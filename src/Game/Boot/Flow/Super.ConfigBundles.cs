@@ -54,8 +54,8 @@ public static partial class Super
         SafeInvoke.Run(static () => ConfigSettings.GetSettingsMapVODict());
     }
 
-    /// <summary>Reads the tables that others need.</summary>
-    /// <param name="wasUpdated">Whether the texts were updated. Otherwise those of the program are already in use.</param>
+    /// <summary>Reads the tables that are needed before all others.</summary>
+    /// <param name="wasUpdated">Whether the texts were updated and must be loaded again.</param>
     private static void ReadFirstTables(bool wasUpdated)
     {
         ConfigSystemParam.InitSystemParameters();

@@ -66,7 +66,7 @@ public static partial class Super
         ConnectToGameServerFailed = true;
         // Must come before the character is dropped, because the panel saves settings for him.
         UIManager.Close(UIDefine.eSystemSettingPart);
-        // Also if it has failed during its start.
+        // Destroy the world screen even if its start has failed.
         EngineObject.DestroyNow(MainGameMgr.OrNull()?.Host);
         MainGameMgr = null;
         if (GameInstance.Game.GameState != TCPGame.GameStates.CLIENT_READY) GameInstance.Game.Disconnect();
@@ -80,7 +80,7 @@ public static partial class Super
         HUDRootPanelMgr.Instance?.RegisterUIEvent();
         HUDRootPanelMgr.Instance?.LeaveWorld();
         LoadedMap.Clear();
-        TunnelManager.Instance.UseSingle(Tunnels.BackToLogin);
+        TunnelManager.Instance.UseSingle(TunnelIds.BackToLogin);
         OnEnterLoginState(showAccount);
     }
 

@@ -102,7 +102,7 @@ public sealed class LoadingMap : DefaultPanel
     public override void OnExit()
     {
         base.OnExit();
-        // Otherwise the next loading screen would begin with this image.
+        // Release the image, or the next loading screen would begin with it.
         MapPic.ReleaseImage();
         PlatSDKMgr.showFloatWindow();
     }
@@ -158,7 +158,7 @@ public sealed class LoadingMap : DefaultPanel
             yield break;
         }
         LoadingMapTime.SetTime(LoadingMapTime.Initialization);
-        // Then the first characters that appear can move at once.
+        // Load the skeletons now, so that the first characters that appear can move at once.
         StartTask(SkeletonManaged.PreLoadSkeleton());
         PreLoadManage.LoadSkills();
         yield return DrawFirstFrames();
@@ -258,8 +258,8 @@ public sealed class LoadingMap : DefaultPanel
     {
         try
         {
-            TunnelManager.Instance.UseSingle(Tunnels.MapLoaded);
-            TunnelManager.Instance.Use(Tunnels.MapPreload);
+            TunnelManager.Instance.UseSingle(TunnelIds.MapLoaded);
+            TunnelManager.Instance.Use(TunnelIds.MapPreload);
             WorkFinished?.Invoke(this, EventArgs.Empty);
             UpdateSiegeBuff();
             MonsterInfoManager.Instance.SetHUDMonsterInfoCount(

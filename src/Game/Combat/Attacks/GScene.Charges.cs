@@ -25,7 +25,7 @@ public partial class GScene
         if (isKnockback && place == sprite.Coordinate && !StoryBoard.ContainStoryBoard(roleID))
             return;
         if (sprite == Leader) InterruptMovement(sprite, place);
-        // Otherwise the old path would lead the sprite back.
+        // Remove the old path, or it would lead the sprite back.
         StoryBoard.RemoveStoryBoard(roleID);
         if (sprite.Action is GActions.Walk or GActions.Run or GActions.Zuoxia or GActions.Shuijiao) sprite.Action = GActions.Stand;
         if (!isKnockback)

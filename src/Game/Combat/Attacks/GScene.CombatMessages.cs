@@ -100,7 +100,7 @@ public partial class GScene
         attacker?.CheckAttackAction();
         if (isLeader && attacker != null) OnAttackedBy(attacker);
         if (victim != null) ReactToHit(hit, attacker, victim, isLeader);
-        TunnelManager.Instance.UseSingle(Tunnels.Injured);
+        TunnelManager.Instance.UseSingle(TunnelIds.Injured);
     }
 
     /// <summary>Begins combat, shows how the sprite reacts to a hit, and tells the scripts if it has died.</summary>

@@ -30,14 +30,14 @@ public sealed class ImitateHandAttck
     }
 
     public void Request_CMD_SPR_START_TRACE_ROLE() =>
-        TunnelManager.Instance.UseSingle(Tunnels.FollowStarted, TunnelData.Make(SelectOtherRoleID, 1));
+        TunnelManager.Instance.UseSingle(TunnelIds.FollowStarted, TunnelData.Make(SelectOtherRoleID, 1));
 
     public void Request_CMD_SPR_CANCEL_TRACE_ROLE()
     {
         if (Global.Data.GameScene is not { } scene)
             return;
         scene.AttackController.Cancel();
-        TunnelManager.Instance.UseSingle(Tunnels.FollowEnded);
+        TunnelManager.Instance.UseSingle(TunnelIds.FollowEnded);
         Clear();
     }
 }

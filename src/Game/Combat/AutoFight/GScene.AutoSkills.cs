@@ -4,7 +4,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     private const int NoSkill = -1;
-    private const int OwnSkillType = 1001;
+    private const int TypeInSkillData = 1001;
     private const int FireWallSkillType = 203;
     private const int SummonSkill = 5;
     private const int ArcherOccupation = 2;
@@ -208,7 +208,7 @@ public partial class GScene
     /// <summary>Whether a skill is off cooldown, allowed on this map, and not excluded by scripts.</summary>
     private static bool IsReady(int skillID) =>
         Global.CanMapUseMagic(Global.CurrentMapData, skillID) && !CooldownManager.SkillCoolDown(skillID)
-        && !TunnelManager.Instance.UseSingle(Tunnels.ShouldSkipSkill, TunnelData.Make(skillID)).Read<bool>();
+        && !TunnelManager.Instance.UseSingle(TunnelIds.ShouldSkipSkill, TunnelData.Make(skillID)).Read<bool>();
 
     private bool CanAutoUse(MagicInfoVO row)
     {
@@ -226,7 +226,7 @@ public partial class GScene
     private static bool IsEnabledForAutoFight(SkillData skill, MagicInfoVO row)
     {
         var isZhuZai = ConfigMagicInfos.IsZhuZaiSkill(row.SkillType);
-        if (row.SkillType != OwnSkillType && !isZhuZai)
+        if (row.SkillType != TypeInSkillData && !isZhuZai)
             return skill.AutoUse == 1;
         return JiNeng_ShangZhen(skill.SkillType) && (!isZhuZai || Global.Data.AutoFightData!.autoZhuZai);
     }
@@ -248,5 +248,5 @@ public partial class GScene
     /// <summary>Whether the auto-fight uses the skill against one enemy as well as against several.</summary>
     private static bool IsForAnyNumber(MagicInfoVO row) => row.AutouUseType is 0 or 5 or 6;
 
-    private static int SkillTypeOf(SkillData skill, MagicInfoVO row) => row.SkillType == OwnSkillType ? skill.SkillType : row.SkillType;
+    private static int SkillTypeOf(SkillData skill, MagicInfoVO row) => row.SkillType == TypeInSkillData ? skill.SkillType : row.SkillType;
 }

@@ -181,7 +181,7 @@ public partial class GScene
         {
             if (!HasUsableGoods(potion) || ConfigGoods.GetGoodsXmlNodeByID(potion) is not { } row || !IsOldEnoughFor(row))
                 continue;
-            if (best == null || row.Categoriy == best.Categoriy && GivenBy(row) >= missingAmount) best = row;
+            if (best == null || row.Categoriy == best.Categoriy && RestoredBy(row) >= missingAmount) best = row;
         }
         var now = Global.GetFangZhiJiaSuTime();
         if (best == null || now < lastTime + PotionCooldown || Global.GoodsCoolDown(best.ID))
@@ -193,7 +193,7 @@ public partial class GScene
 
         static bool IsOldEnoughFor(GoodVO row) => Global.GetUnionLevel(row.ToZhuanSheng, row.ToLevel) <= Global.GetUnionLevel(-1, -1);
 
-        static double GivenBy(GoodVO row) => ConvertExt.SafeConvertToDouble(MagicInfoVO.GetMagicScriptsValue(row.ExecMagic));
+        static double RestoredBy(GoodVO row) => ConvertExt.SafeConvertToDouble(MagicInfoVO.GetMagicScriptsValue(row.ExecMagic));
     }
 
     private static bool HasUsableGoods(int goods) =>

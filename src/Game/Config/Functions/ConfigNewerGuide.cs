@@ -47,9 +47,12 @@ public sealed class NewerGuideVo : XmlRow
     protected override void Complete(XElement element)
     {
         MeiJuZhi = Enum.TryParse<UIDefine>(element.GetAttributeStr("MeiJuZhi"), out var panel) ? panel : UIDefine.eNone;
-        (Offset, FingerPos, SkipPos, PicPoint) = (Place("Offset"), Place("FingerPos"), Place("SkipPos"), Place("PicPoint"));
+        Offset = ParseVector("Offset");
+        FingerPos = ParseVector("FingerPos");
+        SkipPos = ParseVector("SkipPos");
+        PicPoint = ParseVector("PicPoint");
 
-        Vector3 Place(string column) => element.GetAttributeStr(column).Split(',') is [var x, var y, var z, ..]
+        Vector3 ParseVector(string column) => element.GetAttributeStr(column).Split(',') is [var x, var y, var z, ..]
             ? new Vector3((float)CellParser.ParseDouble(x), (float)CellParser.ParseDouble(y), (float)CellParser.ParseDouble(z))
             : default;
     }

@@ -36,9 +36,9 @@ public sealed class ConfigBingFu : ListTable<ConfigBingFu, BingFuVO>
     private const int Category = 807, FirstSet = 1;
     private const int NextStarText = 5020002, NextLevelText = 5020003, NotOwnedText = 5020015, MaxLevelText = 5020016;
 
-    private static readonly GrowthSteps<BingFuVO> Steps = new(static row => (row.Level, row.StarLevel));
+    private static readonly UpgradePath<BingFuVO> Steps = new(static row => (row.Level, row.StarLevel));
 
-    public static int MAX_LEVEL => GrowthSteps<BingFuVO>.FullStar;
+    public static int MAX_LEVEL => UpgradePath<BingFuVO>.FullStar;
 
     public List<BingFuVO>? ListBingFuVOCfg => Rows;
 

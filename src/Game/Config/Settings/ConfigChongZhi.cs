@@ -27,11 +27,11 @@ public static class ConfigChongZhi
 {
     private const int Bundle = 1;
 
-    private static readonly Table<Catalogue> Catalogues = new();
+    private static readonly Table<ProductList> ProductLists = new();
 
     /// <summary>Returns null if this edition has no catalogue.</summary>
     public static Dictionary<int, ChongZhiVO>? ChongZhiDic =>
-        Catalogues.Rows.Find(static row => row.BundleID == Bundle && row.TypeID == PlatSDKMgr.PlatName)?.Items;
+        ProductLists.Rows.Find(static row => row.BundleID == Bundle && row.TypeID == PlatSDKMgr.PlatName)?.Items;
 
     public static ChongZhiVO? GetChongZhiVOByID(int id) => ChongZhiDic?.GetValueOrDefault(id);
 
@@ -40,7 +40,7 @@ public static class ConfigChongZhi
     public static string GetProductIdByID(int id) => GetChongZhiVOByID(id)?.productId ?? "";
 
     [Table("OB_ChongZhi", "Type", Key = "TypeID BundleID")]
-    private sealed class Catalogue : XmlRow
+    private sealed class ProductList : XmlRow
     {
         [Column] public string TypeID = ""; // the edition
         [Column] public int BundleID;

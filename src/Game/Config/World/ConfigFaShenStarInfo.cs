@@ -5,9 +5,9 @@ public sealed class ConfigFaShenStarInfo : ListTable<ConfigFaShenStarInfo, FaShe
 {
     private const int First = 1;
 
-    private static readonly GrowthSteps<FaShenStarInfoVO> Steps = new(static row => (row.Level, row.StarLevel));
+    private static readonly UpgradePath<FaShenStarInfoVO> Steps = new(static row => (row.Level, row.StarLevel));
 
-    public static int MAX_LEVEL => GrowthSteps<FaShenStarInfoVO>.FullStar;
+    public static int MAX_LEVEL => UpgradePath<FaShenStarInfoVO>.FullStar;
 
     public List<FaShenStarInfoVO>? ListFaShenStarInfoVOCfg => Rows;
 

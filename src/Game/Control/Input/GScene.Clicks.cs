@@ -97,8 +97,13 @@ public partial class GScene
         var arrivalAction = ClickActionFor(sprite);
         if (sprite.FakeRoleType == FakeRoleTypes.MuBei && Global.InCircle(sprite.Coordinate, leader.Coordinate, arrivalAction.Range))
             LeftButtonClickOnSprite?.Invoke(this,
-                new SpriteNotifyEventArgs { RoleID = FirstNpcID + sprite.ExtensionID, SpriteType = GSpriteTypes.FakeRole, ShowDlg = true,
-                    ExtensionID = sprite.FakeRoleID });
+                new SpriteNotifyEventArgs
+                {
+                    RoleID = FirstNpcID + sprite.ExtensionID,
+                    SpriteType = GSpriteTypes.FakeRole,
+                    ShowDlg = true,
+                    ExtensionID = sprite.FakeRoleID
+                });
         else if (arrivalAction != ArrivalAction.None) Approach(leader, sprite, arrivalAction, arrivalAction.Range);
         if (arrivalAction.Action != ExtActionTypes.EXTACTION_CAIJI) NotifyClicked(sprite);
     }

@@ -83,7 +83,7 @@ public sealed class MovementControl(GScene scene)
         {
             if (attack.ApproachCast != null || attack.AutoAttack != AutoAttack.None)
                 _requestedAttack = (attack.ApproachCast, attack.AutoAttack, now);
-            // Also an auto-fight that waits because the leader is frozen.
+            // Includes an auto-fight that waits because the leader is frozen.
             if (scene.AutoFight.PendingTargetKind is { } kind) _requestedFight = (kind, now);
         }
         // A skill that was requested just before the run is still cast, unless it leads back. A basic attack is dropped, because it would

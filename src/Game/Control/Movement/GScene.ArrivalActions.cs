@@ -70,8 +70,13 @@ public partial class GScene
         leader.Rotation = Global.FromToRotation(leader.Coordinate, place, leader.Rotation);
         PlayNPCTalk(arrivalAction.TargetID);
         UIManager.Instance.RunForPlayer(() => LeftButtonClickOnSprite?.Invoke(this, new SpriteNotifyEventArgs
-        { RoleID = FirstNpcID + arrivalAction.TargetID, SpriteType = GSpriteTypes.NPC, ShowDlg = true,
-            ExtensionID = arrivalAction.TargetID, TaskID = arrivalAction.Quest }));
+        {
+            RoleID = FirstNpcID + arrivalAction.TargetID,
+            SpriteType = GSpriteTypes.NPC,
+            ShowDlg = true,
+            ExtensionID = arrivalAction.TargetID,
+            TaskID = arrivalAction.Quest
+        }));
     }
 
     /// <summary>Notifies the listeners that a sprite was clicked, or is treated as clicked.</summary>

@@ -29,11 +29,12 @@ public partial class GScene
     private static Point? FindSidestep(GSprite other, GSprite one)
     {
         var areBothMounted = one.mHorseObject.Exists() && other.mHorseObject.Exists();
-        // Both players see the one with the higher role id on the right of the other. They choose a side that is free for both of them, or
-        // each might see the other one on his left.
+        // Each client moves players aside on its own, and both must choose the same sides. So the player with the higher role id goes to
+        // the right of the other one, if possible in a direction whose opposite is free as well.
         var isRight = other.RoleID > one.RoleID;
         var direction = (isRight ? one : other).Direction;
-        // A player who already stands on one side of the other only moves on in this direction. Two mounts in a row would still overlap.
+        // A player who already stands on one side of the other one moves on in this direction. Two mounts that stand one behind the other
+        // would still overlap.
         var away = Global.GetDirectionByRotation((float)Global.GetCircleAngle(one.Coordinate, other.Coordinate));
         var isInRow = areBothMounted && (away - direction) % 4 == 0;
         if (!isInRow && !Global.InCircle(other.Coordinate, one.Coordinate, PlayerSpacing)

@@ -118,7 +118,7 @@ public partial class GScene
             case RepositionMode.KeepAction:
                 AnimationMoveSprite(sprite, place);
                 if (sprite == Leader && XueMengInfoConfig.IsInDungeons(MapCode))
-                    TunnelManager.Instance.UseSingle(Tunnels.MovedInGuildDungeon);
+                    TunnelManager.Instance.UseSingle(TunnelIds.MovedInGuildDungeon);
                 break;
         }
     }

@@ -41,7 +41,7 @@ public partial class GScene
             {
                 isNpc = true;
                 Global.Data.TargetNpcID = npc.ID;
-                TunnelManager.Instance.UseSingle(Tunnels.RouteToNpc, TunnelData.Make(npc.ID, 1));
+                TunnelManager.Instance.UseSingle(TunnelIds.TransportNpcNeeded, TunnelData.Make(npc.ID, 1));
                 return true;
             }
         }

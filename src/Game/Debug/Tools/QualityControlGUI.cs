@@ -161,7 +161,7 @@ public sealed class QualityControlGUI : UserControl
             if (choice < values.Length) levels[GetQualityLevel()] = values[choice];
         });
 
-        // Without this, a click on the current value would do nothing.
+        // Shows the current value in a group of buttons, and applies each choice at once.
         static void Bind(QualityToggleGroup group, int current, Action<int> choose)
         {
             group.Initialize();

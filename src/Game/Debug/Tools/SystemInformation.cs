@@ -62,7 +62,7 @@ public static class DebugHelper
                         + $"Scale={Text(sceneObject.Transform.LocalScale)}, ChildCount={sceneObject.Transform.ChildCount}\n");
         var count = World.RootObjects
             .Sum(static sceneObject => sceneObject.GetComponentsInChildren<Transform>(includeInactive: true).Count());
-                return text.Append(CultureInfo.InvariantCulture, $"{count} - objects\n").ToString();
+        return text.Append(CultureInfo.InvariantCulture, $"{count} - objects\n").ToString();
     }
 
     /// <summary>Writes a vector as "(1.0, 2.5, 0.0)".</summary>

@@ -22,7 +22,7 @@ public class HotfixComponent : BaseComponent
 
     public void InitHotfixMB() => _script.CreateOrLogError(mHotfixName, Host, mObjects, mArrayObjects, ValueObjects, this);
 
-    protected void Tell(string method, params object?[] args) => _script.SendEvent(method, args);
+    protected void SendScriptEvent(string method, params object?[] args) => _script.SendEvent(method, args);
 
     protected override void OnCreated()
     {
@@ -30,21 +30,21 @@ public class HotfixComponent : BaseComponent
         InitHotfixMB();
     }
 
-    protected override void OnEnabled() => Tell("OnEnable_Proxy");
+    protected override void OnEnabled() => SendScriptEvent("OnEnable_Proxy");
 
-    protected override void OnStarted() => Tell("Start_Proxy");
+    protected override void OnStarted() => SendScriptEvent("Start_Proxy");
 
     protected override void OnUpdate()
     {
-        if (mNeedUpdate) Tell("Update_Proxy");
+        if (mNeedUpdate) SendScriptEvent("Update_Proxy");
     }
 
-    protected override void OnDisabled() => Tell("OnDisable_Proxy");
+    protected override void OnDisabled() => SendScriptEvent("OnDisable_Proxy");
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        Tell("OnDestroy_Proxy");
+        SendScriptEvent("OnDestroy_Proxy");
         _script.Release();
     }
 }
@@ -52,9 +52,9 @@ public class HotfixComponent : BaseComponent
 /// <summary>A UI component that is implemented by a script and also receives pointer events.</summary>
 public class HotfixUIEventComponent : HotfixComponent, IPointerTarget
 {
-    void IPointerTarget.OnPress(bool pressed) => Tell("OnPress", pressed);
+    void IPointerTarget.OnPress(bool pressed) => SendScriptEvent("OnPress", pressed);
 
-    void IPointerTarget.OnClick() => Tell("OnClick");
+    void IPointerTarget.OnClick() => SendScriptEvent("OnClick");
 
-    void IPointerTarget.OnDrag(System.Numerics.Vector2 delta) => Tell("OnDrag", delta);
+    void IPointerTarget.OnDrag(System.Numerics.Vector2 delta) => SendScriptEvent("OnDrag", delta);
 }

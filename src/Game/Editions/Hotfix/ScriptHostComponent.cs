@@ -34,18 +34,18 @@ public sealed class ScriptHostComponent : Behaviour
     protected override void OnCreated()
     {
         data.Load(this);
-        Tell("Awake");
+        SendScriptEvent("Awake");
     }
 
-    protected override void OnStarted() => Tell("Start");
+    protected override void OnStarted() => SendScriptEvent("Start");
 
-    protected override void OnEnabled() => Tell("OnEnable");
+    protected override void OnEnabled() => SendScriptEvent("OnEnable");
 
-    protected override void OnDisabled() => Tell("OnDisable");
+    protected override void OnDisabled() => SendScriptEvent("OnDisable");
 
-    protected override void OnDestroyed() => Tell("OnDestroy");
+    protected override void OnDestroyed() => SendScriptEvent("OnDestroy");
 
-    protected override void OnQuit() => Tell("OnApplicationQuit");
+    protected override void OnQuit() => SendScriptEvent("OnApplicationQuit");
 
-    private void Tell(string moment) => data.refType_?.TryInvoke(moment);
+    private void SendScriptEvent(string moment) => data.refType_?.TryInvoke(moment);
 }

@@ -46,7 +46,8 @@ public sealed class NHUDPanel : ManualUpdateBehaviour
             if (label.dynamicFont == font) label.OnFontTextureRebuilt();
     }
 
-    /// <summary>Sorts sprites behind the first UI panel with a higher depth, and texts in front of them.</summary>
+    /// <summary>Draws the sprites of this panel behind the first UI panel with a higher depth, and its texts in front of its
+    /// sprites.</summary>
     public override void ManualUpdate()
     {
         var queue = FirstQueue;

@@ -8,11 +8,11 @@ public sealed partial class LocalPushManager
     private const int UsualCap = 720, UsualDelay = 36000, NearlyFull = 300, TenThousand = 10000;
 
     /// <summary>Stored state of a notification: when it was scheduled, how many came that day, and its delay in seconds.</summary>
-    private readonly record struct Past(DateTime Time, int Count, int Seconds, bool WasRefused)
+    private readonly record struct NotificationState(DateTime Time, int Count, int Seconds, bool WasRefused)
     {
-        public static Past? Of(string key) => SettingsStore.GetString(key).Split('|') is [var time, ..] parts &&
+        public static NotificationState? Of(string key) => SettingsStore.GetString(key).Split('|') is [var time, ..] parts &&
             DateTime.TryParseExact(time, Written, CultureInfo.InvariantCulture, DateTimeStyles.None, out var at)
-                ? new Past(at, Number(parts, 1, 0), Number(parts, 2, UsualDelay), parts.Length > 3 && parts[3] == "0")
+                ? new NotificationState(at, Number(parts, 1, 0), Number(parts, 2, UsualDelay), parts.Length > 3 && parts[3] == "0")
                 : null;
 
         private static int Number(string[] parts, int place, int otherwise) =>
@@ -80,7 +80,7 @@ public sealed partial class LocalPushManager
                 return false;
             }
         }
-        if (Past.Of(key) is not { } past || past.Time.Date != now.Date || past.Count < item.overCount)
+        if (NotificationState.Of(key) is not { } past || past.Time.Date != now.Date || past.Count < item.overCount)
             return true;
         OBDebug.Log("推送次数超过上限,取消推送");
         return false;
@@ -89,14 +89,14 @@ public sealed partial class LocalPushManager
     public void SavePushInfo(string key, int leftsecond, int canpush)
     {
         var now = Clock();
-        var today = Past.Of(key) is { } past && past.Time.Date == now.Date ? past.Count : 0;
+        var today = NotificationState.Of(key) is { } past && past.Time.Date == now.Date ? past.Count : 0;
         Keep(key, $"{Text(now)}|{today}|{leftsecond}|{canpush}");
     }
 
     /// <summary>Counts a notification that has been delivered since it was scheduled. Call it before cancelling it.</summary>
     public void SavePushInfoCount(string key)
     {
-        if (Past.Of(key) is not { } past || !Alerts.TryGetValue(key, out var item))
+        if (NotificationState.Of(key) is not { } past || !Alerts.TryGetValue(key, out var item))
             return;
         if (past.WasRefused)
         {

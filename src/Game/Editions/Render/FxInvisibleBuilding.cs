@@ -34,5 +34,5 @@ public sealed class FxInvisibleBuilding : Behaviour
 
     protected override void OnUpdate() => _scenery!.Step();
 
-    protected override void OnDestroyed() => _scenery?.Free();
+    protected override void OnDestroyed() => _scenery?.RestoreMaterials();
 }

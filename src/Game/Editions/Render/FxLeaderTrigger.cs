@@ -49,7 +49,7 @@ public sealed class FxLeaderTrigger : Behaviour
 
     protected override void OnDestroyed()
     {
-        _scenery?.Free();
+        _scenery?.RestoreMaterials();
         if (IsSettedInVisible)
             Hide(false);
     }

@@ -21,7 +21,7 @@ public sealed class LeaderTrigger : Behaviour
 
     protected override void OnUpdate() => _scenery!.Step();
 
-    protected override void OnDestroyed() => _scenery?.Free();
+    protected override void OnDestroyed() => _scenery?.RestoreMaterials();
 
     private void Fade(Collider other, float alpha)
     {

@@ -21,18 +21,18 @@ public class SliceLightMap : Behaviour
     {
         for (var i = 0; i < Math.Min(meshRenderers.Count, Math.Min(lightmapIndex.Count, lightmapOffset.Count)); i++)
             if (meshRenderers[i].Exists())
-                LightMaps.Give(meshRenderers[i]!, lightmapIndex[i], lightmapOffset[i]);
+                LightMaps.SetLightmap(meshRenderers[i]!, lightmapIndex[i], lightmapOffset[i]);
     }
 }
 
-/// <summary>Also loads the lightmaps. Those of the part loaded last apply to the whole map.</summary>
+/// <summary>A part of the scene that brings its own lightmaps. Those of the part that was loaded last apply to the whole map.</summary>
 public sealed class SceneSlice : SliceLightMap
 {
     public List<SliceLightmap> lightmap = [];
 
     protected override void OnCreated()
     {
-        LightMaps.Bring(lightmap);
+        LightMaps.SetMaps(lightmap);
         base.OnCreated();
     }
 }
@@ -45,7 +45,7 @@ public sealed class lightMapIndex : Behaviour
     protected override void OnCreated()
     {
         if (GetComponent<MeshRenderer>() is { } renderer)
-            LightMaps.Give(renderer, index, new Vector4(1, 1, 0, 0));
+            LightMaps.SetLightmap(renderer, index, new Vector4(1, 1, 0, 0));
     }
 }
 
@@ -55,7 +55,7 @@ internal static class LightMaps
     private static readonly List<(MeshRenderer Renderer, int Index, Vector4 Place)> Things = [];
     private static List<SliceLightmap> _maps = [];
 
-    public static void Bring(List<SliceLightmap> maps)
+    public static void SetMaps(List<SliceLightmap> maps)
     {
         _maps = maps;
         Things.RemoveAll(static thing => !thing.Renderer.Exists());
@@ -64,11 +64,11 @@ internal static class LightMaps
     }
 
     /// <summary>Sets the direction textures. Lightmaps beyond the end of the list get none.</summary>
-    public static void Turn(List<Texture2D> directions) => Bring([.. _maps.Select((map, i) =>
+    public static void SetDirections(List<Texture2D> directions) => SetMaps([.. _maps.Select((map, i) =>
         new SliceLightmap { lightmapColor = map.lightmapColor, shadowMask = map.shadowMask,
             lightmapDir = directions.ElementAtOrDefault(i) })]);
 
-    public static void Give(MeshRenderer renderer, int index, Vector4 place)
+    public static void SetLightmap(MeshRenderer renderer, int index, Vector4 place)
     {
         Things.RemoveAll(thing => thing.Renderer == renderer);
         Things.Add((renderer, index, place));

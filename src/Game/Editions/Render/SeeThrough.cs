@@ -45,7 +45,7 @@ internal sealed class SeeThrough
     }
 
     /// <summary>Restores the original materials.</summary>
-    public void Free()
+    public void RestoreMaterials()
     {
         if (Alpha == 0)
             Show(true);

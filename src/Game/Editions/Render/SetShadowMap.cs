@@ -8,6 +8,6 @@ public sealed partial class SetShadowMap
     partial void TurnLight()
     {
         if (shadowMaps.Count > 0)
-            LightMaps.Turn(shadowMaps);
+            LightMaps.SetDirections(shadowMaps);
     }
 }

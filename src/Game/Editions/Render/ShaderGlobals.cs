@@ -5,18 +5,18 @@ namespace Dawnmere.Game;
 /// <summary>On a camera that shows reflective characters: passes its right direction to the shaders, and rotates the reflections.</summary>
 public sealed class ObCharacterCameraHelper : CameraValues
 {
-    protected override void Tell(Camera camera) => TellSide(camera);
+    protected override void SetShaderValues(Camera camera) => SetRightDirection(camera);
 
-    protected override void OnUpdate() => TurnSurroundings();
+    protected override void OnUpdate() => RotateReflections();
 }
 
 /// <summary>Passes the right direction of the scene's camera to the shaders.</summary>
 public sealed class SetCamerShaderVarients : CameraValues
 {
-    protected override void Tell(Camera camera)
+    protected override void SetShaderValues(Camera camera)
     {
         if (UIGlobal.MainCamera is { } main)
-            TellSide(main);
+            SetRightDirection(main);
     }
 }
 
@@ -28,7 +28,7 @@ public sealed class SetCameraShaderVariants : CameraValues
     public static Texture2D? RoughnessLUT =>
         _roughness.Exists() ? _roughness : _roughness = Resources.Load<Texture2D>("OBTexture/roughnessLUT");
 
-    protected override void Tell(Camera camera) => Rendering.SetGlobal("_NHxRoughness", RoughnessLUT);
+    protected override void SetShaderValues(Camera camera) => Rendering.SetGlobal("_NHxRoughness", RoughnessLUT);
 }
 
 /// <summary>On a scene with reflective characters: rotates the reflections, and adds the required components to its camera.</summary>
@@ -36,7 +36,7 @@ public sealed class CharacterRenderManager : Behaviour
 {
     protected override void OnCreated() => UIGlobal.MainCamera?.Host.GetOrAddComponent<SetCameraShaderVariants>();
 
-    protected override void OnUpdate() => CameraValues.TurnSurroundings();
+    protected override void OnUpdate() => CameraValues.RotateReflections();
 }
 
 /// <summary>Base class for shader values that are set before the camera on the same object renders.</summary>
@@ -45,28 +45,28 @@ public abstract class CameraValues : Behaviour
     private Camera? _camera;
 
     /// <summary>Rotates the reflections. One turn takes slightly more than 6 s.</summary>
-    internal static void TurnSurroundings() =>
+    internal static void RotateReflections() =>
         Rendering.SetGlobal("_RotateMatrix", Matrix4x4.CreateRotationY(-(float)(GameTime.Time % MathF.Tau)));
 
     /// <summary>Matrices are stored for row vectors.</summary>
-    protected static void TellSide(Camera camera)
+    protected static void SetRightDirection(Camera camera)
     {
         var right = camera.Transform.Right;
         Rendering.SetGlobal("_Wolrd2HV", new Matrix4x4(right.X, 0, right.Z, 0, right.Y, 1, 0, 0, right.Z, 0, -right.X, 0, 0, 0, 0, 0));
     }
 
-    protected abstract void Tell(Camera camera);
+    protected abstract void SetShaderValues(Camera camera);
 
     protected override void OnEnabled()
     {
         _camera = GetComponent<Camera>();
         if (_camera != null)
-            _camera.BeforeRender += Tell;
+            _camera.BeforeRender += SetShaderValues;
     }
 
     protected override void OnDisabled()
     {
         if (_camera != null)
-            _camera.BeforeRender -= Tell;
+            _camera.BeforeRender -= SetShaderValues;
     }
 }

@@ -125,7 +125,7 @@ public partial class GScene
     public bool IsNotInRange(GGoodsPack pack) => Leader is { Pet: { } pet } leader && ConfigCWInFo.Instance.PickUpRange is var range
         && !IsInRectAngle(pet.Coordinate, pack.Coordinate, range) && !IsInRectAngle(leader.Coordinate, pack.Coordinate, range);
 
-    /// <summary>Whether the item can be removed. False if it leaves the scene while the pet is on its way to it.</summary>
+    /// <summary>Whether the item can be removed. False if it has only left the scene and the pet may still pick it up.</summary>
     public bool CanDeleteGoodsPack(bool isLeaveScene, GGoodsPack pack) => !isLeaveScene || !IsForPet(pack);
 
     private bool IsForPet(GGoodsPack pack)

@@ -51,7 +51,7 @@ public class AnimationTween : Behaviour
     public void OpenPlayForward()
     {
         var way = OpenTweenPosition.AnimaEnu;
-        Slide(OpenTweenPosition, _own is { } own && way != AnimationEnu.TopToBottom ? own : (Point + Way(way) * -Length, Point));
+        Slide(OpenTweenPosition, _own is { } own && way != AnimationEnu.TopToBottom ? own : (Point + GetDirection(way) * -Length, Point));
         Fade(OpenTweenAlpha, fadesIn: OpenTweenAlpha.AnimaEnu == AnimationAlphaEnu.zeroToOne);
     }
 
@@ -61,7 +61,7 @@ public class AnimationTween : Behaviour
         var way = CloseTweenPosition.AnimaEnu;
         Slide(CloseTweenPosition, _own is { } own && way is not (AnimationEnu.RightToLeft or AnimationEnu.BottomToTop)
             ? own
-            : (Point, Point + Way(way) * Length));
+            : (Point, Point + GetDirection(way) * Length));
         // An object that faded in fades out again, whatever the closing settings say.
         Fade(CloseTweenAlpha, fadesIn: OpenTweenAlpha.AnimaEnu switch
         {
@@ -86,7 +86,7 @@ public class AnimationTween : Behaviour
         if (Moved.GetComponent<TweenPosition>() is { } tween) _own = (tween.from, tween.to);
     }
 
-    private static Vector3 Way(AnimationEnu direction) => direction switch
+    private static Vector3 GetDirection(AnimationEnu direction) => direction switch
     {
         AnimationEnu.TopToBottom => -Vector3.UnitY,
         AnimationEnu.BottomToTop => Vector3.UnitY,

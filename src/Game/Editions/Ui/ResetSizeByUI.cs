@@ -53,18 +53,18 @@ public sealed class ResetSizeByUI : Behaviour
 
     protected override void OnStarted()
     {
-        _last = Seen();
+        _last = GetCurrentSizes();
         ResetScale();
     }
 
     /// <summary>Checks the window size in each frame, because it can change at any time.</summary>
     protected override void OnLateUpdate()
     {
-        if (Seen() is var now && now == _last)
+        if (GetCurrentSizes() is var now && now == _last)
             return;
         _last = now;
         ResetScale();
     }
 
-    private static (int, int, float) Seen() => (Screen.WindowWidth, Screen.WindowHeight, View?.resolutionScale ?? 0);
+    private static (int, int, float) GetCurrentSizes() => (Screen.WindowWidth, Screen.WindowHeight, View?.resolutionScale ?? 0);
 }

@@ -37,7 +37,7 @@ public sealed class SVTweenPlay : Behaviour
 
     public void PlayAgain()
     {
-        // Otherwise the tweens would keep the direction of the previous play.
+        // Set the direction first, or the tweens would keep that of the previous play.
         PlayForward();
         ResetToBeginning();
     }

@@ -25,13 +25,13 @@ public sealed class TweenPlay : Behaviour
 
     public event TweenPlayFinishEventHandler? OnTweenFinish;
 
-    public TweenPosition PositionTween { get => Own(ref _position, FinishPosition); set => _position = value; }
+    public TweenPosition PositionTween { get => GetOrAddTween(ref _position, FinishPosition); set => _position = value; }
 
-    public TweenRotation RotationTween { get => Own(ref _rotation, FinishRotation); set => _rotation = value; }
+    public TweenRotation RotationTween { get => GetOrAddTween(ref _rotation, FinishRotation); set => _rotation = value; }
 
-    public TweenScale ScaleTween { get => Own(ref _scale, FinishScale); set => _scale = value; }
+    public TweenScale ScaleTween { get => GetOrAddTween(ref _scale, FinishScale); set => _scale = value; }
 
-    public TweenAlpha AlphaTween { get => Own(ref _alpha, FinishAlpha); set => _alpha = value; }
+    public TweenAlpha AlphaTween { get => GetOrAddTween(ref _alpha, FinishAlpha); set => _alpha = value; }
 
     /// <summary>Returns the TweenPlay of the object, adding one if necessary.</summary>
     public static TweenPlay Get(SceneObject thing) => thing.GetOrAddComponent<TweenPlay>();
@@ -123,7 +123,7 @@ public sealed class TweenPlay : Behaviour
         }
     }
 
-    private T Own<T>(ref T? tween, Action finish) where T : UITween, new()
+    private T GetOrAddTween<T>(ref T? tween, Action finish) where T : UITween, new()
     {
         if (tween.Exists())
             return tween;

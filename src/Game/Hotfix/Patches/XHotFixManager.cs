@@ -1,6 +1,7 @@
 namespace XHotFix;
 
-/// <summary>Owns the second module, whose methods can replace methods of the program. Without a module there are no answers.</summary>
+/// <summary>Owns the second module, whose methods can replace methods of the program. Without a module, calls do nothing and return
+/// null.</summary>
 public sealed class XHotFixManager
 {
     private static XHotFixManager? _XHotFixManager;

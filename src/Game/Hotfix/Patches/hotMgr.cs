@@ -81,7 +81,8 @@ public static class hotMgr
         }
     }
 
-    /// <summary>A script with a field of the same name can call the original method through it.</summary>
+    /// <summary>Lets a script call the original method that it replaces, through a static field of the script. The field must have the name
+    /// of the field that contains the patch.</summary>
     private static void SetOriginalAccess(Type script, MethodInfo method, Type type, FieldInfo field, DelegateBridge bridge)
     {
         if (script.GetField(field.Name, CacheType.Flags) is not { IsStatic: true } access || access.FieldType != typeof(Hotfix))

@@ -153,7 +153,7 @@ public sealed class BattleBroadCast : DefaultPanel
 
     private void ShowBossKill(MsgWithGoodsType type, string[] fields)
     {
-        // The fields after the boss are the names of the other players who fought with the first one.
+        // The fields after the boss are the names of the players who fought together with the first player.
         string[] friends = [.. fields[4..].Where(static name => name.Length > 0)];
         Show(FirstPlayerGroup, OverKillFirstName, JoinNames(fields[0], friends), OverKillFirstIcon, GetPortraitPath(fields[1], fields[2]));
         if (ConfigMonsters.GetMonsterXmlNodeByID(Global.SafeConvertToInt32(fields[3])) is { } boss)

@@ -54,7 +54,7 @@ public sealed class SystemBroadCast : UserControl
         if (tweenPos != null) tweenPos.Enabled = !UIManager.Instance.HidesMessages;
     }
 
-    // Also needed if the message is destroyed together with its parent.
+    // Unloads the message here as well, because it may be destroyed together with its parent.
     protected override void OnDestroyed()
     {
         base.OnDestroyed();

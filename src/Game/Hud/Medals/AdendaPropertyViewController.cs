@@ -66,7 +66,7 @@ public class AdendaPropertyViewController : Behaviour
         int[] reached = isRising ? [medal!.LifeAdd, medal.AttackAdd, medal.DefenseAdd, medal.HitAdd] : full;
         AdendaItemPropertyHelperController[] lines = [hpItem, attackItem, defenceItem, hitItem];
         for (var i = 0; i < lines.Length; i++)
-            {
+        {
             var gain = isRising ? Global.SafeConvertToInt32(steps.ElementAtOrDefault(i + 1)) : 0;
             var percent = isRising && full[i] > 0 ? reached[i] * 100 / full[i] : 100;
             lines[i].SetAdditionProperty($"{reached[i]}", gain, isRising ? 0 : -1, percent, Names[i]);

@@ -87,7 +87,8 @@ public sealed class HUDLookAtCamera : Behaviour
     {
         var wasFolded = IsFolded;
         var position = FindFreePosition(all, before, unit);
-        // The larger space that it needs to come back may be free in another place than its normal space. Check both, or it would flicker.
+        // A folded nameplate needs more space to come back than to stay. Search again with its normal size, or it would flicker between two
+        // places.
         if (wasFolded && !IsFolded) position = FindFreePosition(all, before, unit);
         _offset = new(Approach(_offset.X, position.X - _headPosition.X, 0.5f), Approach(_offset.Y, position.Y - _headPosition.Y, 0.5f));
     }

@@ -58,7 +58,7 @@ public sealed partial class Nameplates
         _free.Add(plate);
     }
 
-    // Also releases the nameplates of owners that were destroyed without notice.
+    // Moves the visible nameplates with their owners, and releases those whose owner was destroyed.
     protected override void OnLateUpdate()
     {
         if (!Global.MainCamera.Exists() || !Global.UICamera.Exists())

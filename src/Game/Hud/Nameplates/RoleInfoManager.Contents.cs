@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 public sealed partial class RoleInfoManager
 {
     private const int AnonymousNameText = 10001046;
-    private const int CapitalText = 5010009;
+    private const int CapitalGuildPrefixText = 5010009;
     private const int NameSize = 24;
     private const int GuildSize = 20;
     private const string TeamLeaderIcon = "zjm_duizhang";
@@ -42,7 +42,7 @@ public sealed partial class RoleInfoManager
         };
         var guild = display.HangHuiName;
         if (!string.IsNullOrEmpty(guild) && Global.Data.roleData is { WangDuGongHuiID: > 0 and var holder } && holder == sprite.HangHuiID)
-            guild = $"{LangVO.GetContent(CapitalText)}•{guild}";
+            guild = $"{LangVO.GetContent(CapitalGuildPrefixText)}•{guild}";
         display.SetHangHuiName(guild, sprite.HangHuiNameColor, GuildSize);
         ShowTitles(sprite, display);
         var isBattle = Global.CurrentSceneUIClass == SceneUIClasses.Battle;

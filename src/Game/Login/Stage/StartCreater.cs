@@ -68,7 +68,7 @@ public sealed class StartCreater : Behaviour
     }
 
     /// <summary>Turns a pillar to the front. A new call replaces the last one, also during the turn.</summary>
-    /// <param name="time">In seconds; 0 for another page, on which a rotated hero faces the player again.</param>
+    /// <param name="time">In seconds. 0 turns at once, for another page. A hero that the player has rotated then faces him again.</param>
     public void JumpTo(int index, float time)
     {
         if (_rotatedHero.Pillar.Exists() && (time <= 0 || Array.IndexOf(creaters, _rotatedHero.Pillar) != index))
@@ -94,7 +94,8 @@ public sealed class StartCreater : Behaviour
         OnDragEndHandle?.Invoke(from, index);
     }
 
-    /// <summary>Turns to a neighbour. Six pillars go round; fewer end at both sides.</summary>
+    /// <summary>Turns the stage by one pillar. With six pillars the last one is followed by the first; with fewer the stage stops at both
+    /// ends.</summary>
     public void TurnBy(int direction) =>
         TurnTo(RotationRange < MAX_CREATER
             ? Math.Clamp(CenterIndex + direction, 0, RotationRange - 1)
@@ -109,7 +110,7 @@ public sealed class StartCreater : Behaviour
         }
         if (!IsEnable || Super.IsWaiting)
         {
-            // Then the next release of the button must not count as a click.
+            // The press began before the input was disabled, so its release must not count as a click.
             _isPressed = false;
             return;
         }
@@ -177,8 +178,8 @@ public sealed class StartCreater : Behaviour
         !_isTurning && Camera.Exists() && Physics.Raycast(Camera.ScreenRay(point), Camera.Far, Layers.Everything, out var hit)
             && Array.IndexOf(creaters, hit.Object.Transform) >= 0 ? hit.Object.Transform : null;
 
-    /// <summary>Measures the drag from the point at which it became one, not from where the next frame has found the pointer. On a slow
-    /// machine a fast drag is nearly over by then.</summary>
+    /// <summary>Starts a drag at the edge of the click tolerance instead of the current pointer position. On a slow machine a fast drag is
+    /// nearly over when the next frame begins.</summary>
     public void OnDragStart(Vector2 delta)
     {
         var limit = new Vector2(DragThreshold + 1);

@@ -24,22 +24,22 @@ public abstract class ICMPMessage
 }
 
 /// <summary>A request or its answer, which repeats both numbers.</summary>
-public abstract class ICMPQuestion : ICMPMessage
+public abstract class ICMPQueryMessage : ICMPMessage
 {
     public ushort Identifier;
     public ushort SequenceNumber;
 
-    protected ICMPQuestion()
+    protected ICMPQueryMessage()
     {
     }
 
-    protected ICMPQuestion(byte[] body) => (Identifier, SequenceNumber) = ((ushort)Read(body, 0, 2), (ushort)Read(body, 2, 2));
+    protected ICMPQueryMessage(byte[] body) => (Identifier, SequenceNumber) = ((ushort)Read(body, 0, 2), (ushort)Read(body, 2, 2));
 
     public override byte[] GetBytes() => [.. BitConverter.GetBytes(Identifier), .. BitConverter.GetBytes(SequenceNumber)];
 }
 
 /// <summary>Asks a host to return the same data: a ping.</summary>
-public class ICMPEcho : ICMPQuestion
+public class ICMPEcho : ICMPQueryMessage
 {
     public string Data = "";
 
@@ -188,7 +188,7 @@ public class ICMPParameterProblem : ICMPMessage
 }
 
 /// <summary>Asks a host for its time.</summary>
-public class ICMPTimestamp : ICMPQuestion
+public class ICMPTimestamp : ICMPQueryMessage
 {
     public ulong OriginateTimestamp;
     public ulong ReceiveTimestamp;
@@ -224,7 +224,7 @@ public class ICMPTimestampReply : ICMPTimestamp
 }
 
 /// <summary>Asks for the network of this machine.</summary>
-public class ICMPInformationRequest : ICMPQuestion
+public class ICMPInformationRequest : ICMPQueryMessage
 {
     public ICMPInformationRequest()
     {

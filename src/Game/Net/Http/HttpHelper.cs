@@ -83,7 +83,7 @@ public sealed class HttpHelper : Behaviour
     {
         foreach (var request in ActiveHttpRequests.Values.Where(static request => request.timeout < GameTime.RealTime).ToArray())
         {
-            // Not the whole address: behind the "?" it can contain keys.
+            // Log the address only up to the "?", because the rest can contain keys.
             EngineLog.Error("Http Request Timeout ! " + request.url.Split('?')[0]);
             request.Running?.Dispose();
             OnHttpRespond(request.reqID, null, TimeoutError, null);

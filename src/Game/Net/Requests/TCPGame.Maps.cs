@@ -6,7 +6,7 @@ public partial class TCPGame
     /// <summary>Goes through a portal, or without one directly to a position on another map.</summary>
     public void SpriteMapConversion(int teleportID, int toMapCode, int toMapX, int toMapY, int toDirection)
     {
-        // The world stands still until the answer arrives. So this only follows a request that was really sent.
+        // The world freezes until the server answers, so freeze it only if the request was sent.
         var request = new SCMapChange(RoleID, teleportID, toMapCode, toMapX, toMapY, toDirection, 0);
         if (Send(TCPGameServerCmds.CMD_SPR_MAPCHANGE, request, inWorld: true))
             PlayZone.MapTransition.BeginRequest(Global.GetLang("正在切换地图，请稍候..."));
@@ -83,10 +83,10 @@ public partial class TCPGame
         }
         if (!CurrentSession.PlayGame || PlayZone.BaiTanState_Proxy() || Super.ShowBagFullTip(mapCode, ContinueIfBagIgnored(send)))
             return;
-        if (!Global.CheckShowTipByExitMap(mapCode, Go))
-            Go();
+        if (!Global.CheckShowTipByExitMap(mapCode, Travel))
+            Travel();
 
-        void Go()
+        void Travel()
         {
             before?.Invoke();
             send();

@@ -23,8 +23,8 @@ public sealed partial class PlayerCamera
     /// <summary>Whether a close-up is active. The camera then does not follow the player's character.</summary>
     public bool IsFocused { get; private set; }
 
-    /// <summary>Whether the camera has just begun to turn to a character. What is under the pointer then was not aimed at by the
-    /// player.</summary>
+    /// <summary>Whether the camera has just begun to turn to a character. Clicks are ignored then, because the player did not aim at what
+    /// is under the pointer now.</summary>
     public bool IsTurningAway => IsFocused && _camera!.CloseUpTarget.Exists() && _focusProgress < 0.5f;
 
     private FrameCoroutine? _focusTask;

@@ -67,16 +67,16 @@ public static partial class ChatMarkup
             var x = Number("x");
             var y = Number("y");
             if (ConfigSettings.GetSettingMapVOByCode(map) == null || x > MaxCoordinate || y > MaxCoordinate)
-                            return null;
-                        var name = Global.GetLang(ConfigSettings.GetMapNameByCode(map));
-                        return $"<a href='Map_{map}|{x}|{y}_End' id='Map_{map}|{x}|{y}_End'>"
-                            + $"<font color=#{PositionColour}>[{name} {x / 100}, {y / 100}]</font></a>";
+                return null;
+            var name = Global.GetLang(ConfigSettings.GetMapNameByCode(map));
+            return $"<a href='Map_{map}|{x}|{y}_End' id='Map_{map}|{x}|{y}_End'>"
+                + $"<font color=#{PositionColour}>[{name} {x / 100}, {y / 100}]</font></a>";
         }
         if (ChatFormat.FindLinkedItem(link, goods) is not { } shown || ConfigGoods.GetGoodsXmlNodeByID(shown.GoodsID) is not { } row)
-                    return null;
-                var item = MarkupReader.Escape(Global.GetGoodsNameByGoodsData(shown, false));
-                return $"<a href='Goods_{shown.Id}' id='Goods_{shown.Id}'>"
-                    + $"<font color=#{FunctionWordManager.GetItemColour(row)}>[{item}]</font></a>";
+            return null;
+        var item = MarkupReader.Escape(Global.GetGoodsNameByGoodsData(shown, false));
+        return $"<a href='Goods_{shown.Id}' id='Goods_{shown.Id}'>"
+            + $"<font color=#{FunctionWordManager.GetItemColour(row)}>[{item}]</font></a>";
 
         int Number(string name) => int.Parse(link.Groups[name].ValueSpan, CultureInfo.InvariantCulture);
     }

@@ -50,11 +50,11 @@ public static class FunctionWordManager
 
     /// <summary>Returns a link to a map position, which is given in cm.</summary>
     public static string GetMapPointString(int mapID, int x, int y)
-        {
-            var name = Global.GetLang(ConfigSettings.GetMapNameByCode(mapID));
-            return $"< font color =#C5A688 ><a href='Map_{mapID}|{x}|{y}_End' id='Map_{mapID}|{x}|{y}_End'>"
-                + $"<font color=#00FF00>\u00A0【{name}：{x / CellSize},{y / CellSize}】</font></a></font>";
-        }
+    {
+        var name = Global.GetLang(ConfigSettings.GetMapNameByCode(mapID));
+        return $"< font color =#C5A688 ><a href='Map_{mapID}|{x}|{y}_End' id='Map_{mapID}|{x}|{y}_End'>"
+            + $"<font color=#00FF00>\u00A0【{name}：{x / CellSize},{y / CellSize}】</font></a></font>";
+    }
 
     public static string GetMapTransferString(int mapID, int x, int y, string name) =>
         $"<font color =#C5A688 ><a href='Transfer_{mapID}|{x}|{y}_End' id='Transfer_{mapID}|{x}|{y}_End'>"

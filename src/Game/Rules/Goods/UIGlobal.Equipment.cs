@@ -41,7 +41,7 @@ public static partial class UIGlobal
         var goods = new GoodsData { GoodsID = plain[occupation], Using = 1 };
         weapons.Add(goods);
         if (ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID) is not { } row
-            || Global.HoldingPoints(row, goods.BagIndex, occupation) is not var (outside, safe))
+            || Global.FindHoldingPoints(row, goods.BagIndex, occupation) is not var (outside, safe))
             return;
         safeEmptyNames.Add(safe);
         emptyNames.Add(outside);

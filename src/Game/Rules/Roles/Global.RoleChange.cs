@@ -12,7 +12,7 @@ public static partial class Global
         // The scripts may keep more data of the character.
         GongnengYugaoMgr.ClearDicData();
         ConfigSystemOpen.ResetSystemOpenVOs();
-        TunnelManager.Instance.UseSingle(Tunnels.RoleDataCleared);
+        TunnelManager.Instance.UseSingle(TunnelIds.RoleDataCleared);
         CommonFacade.UIEventCenterLogic_ClearListener?.Invoke();
         HotfixManager.Instance.ClearStaticData();
     }

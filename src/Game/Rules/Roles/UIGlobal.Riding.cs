@@ -20,7 +20,7 @@ public static partial class UIGlobal
     {
         if (Global.Data.SysSetting is not { ChkAutoQiMa: true } || Global.Data.GameScene?.Leader is not { } leader)
             return;
-        // There is no countdown in combat. But a walk on foot can end there.
+        // In combat no countdown starts or ends. Only the end of a walk after dismounting still counts.
         if (leader.FightState > 0 && (begin || force || !StaysDismounted))
             return;
         if (begin)

@@ -12,20 +12,20 @@ public enum GongNengYuGaoIconType
 public static class GongnengYugaoMgr
 {
     public static bool IsGongNengOpened(int id, bool isShowNoOpenHint = false) =>
-        TunnelManager.Instance.UseSingle(Tunnels.IsOpen, TunnelData.Make(id, isShowNoOpenHint)).Read<bool>();
+        TunnelManager.Instance.UseSingle(TunnelIds.IsOpen, TunnelData.Make(id, isShowNoOpenHint)).Read<bool>();
 
     public static bool IsGongNengOpened(int id, out GongNengYuGaoIconType type, out string hintStr)
     {
-        var answer = TunnelManager.Instance.UseSingle(Tunnels.IsOpenWithHint, TunnelData.Make(id));
+        var answer = TunnelManager.Instance.UseSingle(TunnelIds.IsOpenWithHint, TunnelData.Make(id));
         type = (GongNengYuGaoIconType)answer.Read<int>(1);
         hintStr = answer.Read<string>(2) ?? "";
         return answer.Read<bool>();
     }
 
     public static bool IsGongNengShowByMap(int id, bool isHint) =>
-        TunnelManager.Instance.UseSingle(Tunnels.IsShownOnMap, TunnelData.Make(id, isHint)).Read<bool>();
+        TunnelManager.Instance.UseSingle(TunnelIds.IsShownOnMap, TunnelData.Make(id, isHint)).Read<bool>();
 
-    public static void ClearDicData() => TunnelManager.Instance.Use(Tunnels.ClearOpenFeatures);
+    public static void ClearDicData() => TunnelManager.Instance.Use(TunnelIds.ClearOpenFeatures);
 
-    public static void UpdateIcons(bool force) => TunnelManager.Instance.Use(Tunnels.UpdateOpenFeatures);
+    public static void UpdateIcons(bool force) => TunnelManager.Instance.Use(TunnelIds.UpdateOpenFeatures);
 }

@@ -28,11 +28,11 @@ public partial class GScene
                 if (distance < dragon.Far && IsInBossPanelRange(sprite, FatigueBoss)) dragon = (sprite, distance);
             }
         }
-        Tell(EventType.ButtonQiangBossBelong, isBossNear || dragon.Monster != null, dragon.Monster);
-        Tell(EventType.ShangHaiPaiHangDL, ranked.Monster != null, ranked.Monster);
-        Tell(EventType.LongYueBossShangHai, dragon.Monster != null, dragon.Monster);
+        Notify(EventType.ButtonQiangBossBelong, isBossNear || dragon.Monster != null, dragon.Monster);
+        Notify(EventType.ShangHaiPaiHangDL, ranked.Monster != null, ranked.Monster);
+        Notify(EventType.LongYueBossShangHai, dragon.Monster != null, dragon.Monster);
 
-        static void Tell(EventType eventType, bool isThere, GSprite? monster)
+        static void Notify(EventType eventType, bool isThere, GSprite? monster)
         {
             if (isThere) UIEventCenter.Instance.Execute(eventType, true, monster);
             else UIEventCenter.Instance.Execute(eventType, false);
@@ -57,7 +57,7 @@ public partial class GScene
         AutoFight.Pause();
         if (ObjectsManager.GetGSpriteByMinDistance(monsterID) is { VLife: > 0 } monster)
         {
-            // The boss was there before the player came. Now the player sees it appear.
+            // The boss is on the map already. Play its entrance again, so that the player sees it.
             if (Global.Data.SystemMonsters.TryGetValue(monster.RoleID, out var record))
                 record.RealiveAnimation = Global.GetCorrectLocalTime();
             // A moving boss would slide and turn while it rises.
@@ -84,9 +84,9 @@ public partial class GScene
     private bool IsInBossPanelRange(GSprite? monster, int belongs) =>
         monster is { SpriteType: GSpriteTypes.Monster } && ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID)?.Belong == belongs
             && belongs switch
-        {
-            ContestedBoss => IsInBossRange(monster.cx, monster.cy),
-            DamageRankingBoss => ShangHaiPaiHangRange(monster.cx, monster.cy, monster.ExtensionID),
-            _ => IsLongYueBossRange(monster.cx, monster.cy, monster.ExtensionID),
-        };
+            {
+                ContestedBoss => IsInBossRange(monster.cx, monster.cy),
+                DamageRankingBoss => ShangHaiPaiHangRange(monster.cx, monster.cy, monster.ExtensionID),
+                _ => IsLongYueBossRange(monster.cx, monster.cy, monster.ExtensionID),
+            };
 }

@@ -20,8 +20,12 @@ public partial class GScene
 
     public GSprite LoadHero(HeroDataMini heroData, bool addToCanvas)
     {
-        var sprite = new GSprite { SpriteType = GSpriteTypes.Hero, FightState = heroData.GetStateTicks(FightStateKey),
-            MasterRoleID = heroData.OwnerID };
+        var sprite = new GSprite
+        {
+            SpriteType = GSpriteTypes.Hero,
+            FightState = heroData.GetStateTicks(FightStateKey),
+            MasterRoleID = heroData.OwnerID
+        };
         sprite.CoordinateChanged += UpdateHeroEvent;
         sprite.SpriteChangeAction += ProcessOtherChangeAction;
         sprite.SpriteDead += ProcessFakeRoleDead;

@@ -12,8 +12,13 @@ public partial class GScene
         var previous = Leader;
         Global.RemoveObject(previous, true);
         var role = Global.Data.roleData!;
-        var leader = Leader = new GSprite { SpriteType = GSpriteTypes.Leader, BattleWhichSide = role.BattleWhichSide, Pet = previous?.Pet,
-            BiaoChe = previous?.BiaoChe };
+        var leader = Leader = new GSprite
+        {
+            SpriteType = GSpriteTypes.Leader,
+            BattleWhichSide = role.BattleWhichSide,
+            Pet = previous?.Pet,
+            BiaoChe = previous?.BiaoChe
+        };
         LoadSprite(leader, role.RoleID, role.RoleSex, "Leader", GuildTitleOf(role), sname: role.RoleName,
             occupation: ViceOccUtils.GetRoleOcc(),
             snameColor: Global.Data.SnameBrushColor, life: role.LifeV, pkMode: PKModeOf(role), equipmentBody: role.BodyCode,
@@ -29,7 +34,7 @@ public partial class GScene
         leader.Start();
         if (leader.The3DGameObject is { } root) root.AddComponent<LeaderInfo>().TriggerByCancel = Global.Data.TriggerByCancel;
         if (!JugeSafeRegion()) leader.ChangeWeaponsPosition(IsInSafeRegion);
-        TunnelManager.Instance.UseSingle(Tunnels.LeaderLoaded);
+        TunnelManager.Instance.UseSingle(TunnelIds.LeaderLoaded);
     }
 
     /// <summary>Called when the leader's body is loaded. Shows his active effects.</summary>

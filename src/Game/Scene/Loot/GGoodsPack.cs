@@ -75,7 +75,8 @@ public partial class GGoodsPack : PlacedObject
     /// it.</summary>
     public bool Pickable, CWPickable = true;
 
-    /// <summary>The same as bits: <see cref="GScene.LeaderPicksUp"/> and <see cref="GScene.PetFetches"/>.</summary>
+    /// <summary><see cref="Pickable"/> and <see cref="CWPickable"/> as bits: <see cref="GScene.LeaderPicksUp"/> and
+    /// <see cref="GScene.PetFetches"/>.</summary>
     public int PickSpriteType;
 
     /// <summary>Whether the server believes that the player wants this item.</summary>

@@ -6,7 +6,7 @@ public sealed partial class GMapData
     // Rules
     public int PKMode, NotLostEquip, IsolatedMap, MinZhuanSheng, MinLevel;
 
-    /// <summary>From 1 on, sprites of this kind keep others off their cells.</summary>
+    /// <summary>Above 0, sprites of this kind block their cells for other sprites.</summary>
     public int HoldRole, HoldMonster, HoldNPC;
 
     /// <summary>Skills and items that are forbidden on this map. Without a list nothing is.</summary>

@@ -25,8 +25,12 @@ internal static class TerrainChunks
         {
             var part = new SceneObject(renderer.Name, renderer.Host) { Layer = renderer.Host.Layer };
             part.AddComponent(new MeshRenderer
-            { Mesh = MeshHelper.CreateMesh(mesh, triangles), SharedMaterials = renderer.SharedMaterials,
-                SortingOrder = renderer.SortingOrder, CastsShadows = renderer.CastsShadows });
+            {
+                Mesh = MeshHelper.CreateMesh(mesh, triangles),
+                SharedMaterials = renderer.SharedMaterials,
+                SortingOrder = renderer.SortingOrder,
+                CastsShadows = renderer.CastsShadows
+            });
         }
         renderer.Enabled = false;
     }

@@ -30,7 +30,7 @@ public partial class GSprite
         if (body == null)
             return;
         if (mManagedBody != null) mManagedBody.IsClearColor = true;
-        Hang(body, The3DGameObject!, keepsTransform);
+        AttachPart(body, The3DGameObject!, keepsTransform);
         if (size is { } wanted) body.Transform.LocalScale = wanted;
         MeshSize = EngineUtils.GetMeshSize(body.Transform);
         SetParentAgain(CurrTrans!);

@@ -86,8 +86,12 @@ public partial class GSprite
             if (pet == null && SpriteType == GSpriteTypes.Leader) Global.ParseShouHuChongGoodsDataInfo(data.goodsDataList, out pet, out _);
         }
         if (pet == null) DestroyShouHuChong();
-        else PetLoader = new ShouHuChongResLoader(new ShouHuChongLoadData { data = pet, parent = BodyObject,
-            HideGameEffect = data.hideEffect }, OnShouHuChongLoadCompleted);
+        else PetLoader = new ShouHuChongResLoader(new ShouHuChongLoadData
+        {
+            data = pet,
+            parent = BodyObject,
+            HideGameEffect = data.hideEffect
+        }, OnShouHuChongLoadCompleted);
     }
 
     /// <summary>Shows the guardian pet together with its owner, unless the settings hide the pets of other players.</summary>

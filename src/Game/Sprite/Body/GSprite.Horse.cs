@@ -63,8 +63,8 @@ public partial class GSprite
             return;
         }
         if (data.playAdmin && UIGlobal.RideDecoration is [not 0 and var effect, ..]) UIGlobal.TaoZhuangLoadEffect(this, effect, true, true);
-        Hang(mount, The3DGameObject!, keepsTransform: false);
-        Hang(data.leader, saddle, keepsTransform: false);
+        AttachPart(mount, The3DGameObject!, keepsTransform: false);
+        AttachPart(data.leader, saddle, keepsTransform: false);
         // The rider does not grow with an enlarged mount.
         if (mount.Transform.ChildCount > 0) data.leader.Transform.LocalScale = Vector3.One / mount.Transform.GetChild(0).LocalScale;
         mHorseObject = mount;

@@ -113,8 +113,12 @@ public partial class GSprite
     private RoleLoaderData CreateOutfit()
     {
         CurrentTraState = _scriptedForm != TransformationState.None ? _scriptedForm : TransformationOf(Record);
-        var data = new RoleLoaderData { occupation = Occupation, roleSex = RoleSex,
-            skeletonName = Global.GetSkeletonNameByOccupation(Occupation, RoleSex) };
+        var data = new RoleLoaderData
+        {
+            occupation = Occupation,
+            roleSex = RoleSex,
+            skeletonName = Global.GetSkeletonNameByOccupation(Occupation, RoleSex)
+        };
         data.roleName = (RoleID == Global.Data.RoleID ? Global.Data.roleData : Record)?.RoleName ?? Name;
         switch (SpriteType)
         {

@@ -33,7 +33,7 @@ public partial class GSprite
     }
 
     /// <summary>Attaches a part of the model to another one, in the layer of the root.</summary>
-    private void Hang(SceneObject part, SceneObject parent, bool keepsTransform, bool scaled = false)
+    private void AttachPart(SceneObject part, SceneObject parent, bool keepsTransform, bool scaled = false)
     {
         EngineUtils.AddChild(parent, part, keepsTransform, scaled);
         EngineUtils.ReplaceLayerInChildren(part, The3DGameObject!.Layer);

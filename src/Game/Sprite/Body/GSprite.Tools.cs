@@ -66,7 +66,7 @@ public partial class GSprite
                 return;
             }
             _model = model;
-            owner.Hang(model, hand, keepsTransform: true, scaled: true);
+            owner.AttachPart(model, hand, keepsTransform: true, scaled: true);
             if (turn != 0) model.Transform.LocalRotation *= Angles.FromEuler(0, turn, 0);
             model.SetActive(_isInUse);
         }

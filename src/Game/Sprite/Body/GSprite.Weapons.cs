@@ -19,7 +19,7 @@ public partial class GSprite
                 && weapon.Transform.Parent != place.Transform)
             {
                 var size = weapon.Transform.LocalScale;
-                Hang(weapon, place, keepsTransform: true);
+                AttachPart(weapon, place, keepsTransform: true);
                 weapon.Transform.LocalScale = size;
             }
     }
@@ -84,7 +84,7 @@ public partial class GSprite
                 continue;
             }
             WeaponList.Add(weapon);
-            Hang(weapon, place, keepsTransform: true, scaled: true);
+            AttachPart(weapon, place, keepsTransform: true, scaled: true);
             if (CurrentTraState == TransformationState.ShenQiTra)
             {
                 weapon.Transform.LocalScale = DivineWeaponScale;

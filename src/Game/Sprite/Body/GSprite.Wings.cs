@@ -34,7 +34,7 @@ public partial class GSprite
     {
         if (wings == null)
         {
-            // Until the next try these wings still count as visible.
+            // Until the next attempt, these wings count as visible, although they could not be loaded.
             var failed = WingLoader;
             RetryLater(() =>
             {
@@ -55,7 +55,7 @@ public partial class GSprite
             return;
         }
         Wings = wings;
-        Hang(wings, back, keepsTransform: true);
+        AttachPart(wings, back, keepsTransform: true);
         if (wings.GetComponent<ManagedObject>() is { } pooled)
         {
             pooled.IsClearColor = true;

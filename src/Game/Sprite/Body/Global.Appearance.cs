@@ -23,7 +23,7 @@ public static partial class Global
                 && GetCategoriyByGoodsID(goods.GoodsID) == (int)ItemCategories.WuQi_Dun) })
         {
             if (weapon == null || ConfigGoods.GetGoodsXmlNodeByID(weapon.GoodsID) is not { } row
-                || HoldingPoints(row, weapon.BagIndex, occupation) is not var (combat, safe))
+                || FindHoldingPoints(row, weapon.BagIndex, occupation) is not var (combat, safe))
                 continue;
             weapons.Add(weapon);
             emptyNames.Add(combat);
@@ -211,19 +211,19 @@ public static partial class Global
     };
 
     /// <summary>Returns where a weapon is attached to the body, in combat and in safe zones; null if it is not visible.</summary>
-    internal static (string Combat, string Safe)? HoldingPoints(GoodVO row, int bagIndex, int occupation) =>
+    internal static (string Combat, string Safe)? FindHoldingPoints(GoodVO row, int bagIndex, int occupation) =>
         (row.HandType, (ItemCategories)row.Categoriy) switch
-    {
-        _ when row.ActionType <= 0 => null,
-        (0, ItemCategories.WuQi_Dun) => (ShieldBone, "BW_dunpai"),
-        (0, ItemCategories.WuQi_Gong) => (LeftHandBone, "BW_gong"),
-        (0, _) => (LeftHandBone, "BW_02"),
-        (1, _) when row.ActionType == 5 || row.ActionType == 2 && occupation == OccType.Magician => (RightHandBone, "BW_changwu"),
-        (1, ItemCategories.WuQi_Nu) => (RightHandBone, "BW_nu"),
-        (1, _) => (RightHandBone, "BW_01"),
-        (2, _) => bagIndex > 0 ? (LeftHandBone, "BW_02") : (RightHandBone, "BW_01"),
-        _ => null,
-    };
+        {
+            _ when row.ActionType <= 0 => null,
+            (0, ItemCategories.WuQi_Dun) => (ShieldBone, "BW_dunpai"),
+            (0, ItemCategories.WuQi_Gong) => (LeftHandBone, "BW_gong"),
+            (0, _) => (LeftHandBone, "BW_02"),
+            (1, _) when row.ActionType == 5 || row.ActionType == 2 && occupation == OccType.Magician => (RightHandBone, "BW_changwu"),
+            (1, ItemCategories.WuQi_Nu) => (RightHandBone, "BW_nu"),
+            (1, _) => (RightHandBone, "BW_01"),
+            (2, _) => bagIndex > 0 ? (LeftHandBone, "BW_02") : (RightHandBone, "BW_01"),
+            _ => null,
+        };
 
     private static GoodsData? FindWeapon(List<GoodsData>? goodsList)
     {

@@ -2,8 +2,8 @@ using System.Runtime.CompilerServices;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>Varies the size and the shade of monsters, so that they differ in a group. Both depend on the role id, so all players see the
-/// same.</summary>
+/// <summary>Varies the size and the shade of monsters, so that they differ in a group. Both depend on the role id, so that a monster looks
+/// the same to all players.</summary>
 public static class MonsterVariation
 {
     private const float MaxShrink = 0.10f, MaxGrowth = 0.14f;

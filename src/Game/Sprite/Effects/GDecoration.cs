@@ -25,7 +25,7 @@ public class GDecoration : PlacedObject
     /// <summary>Name of the sprite that has caused the effect.</summary>
     public string OwnerName { get; set; } = "";
 
-    /// <summary>Where the table attaches the effect. The caller has to do that.</summary>
+    /// <summary>Where the effect must be attached, according to its table. The caller attaches it.</summary>
     public int HangPos { get; set; }
 
     /// <summary>Called once, when the effect is destroyed.</summary>

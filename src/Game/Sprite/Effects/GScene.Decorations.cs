@@ -82,8 +82,11 @@ public partial class GScene
         if (ConfigDecoration.GetDecorationVOByCode(skill.DelayDecoration) is not { ResName.Length: > 0 } row)
             OBDebug.LogError($"没有特效号为{skill.DelayDecoration}的特效");
         else
-            _ = new FxResLoader(new FxResLoaderData { assetName = row.ResName,
-                localPosition = EngineUtils.GetGroundPosition2(enemyX / 100f, enemyY / 100f, 0) },
+            _ = new FxResLoader(new FxResLoaderData
+            {
+                assetName = row.ResName,
+                localPosition = EngineUtils.GetGroundPosition2(enemyX / 100f, enemyY / 100f, 0)
+            },
                 (_, effect) => effect?.GetComponent<FxPlayController>()?.SetDuration(seconds));
         return skill.DelayDecoration;
     }

@@ -58,7 +58,7 @@ public partial class GScene
         data.isLeader = Attacker == Leader?.RoleID;
         switch (row.HangPos)
         {
-            // Nothing may cover the leader's target at the point of the hit.
+            // No effect for the leader's own hits, because nothing may cover his target at the point of the hit.
             case HangOnNamedPoint when data.isLeader:
             case HangOnWatched when Global.WatchSprite != sprite.Name:
                 return;

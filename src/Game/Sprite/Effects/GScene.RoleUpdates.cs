@@ -156,7 +156,8 @@ public partial class GScene
         }
     });
 
-    /// <summary>Whether two items need the same slot. The server does not report the end of an item that is replaced.</summary>
+    /// <summary>Whether two items need the same slot. The server does not report that an item was taken off if another one replaces
+    /// it.</summary>
     private static bool UsesSameSlot(GoodsData one, GoodsData other)
     {
         return PlaceOf(one) == PlaceOf(other);

@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <remarks>What is attached to the sprite: effects by name, and other objects of the map.</remarks>
 public partial class GSprite
 {
-    /// <summary>The only name that a new object may take over from an old one.</summary>
+    /// <summary>Name of the level-up effect. A new one may replace the old one; all other names must be free.</summary>
     private const string UpLevel = "UpLevel";
 
     private readonly Dictionary<string, SceneObject> _childGameObjects = [];

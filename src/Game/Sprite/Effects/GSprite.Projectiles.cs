@@ -20,7 +20,8 @@ public partial class GSprite
         flight.obj = effect;
         flight.magicID = data.magicID;
         flight.target = isForGround ? null : AttackingSprite;
-        // Also needed with a target, because the target may be out of sight. Otherwise the projectile would fly to its last destination.
+        // Set the destination even if there is a target, because the target may be out of sight. Otherwise the projectile would fly to its
+        // previous destination.
         flight.targetPos = IsLeader && EnemyTarget == default ? effect.Transform.Position + effect.Transform.Forward * DefaultFlightDistance
             : FindFlightTarget(flight.Transform.Position, isForGround ? 0 : MinFlightDistance);
         flight.OnManualEnable();

@@ -59,7 +59,7 @@ public partial class GSprite
     {
         foreach (var code in codes ?? [])
             if (ConfigDecoration.GetDecorationVOByCode(code) is { ResName.Length: > 0 } row)
-                Load(Hang(CreateRequest(row), row, body: null), MagicEffectCom);
+                Load(AttachEffect(CreateRequest(row), row, body: null), MagicEffectCom);
     }
 
     /// <summary>Returns the position of a skill in its chain, or -1 if it belongs to none.</summary>
@@ -102,7 +102,7 @@ public partial class GSprite
             data.decorationID = id;
             data.duration = row.Duration;
             data.isLimited &= MonsterType != MonsterTypes.Boss;
-            Hang(data, row, BodyObject.OrNull()?.Transform);
+            AttachEffect(data, row, BodyObject.OrNull()?.Transform);
             if (GetChiXueLongYuRotate(CurrentMagic) is >= 0 and var steps)
                 data.localRotation = Angles.FromEuler(Angles.ToEuler(Rotation) + new Vector3(0, steps * 45, 0));
             Load(data, MagicEffectCom);
@@ -136,7 +136,7 @@ public partial class GSprite
         magicID = CurrentMagic,
     };
 
-    private FxResLoaderData Hang(FxResLoaderData data, DecorationVO row, Transform? body)
+    private FxResLoaderData AttachEffect(FxResLoaderData data, DecorationVO row, Transform? body)
     {
         data.parent = row.HangPos switch
         {

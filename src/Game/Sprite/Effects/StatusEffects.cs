@@ -57,7 +57,7 @@ public sealed class StatusEffects(GSprite owner)
         var isColoured = false;
         foreach (var (effect, active) in _active)
         {
-            // This effect would be attached to the old body.
+            // Cancel an effect that is still loading, because it would be attached to the old body.
             if (active.Effect is { IsLoading: true } late) late.Dispose();
             StartEffect(effect, active);
             isColoured |= GSprite.IsColorEffect(effect);

@@ -5,8 +5,11 @@ namespace Dawnmere.Game;
 /// <summary>Pins an element to an edge or corner of the window. Its parent must be at the centre of the window.</summary>
 public sealed class MyUIAnchor : Behaviour
 {
-    public enum Anchor { Upper, Lower, MiddleLeft, MiddleCenter, MiddleRight, TopLeftCorner, TopRightCorner, LowerLeftCorner,
-        LowerRightCorner }
+    public enum Anchor
+    {
+        Upper, Lower, MiddleLeft, MiddleCenter, MiddleRight, TopLeftCorner, TopRightCorner, LowerLeftCorner,
+        LowerRightCorner
+    }
 
     /// <summary>Width of the notch at the left, top, right and bottom edge, in interface units.</summary>
     public static Vector4 NotchOffset;

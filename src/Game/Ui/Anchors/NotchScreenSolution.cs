@@ -35,7 +35,7 @@ public sealed class NotchScreenSolution
         try
         {
             foreach (var row in (XElement.Parse(File.ReadAllBytes(file)) ?? throw new FormatException()).ElementsList("File"))
-                {
+            {
                 var offset = LibExt.SafeToInt32(row.GetAttributeStr("OffSet"), 0);
                 _models[row.GetAttributeStr("Value")] = new ModelConfig { offsetVal = offset };
             }

@@ -97,7 +97,7 @@ public partial class MyMessageBoxPart : DefaultPanel
         Global.PlayOpenAnim(Host);
     }
 
-    // Also reached without an answer, or during the closing animation.
+    // Reports the answer here as well, because the box may be destroyed without one or during its closing animation.
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
@@ -180,7 +180,7 @@ public partial class MyMessageBoxPart : DefaultPanel
             SafeInvoke.Run(() => ButtonClick?.Invoke(this, EventArgs.Empty));
         if (_answer == Ok)
             SafeInvoke.Run(() => OnOk?.Invoke());
-        // For the full-bag reminder "No" is an answer to remember as well: the player changes the map anyway.
+        // The player changes the map with either answer, so "No" to the full-bag reminder can be remembered as well.
         if ((_answer == Ok || _answer == Cancel && _reminder == MessBoxIsHintTypes.CheckBagFullOnChangeMap) && OnClose != null
             && CheckBox.Check)
             Super.DisableReminder(_reminder);

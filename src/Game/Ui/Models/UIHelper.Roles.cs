@@ -84,8 +84,13 @@ public static partial class UIHelper
         {
             parent = display.Host,
             goodsDataList = goods?.ConvertAll(static item =>
-                new GoodsData { GoodsID = item.GoodsID, Using = item.Using, BagIndex = item.BagIndex,
-                    ExcellenceList = item.ExcellenceList }),
+                new GoodsData
+                {
+                    GoodsID = item.GoodsID,
+                    Using = item.Using,
+                    BagIndex = item.BagIndex,
+                    ExcellenceList = item.ExcellenceList
+                }),
             petDataList = pets,
             wingData = wing,
             MyShieldData = shield,
@@ -109,14 +114,14 @@ public static partial class UIHelper
     /// costumes. Null if there are none.</summary>
     private static (RoleData?, GSpriteTypes) FindCostumeOwner(ModelType modelType, int sex, int occupation, List<int>? fashions) =>
         modelType switch
-    {
-        ModelType.Leader => (Global.Data.roleData, GSpriteTypes.Leader),
-        ModelType.Other when Super.GData.OtherRoleData is { } viewed
-            && (viewed.FashionDataList != null || viewed.OtherFashionList != null) => (viewed, GSpriteTypes.Other),
-        _ when fashions is { Count: > 0 } =>
-            (new RoleData { OtherFashionList = fashions, RoleSex = sex, Occupation = occupation }, GSpriteTypes.Other),
-        _ => (null, GSpriteTypes.Other),
-    };
+        {
+            ModelType.Leader => (Global.Data.roleData, GSpriteTypes.Leader),
+            ModelType.Other when Super.GData.OtherRoleData is { } viewed
+                && (viewed.FashionDataList != null || viewed.OtherFashionList != null) => (viewed, GSpriteTypes.Other),
+            _ when fashions is { Count: > 0 } =>
+                (new RoleData { OtherFashionList = fashions, RoleSex = sex, Occupation = occupation }, GSpriteTypes.Other),
+            _ => (null, GSpriteTypes.Other),
+        };
 
     private static GoodsData? FindMount(HorseShowType type, List<GoodsData>? goods)
     {
@@ -258,7 +263,7 @@ public static partial class UIHelper
             SetPlayRoleActions(data.occupation, data.roleSex, weapons, body, data.PlayRoleActionsType);
         if (weapons.Count == 0)
         {
-            Tell();
+            NotifyDisplay();
             return;
         }
         data.WeaponLoadData = new WeaponLoadData
@@ -281,10 +286,10 @@ public static partial class UIHelper
                     && ConfigGoods.GetGoodsXmlNodeByID(weapons[i].GoodsID) is { ScaleRate: > 0 } row)
                     weapon.Transform.LocalScale = new Vector3(row.ScaleRate);
             asked.WeaponObjs = held;
-            Tell();
+            NotifyDisplay();
         });
 
-        void Tell() => display.OrNull()?.LoadCompleteCallBack?.Invoke(display!.Host, new DPSelectedItemEventArgs());
+        void NotifyDisplay() => display.OrNull()?.LoadCompleteCallBack?.Invoke(display!.Host, new DPSelectedItemEventArgs());
     }
 
     /// <summary>Attaches a part to the body. Returns the part to its pool if the body is gone or has no such attachment point.</summary>
@@ -307,33 +312,33 @@ public static partial class UIHelper
     /// standing.</summary>
     public static void LoadHorseResource(RoleLoaderData data, SceneObject body, Modal3DShow? display) =>
         _ = new HorseResLoader(new HorseLoadData
-    {
-        horseGoodsData = data.horseGoodsData,
-        leader = body,
-        leaderParent = data.parent,
-        roleSex = data.roleSex,
-        roleOcc = data.occupation,
-    }, (asked, mount) =>
-    {
-        if (mount == null || !body.Exists() || body.Transform.Parent is not { } mountParent
-            || EngineUtils.FindGameObjectByName(mount, asked.guadian) is not { } saddle)
         {
-            ManagedObject.RemoveObject(mount);
-            AddTaoZhuangEffect(data.TaoZhuangIDs, body);
-            return;
-        }
-        var size = body.Transform.LocalScale;
-        EngineUtils.AddChild(mountParent.Host, mount, takeOldTransform: false);
-        EngineUtils.AddChild(saddle, body, takeOldTransform: false);
-        EngineUtils.ReplaceLayerInChildren(mount, mountParent.Host.Layer);
-        mount.Transform.SetLocal(Vector3.Zero, Angles.FromEuler(0, 135, 0), size);
-        display.OrNull()?.ReplaceByCarrier(mount);
-        PlayOnly(mount, "Stand");
-        PlayOnly(body, GetHorseActionName(data.occupation, data.roleSex,
-            ConfigHorse.GetRideWayVObyGoodsID(data.horseGoodsData!.GoodsID)?.RideStand ?? "RideStand"));
-        // The effect is on the ground, so it belongs to the mount.
-        AddTaoZhuangEffect(data.TaoZhuangIDs, mount);
-    });
+            horseGoodsData = data.horseGoodsData,
+            leader = body,
+            leaderParent = data.parent,
+            roleSex = data.roleSex,
+            roleOcc = data.occupation,
+        }, (asked, mount) =>
+        {
+            if (mount == null || !body.Exists() || body.Transform.Parent is not { } mountParent
+                || EngineUtils.FindGameObjectByName(mount, asked.guadian) is not { } saddle)
+            {
+                ManagedObject.RemoveObject(mount);
+                AddTaoZhuangEffect(data.TaoZhuangIDs, body);
+                return;
+            }
+            var size = body.Transform.LocalScale;
+            EngineUtils.AddChild(mountParent.Host, mount, takeOldTransform: false);
+            EngineUtils.AddChild(saddle, body, takeOldTransform: false);
+            EngineUtils.ReplaceLayerInChildren(mount, mountParent.Host.Layer);
+            mount.Transform.SetLocal(Vector3.Zero, Angles.FromEuler(0, 135, 0), size);
+            display.OrNull()?.ReplaceByCarrier(mount);
+            PlayOnly(mount, "Stand");
+            PlayOnly(body, GetHorseActionName(data.occupation, data.roleSex,
+                ConfigHorse.GetRideWayVObyGoodsID(data.horseGoodsData!.GoodsID)?.RideStand ?? "RideStand"));
+            // The effect is on the ground, so it belongs to the mount.
+            AddTaoZhuangEffect(data.TaoZhuangIDs, mount);
+        });
 
     /// <summary>Plays one animation and stops all others.</summary>
     private static void PlayOnly(SceneObject model, string clip)

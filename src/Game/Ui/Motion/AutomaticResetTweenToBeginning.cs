@@ -101,7 +101,7 @@ public partial class AutomaticResetTweenToBeginning : PanelBars
         StartTask(PlayOpeningTweens());
     }
 
-    // Registers with the panel that has a window, so that the panel asks for the closing time.
+    // Registers with the panel that owns the window, because that panel asks its animations how long it takes to close.
     protected override void OnStarted()
     {
         for (var current = Transform; current != null; current = current.Parent)

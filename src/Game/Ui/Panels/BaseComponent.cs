@@ -119,7 +119,8 @@ public class BaseComponent : Behaviour
         components.Clear();
     }
 
-    /// <summary>Also needed if the object was destroyed with its parent, because its bundle still counts it as used.</summary>
+    /// <summary>Unloads a component, even if its object was already destroyed with its parent, because its bundle still counts it as
+    /// used.</summary>
     private static void Unload(BaseComponent component)
     {
         if (component.Exists())

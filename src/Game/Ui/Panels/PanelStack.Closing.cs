@@ -32,7 +32,7 @@ public sealed partial class PanelStack
     public void CloseUIByObj(IPanel panel, ILogic logic)
     {
         _closing.Remove(panel);
-        // It may have been closed by its number during the animation.
+        // The panel may have been closed by its number during the closing animation.
         if (logic.GetPanels().Contains(panel))
             Close(panel, logic);
     }

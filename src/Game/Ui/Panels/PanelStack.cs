@@ -41,7 +41,7 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
             return open;
         }
         var panel = cachedPanel ?? LoadPanel(data);
-        // It may have been closed while it was loading.
+        // The panel may have been closed while it was loading.
         if (panel != null && _logics.GetValueOrDefault(id) != logic)
         {
             GameLoader.Instance.UnLoad(panel.GetObj());
@@ -57,7 +57,7 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
         else
             ShowWindow(blurred, cachedPanel);
         AddPanel(id, args, data, panel, logic);
-        // It may have closed itself in Enter.
+        // The panel may have closed itself in Enter.
         if (!logic.GetPanels().Contains(panel))
             return null;
         if (data.Has(UIData.UI_MASK_FULLSCREEN))

@@ -74,7 +74,7 @@ public sealed partial class UIManager
         {
             if (isThere && IsCurrent(data, request))
             {
-                // There is no screen to capture, so the panel is not opened.
+                // If the screen cannot be captured, the panel is not opened.
                 if (!CaptureBackground(data, Show)) GiveUp();
                 return;
             }

@@ -94,13 +94,13 @@ public class UILifeBar : UIWidget
 
     public UISpriteData? GetForegroundSprite()
     {
-        foregroundSpriteName = GetNameOrFirst(foregroundSpriteName);
+        foregroundSpriteName = GetSpriteNameOrFirst(foregroundSpriteName);
         return Foreground;
     }
 
     public UISpriteData? GetBackgroundSprite()
     {
-        backgroundSpriteName = GetNameOrFirst(backgroundSpriteName);
+        backgroundSpriteName = GetSpriteNameOrFirst(backgroundSpriteName);
         return Background;
     }
 
@@ -184,7 +184,7 @@ public class UILifeBar : UIWidget
         }
     }
 
-    private string GetNameOrFirst(string name) => name == "" && atlas.OrNull()?.spriteList is [var first, ..] ? first.name : name;
+    private string GetSpriteNameOrFirst(string name) => name == "" && atlas.OrNull()?.spriteList is [var first, ..] ? first.name : name;
 
     private void ResetSprites()
     {

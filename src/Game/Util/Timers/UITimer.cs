@@ -88,7 +88,7 @@ public partial class UITimer
             RefreshLableDiapaly(CurTicks);
             return;
         }
-        // Also disposes the timer if the callback fails.
+        // Dispose the timer even if the callback fails.
         try
         {
             TimerOver?.Invoke(this, new TimerEventArgs());

@@ -30,7 +30,7 @@ public static class UITimerDriver
             return;
         }
         _elapsed = 0;
-        // Backwards, because a timer leaves the list when its time is over. Its callback can also clear the list.
+        // Go backwards, because a timer leaves the list when its time is over. Its callback can also clear the list.
         for (var i = TimersList.Count - 1; i >= 0; i = Math.Min(i, TimersList.Count) - 1)
         {
             try

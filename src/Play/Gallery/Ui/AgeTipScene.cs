@@ -1,6 +1,6 @@
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>The advice for parents that the login screen opens. The wheel scrolls it.</summary>
+/// <summary>The age rating text that the login screen opens. The mouse wheel scrolls it.</summary>
 public sealed class AgeTipScene : WidgetScene
 {
     public override string Name => "age rating";
@@ -9,6 +9,7 @@ public sealed class AgeTipScene : WidgetScene
     {
         UIManager.Instance.OpenUI(UIDefine.AgeTip, Global.GetLang("适龄提示"));
         var panel = UIManager.Instance.GetIPanelByUIDefine(UIDefine.AgeTip)!.GetObj()!.GetComponent<AgeTip>()!;
-        (panel.lblTitle!.text, panel.lblContent!.text) = (Global.GetLang("适龄提示"), string.Join('\n', File.ReadAllLines(ContentPath("package", "AgeTip.txt")).Select(Global.GetLang)));
+        panel.lblTitle!.text = Global.GetLang("适龄提示");
+        panel.lblContent!.text = string.Join('\n', File.ReadAllLines(ContentPath("package", "AgeTip.txt")).Select(Global.GetLang));
     }
 }

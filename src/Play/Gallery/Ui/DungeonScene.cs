@@ -1,22 +1,23 @@
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>What a dungeon tells while one is in it, and when it is cleared.</summary>
+/// <summary>The state panel of a dungeon, and the result after it is cleared. With any argument only the state panel.</summary>
 public sealed class DungeonScene : GameWindowScene
 {
-    private const int Well = 7, DownTheWell = 1025;
+    private const int WellMap = 7;
+    private const int WellQuest = 1025;
 
     public override string Name => "dungeon";
 
     protected override string Terrain => "cave";
 
-    protected override int Map => Well;
+    protected override int Map => WellMap;
 
-    public override void TryOut() => UIManager.Instance.OpenUI(UIDefine.CommonFuBenBattleResult, Well, false);
+    public override void TryOut() => UIManager.Instance.OpenUI(UIDefine.CommonFuBenBattleResult, WellMap, false);
 
     protected override void OpenWindows()
     {
-        Global.Data.roleData!.TaskDataList!.Add(new TaskData { DoingTaskID = DownTheWell, DoingTaskVal1 = 4 });
+        Global.Data.roleData!.TaskDataList!.Add(new TaskData { DoingTaskID = WellQuest, DoingTaskVal1 = 4 });
         UIManager.Instance.OpenUI(UIDefine.DungeonStatePart);
-        if (Arguments.Length == 0) UIManager.Instance.OpenUI(UIDefine.CommonFuBenBattleResult, Well, true);
+        if (Arguments.Length == 0) UIManager.Instance.OpenUI(UIDefine.CommonFuBenBattleResult, WellMap, true);
     }
 }

@@ -1,19 +1,23 @@
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>The panel of the realm's masters. A number behind the name turns to another page.</summary>
+/// <summary>The GM panel. "gm panel 2" opens its second page.</summary>
 public sealed class GmPanelScene : WidgetScene
 {
-    internal static readonly string[] Commands = ["moveto MAP X Y", "summon MONSTER COUNT", "additem NAME GOODS COUNT", "addmoney NAME COINS", "adddj NAME DIAMONDS",
-        "addexp NAME EXPERIENCE", "setlev NAME LEVEL", "quest NAME QUEST", "recover NAME"];
+    internal static readonly string[] Commands =
+    [
+        "moveto MAP X Y", "summon MONSTER COUNT", "additem NAME GOODS COUNT", "addmoney NAME COINS", "adddj NAME DIAMONDS",
+        "addexp NAME EXPERIENCE", "setlev NAME LEVEL", "quest NAME QUEST", "recover NAME"
+    ];
 
-    public override string Name => "masters";
+    public override string Name => "gm panel";
 
     protected override void BuildContent()
     {
         GameInstance.Game.CurrentSession.roleData = new RoleData { RoleName = "Anna", GMAuth = 1, VIPLevel = 3, RoleID = 200_011 };
         GmTools.Commands = [.. Commands];
         TestGUIData.ParsePropsResult(TestGUIData.Server,
-            $"角色属性信息详表#Anna#等级#{string.Join(',', Enumerable.Range(0, 50))}#装备#{string.Join(',', Enumerable.Range(0, 50).Select(static i => i * 2))}");
+            $"角色属性信息详表#Anna#等级#{string.Join(',', Enumerable.Range(0, 50))}"
+                + $"#装备#{string.Join(',', Enumerable.Range(0, 50).Select(static i => i * 2))}");
         UIManager.Instance.OpenUI(UIDefine.TestCodePart);
         if (Arguments is not [var page] || !UIManager.Instance.TryGetUI<TestCodePart>(out var panel))
             return;
@@ -23,16 +27,18 @@ public sealed class GmPanelScene : WidgetScene
     }
 }
 
-/// <summary>The window in which masters give orders to the realm, after some answers; "orders new" shows it before the first.</summary>
+/// <summary>The console for GM commands, with some answers of the server. "gm console new" shows it empty.</summary>
 public sealed class GmConsoleScene : GameWindowScene
 {
-    public override string Name => "orders";
+    public override string Name => "gm console";
 
     public override void TryOut()
     {
         var window = UIManager.Instance.GetIPanelByUIDefine(UIDefine.GMCommand)!.GetObj();
-        foreach (var name in new[] { "Order", "Checks" }) window.GetComponentsInChildren<GButton>().First(button => button.Host.Name == name).Press();
-        if (!UIManager.Instance.UIIsOpen(UIDefine.AndroidMobileSetting)) throw new InvalidOperationException("the checks do not open");
+        foreach (var name in new[] { "Order", "Checks" })
+            window.GetComponentsInChildren<GButton>().First(button => button.Host.Name == name).Press();
+        if (!UIManager.Instance.UIIsOpen(UIDefine.AndroidMobileSetting))
+            throw new InvalidOperationException("the button \"Checks\" does not open the debug settings");
     }
 
     protected override void OpenWindows()
@@ -58,10 +64,11 @@ public sealed class GmConsoleScene : GameWindowScene
     }
 }
 
-/// <summary>A tool that masters put beside the game. The word after the name chooses another page or tool: "tools light", "tools video".</summary>
+/// <summary>GM tools for graphics settings. "gm tools light" opens the page for lights, "gm tools video" the one for video
+/// cameras.</summary>
 public sealed class GmToolScene : GameWindowScene
 {
-    public override string Name => "tools";
+    public override string Name => "gm tools";
 
     public override void TryOut()
     {
@@ -83,10 +90,10 @@ public sealed class GmToolScene : GameWindowScene
     }
 }
 
-/// <summary>The panel that checks a build, with some messages of the log.</summary>
+/// <summary>The panel with debug settings, and some log messages in it.</summary>
 public sealed class DebugSettingsScene : WidgetScene
 {
-    public override string Name => "checks";
+    public override string Name => "debug settings";
 
     protected override void BuildContent()
     {

@@ -1,12 +1,13 @@
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>Lines that tell the player something, and where they go when windows are open: "hints 52 15".</summary>
+/// <summary>Short messages to the player, one after another. Arguments open panels, to check where the messages appear then: "hints 52
+/// 15".</summary>
 public sealed class HintScene : GameWindowScene
 {
     private static readonly string[] Texts = ["背包已满", "现在不能传送", "界面下载失败，请检查网络后重试"];
 
-    private double _next;
-    private int _at;
+    private double _nextHint;
+    private int _count;
 
     public override string Name => "hints";
 
@@ -15,10 +16,10 @@ public sealed class HintScene : GameWindowScene
     public override void Update()
     {
         base.Update();
-        if (GameTime.RealTime < _next)
+        if (GameTime.RealTime < _nextHint)
             return;
-        _next = GameTime.RealTime + 0.9;
-        Super.HintMainText(Global.GetLang(Texts[_at++ % Texts.Length]));
+        _nextHint = GameTime.RealTime + 0.9;
+        Super.HintMainText(Global.GetLang(Texts[_count++ % Texts.Length]));
     }
 
     protected override void OpenWindows()

@@ -1,6 +1,6 @@
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>What the player meets first.</summary>
+/// <summary>The login screen.</summary>
 public sealed class LoginScene : GalleryScene
 {
     public override string Name => "login";

@@ -1,6 +1,6 @@
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>A message box over the town, as the player meets it: the scene behind it is blurred. Each answer brings another type of box.</summary>
+/// <summary>A message box over a blurred scene. Each answer opens the next type of box.</summary>
 public sealed class MessageBoxScene : TerrainScene
 {
     public override string Name => "message box";

@@ -1,6 +1,6 @@
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>The notice board before the gate, with what the package has to tell.</summary>
+/// <summary>The notice board of the login, with the notices of the package.</summary>
 public sealed class NoticeBoardScene : WidgetScene
 {
     public override string Name => "notice board";

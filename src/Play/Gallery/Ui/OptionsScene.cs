@@ -1,6 +1,5 @@
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>The options, over the town.</summary>
 public sealed class OptionsScene : TerrainScene
 {
     public override string Name => "options";

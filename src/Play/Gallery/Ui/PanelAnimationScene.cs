@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>How parts of panels come in and go: entries one by one, tips that pop up, boxes that slide, and sprites that move by themselves.</summary>
+/// <summary>Animations of panels: list entries that appear one by one, a tooltip, a sliding box, sprite animations and particles.</summary>
 public sealed class PanelAnimationScene : WidgetScene
 {
     private UIAnimationList _rows = null!;
     private TipAnimCtr _tip = null!;
     private AnimationTween _box = null!;
-    private double _next;
+    private double _nextSwitch;
     private bool _isOpen;
 
-    public override string Name => "motions";
+    public override string Name => "panel animations";
 
     public override void Update()
     {
-        if (GameTime.Time < _next)
+        if (GameTime.Time < _nextSwitch)
             return;
-        _next = GameTime.Time + 2;
+        _nextSwitch = GameTime.Time + 2;
         _isOpen = !_isOpen;
         if (!_isOpen)
         {
@@ -32,17 +32,17 @@ public sealed class PanelAnimationScene : WidgetScene
 
     protected override void BuildContent()
     {
-        Title("Motions  动效");
-        Entries(Sprite("panel", Root, 40, 76, 380, 600, -1).Host);
-        Tip(Sprite("panel", Root, 440, 76, 390, 290, -1).Host);
-        Box(Sprite("panel", Root, 850, 76, 390, 290, -1).Host);
-        Faces(Sprite("panel", Root, 440, 386, 390, 290, -1).Host);
-        Sparks(Sprite("panel", Root, 850, 386, 390, 290, -1).Host);
+        AddTitle("Motions  动效");
+        AddAnimatedList(AddSprite("panel", Root, 40, 76, 380, 600, -1).Host);
+        AddTooltip(AddSprite("panel", Root, 440, 76, 390, 290, -1).Host);
+        AddSlidingBox(AddSprite("panel", Root, 850, 76, 390, 290, -1).Host);
+        AddSpriteAnimations(AddSprite("panel", Root, 440, 386, 390, 290, -1).Host);
+        AddParticles(AddSprite("panel", Root, 850, 386, 390, 290, -1).Host);
     }
 
-    private void Entries(SceneObject window)
+    private void AddAnimatedList(SceneObject window)
     {
-        Text("Entries come one by one", window, 20, 14, 16, Amber);
+        AddText("Entries come one by one", window, 20, 14, 16, Amber);
         var view = new SceneObject("View", window);
         view.Transform.LocalPosition = new Vector3(190, -320, 0);
         view.AddComponent(new UIPanel { clipping = UIClipping.SoftEdges, baseClipRegion = new Vector4(0, 0, 350, 520), depth = 2 });
@@ -51,28 +51,28 @@ public sealed class PanelAnimationScene : WidgetScene
         rows.Transform.LocalPosition = new Vector3(0, 220, 0);
         for (var i = 0; i < 7; i++)
         {
-            var card = Sprite("card", rows, 0, i * 70, 330, 62, 1);
+            var card = AddSprite("card", rows, 0, i * 70, 330, 62, 1);
             card.pivot = UIPivot.Center;
-            Text($"Entry {i + 1}", card.Host, -140, -12, 18, depth: 3);
+            AddText($"Entry {i + 1}", card.Host, -140, -12, 18, depth: 3);
         }
         _rows = rows.AddComponent(new UIAnimationList { ParentTrans = rows.Transform, CellHeight = 70, StartWithAnimation = true });
     }
 
-    private void Tip(SceneObject window)
+    private void AddTooltip(SceneObject window)
     {
-        Text("A tip pops up", window, 20, 14, 16, Amber);
-        var ground = Sprite("tooltip", window, 195, 160, 300, 120, 2);
-        ground.pivot = UIPivot.Center;
-        var text = Text("It grows out of its middle.", window, 195, 160, 18, depth: 4);
+        AddText("A tip pops up", window, 20, 14, 16, Amber);
+        var background = AddSprite("tooltip", window, 195, 160, 300, 120, 2);
+        background.pivot = UIPivot.Center;
+        var text = AddText("It grows out of its middle.", window, 195, 160, 18, depth: 4);
         text.pivot = UIPivot.Center;
-        _tip = window.AddComponent(new TipAnimCtr { TipView = text.Host, BakSprite = ground, ISOPEN = true, view_delay = 0.1f });
+        _tip = window.AddComponent(new TipAnimCtr { TipView = text.Host, BakSprite = background, ISOPEN = true, view_delay = 0.1f });
     }
 
-    private void Box(SceneObject window)
+    private void AddSlidingBox(SceneObject window)
     {
-        Text("A box slides in, and out again", window, 20, 14, 16, Amber);
-        var box = Sprite("card_on", window, 60, 100, 270, 120, 2).Host;
-        Text("Here and gone", box, 70, 46, 20);
+        AddText("A box slides in, and out again", window, 20, 14, 16, Amber);
+        var box = AddSprite("card_on", window, 60, 100, 270, 120, 2).Host;
+        AddText("Here and gone", box, 70, 46, 20);
         _box = window.AddComponent(new AnimationTween
         {
             ParentObject = box,
@@ -84,28 +84,33 @@ public sealed class PanelAnimationScene : WidgetScene
         });
     }
 
-    private static void Faces(SceneObject window)
+    private static void AddSpriteAnimations(SceneObject window)
     {
-        Text("Frames of an atlas, slow and fast", window, 20, 14, 16, Amber);
+        AddText("Frames of an atlas, slow and fast", window, 20, 14, 16, Amber);
         for (var i = 0; i < 3; i++)
         {
-            var face = PlaceWidget(new UISprite { spriteName = "face_sleep_0" }, window, 50 + i * 110, 110, 72, 72, 2).Host;
+            var face = AddWidget(new UISprite { spriteName = "face_sleep_0" }, window, 50 + i * 110, 110, 72, 72, 2).Host;
             face.SetActive(false);
             face.AddComponent(new UISpriteAnimationEx { namePrefix = "face_sleep_", framesPerSecond = 2 << i, snap = false });
-            face.AddComponent(new CAnimation { AnimationType = CAnimation.CAnimationTypes.SpriteAnimation, AtlasName = "Prefabs/Atlas/ChatIconAtlas", AutoUnload = true });
+            face.AddComponent(new CAnimation
+            {
+                AnimationType = CAnimation.CAnimationTypes.SpriteAnimation,
+                AtlasName = "Prefabs/Atlas/ChatIconAtlas",
+                AutoUnload = true
+            });
             face.SetActive(true);
         }
     }
 
-    private void Sparks(SceneObject window)
+    private void AddParticles(SceneObject window)
     {
-        Text("Sparks before a sprite and behind it", window, 20, 14, 16, Amber);
+        AddText("Sparks before a sprite and behind it", window, 20, 14, 16, Amber);
         for (var i = 0; i < 2; i++)
         {
-            var card = Sprite("card", window, 40 + i * 170, 100, 140, 140, 3);
+            var card = AddSprite("card", window, 40 + i * 170, 100, 140, 140, 3);
             var sparks = new SceneObject("Sparks", window);
             sparks.Transform.LocalPosition = new Vector3(110 + i * 170, -200, -10);
-            var material = new Material("Artist/Tint Particle") { MainTexture = Texture2D.Decode(File.ReadAllBytes(ContentPath("pictures", "effects", "star.png")), "star") };
+            var material = new Material("Artist/Tint Particle") { MainTexture = LoadEffectTexture("star") };
             material.SetBlend(Blend.Add);
             sparks.AddComponent(new ParticleRenderer { SharedMaterial = material });
             var system = sparks.AddComponent(new ParticleSystem

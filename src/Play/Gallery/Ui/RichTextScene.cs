@@ -2,21 +2,24 @@ using System.Numerics;
 
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>What people write to each other: texts with colours, faces, links and a clock.</summary>
+/// <summary>Rich text with colours, emoticons, links, styles and a clock.</summary>
 public sealed class RichTextScene : WidgetScene
 {
     private static readonly string[] Lines =
     [
-        "<font color=#FFCD6B>[World]</font> <a href='Role_7' id='Role_7'><font color=#7FD3FF>Aurelia</font></a>: Who comes to the old mill? <img src='face_wink'>",
-        "<font color=#5DB966>[Guild]</font> <font color=#7FD3FF>Rowan</font>: I am asleep <img src='face_sleep_' fps=4 id='anim'> until the sun is up.",
+        "<font color=#FFCD6B>[World]</font> <a href='Role_7' id='Role_7'><font color=#7FD3FF>Aurelia</font></a>"
+            + ": Who comes to the old mill? <img src='face_wink'>",
+        "<font color=#5DB966>[Guild]</font> <font color=#7FD3FF>Rowan</font>"
+            + ": I am asleep <img src='face_sleep_' fps=4 id='anim'> until the sun is up.",
         "<font color=#FFCD6B>[World]</font> <font color=#7FD3FF>晨星</font>: 有人一起去老磨坊吗？听说那里的史莱姆今天掉落蓝色的灯芯，来的人请在桥边等我。<img src='face_love'>",
-        "<font color=#FF8080>[System]</font> The siege of <a href='OpenUI_12' id='OpenUI__12'><font color=#7FD3FF><u>Dawnmere</u></font></a> "
+        "<font color=#FF8080>[System]</font> The siege of "
+            + "<a href='OpenUI_12' id='OpenUI__12'><font color=#7FD3FF><u>Dawnmere</u></font></a> "
             + "begins in an hour. It is now <img src='#time'>",
         "<font color=#A9BDBB>[Near]</font> Old John: " + MarkupReader.Escape("<font color=#FF0000>I typed this tag</font> & \"this\""),
     ];
 
     private RichTextHost _chat = null!;
-    private UILabel _said = null!;
+    private UILabel _clickedLink = null!;
 
     public override string Name => "rich text";
 
@@ -24,32 +27,36 @@ public sealed class RichTextScene : WidgetScene
 
     protected override void BuildContent()
     {
-        Title("Texts with tags  富文本");
-        var window = Sprite("window", Root, 40, 76, 600, 600, -1).Host;
-        Text("Chat  聊天", window, 20, 12, 18, Amber);
+        AddTitle("Texts with tags  富文本");
+        var window = AddSprite("window", Root, 40, 76, 600, 600, -1).Host;
+        AddText("Chat  聊天", window, 20, 12, 18, Amber);
         var y = 60;
         foreach (var line in Lines)
         {
-            var host = Host(window, 24, y, 552, line);
+            var host = AddRichText(window, 24, y, 552, line);
             _chat ??= host;
-            host.Host.AddComponent(new Reader { Said = link => _said.text = "You clicked " + link });
+            host.Host.AddComponent(new LinkListener { OnClicked = link => _clickedLink.text = "You clicked " + link });
             y += host.Height + 14;
         }
-        _said = Text("Click a name or a place.", window, 24, 560, 15, Muted);
+        _clickedLink = AddText("Click a name or a place.", window, 24, 560, 15, Muted);
 
-        window = Sprite("window", Root, 660, 76, 580, 600, -1).Host;
-        Text("Styles and sides  样式", window, 20, 12, 18, Amber);
-        Host(window, 24, 60, 532,
+        window = AddSprite("window", Root, 660, 76, 580, 600, -1).Host;
+        AddText("Styles and sides  样式", window, 20, 12, 18, Amber);
+        AddRichText(window, 24, 60, 532,
             "<p align=center><font size=26 color=#FFCD6B>The blue lamp</font></p>" +
-            "<p align=justify>Every evening the keeper rows out to the lamp in the middle of the lake. <b>Nobody</b> has ever seen it go out, and " +
+            "<p align=justify>Every evening the keeper rows out to the lamp in the middle of the lake. " +
+            "<b>Nobody</b> has ever seen it go out, and " +
             "<i>nobody</i> knows who lit it first. <s>They say it was a fisher.</s> They say it was <u>a child</u>.</p>" +
             "<p align=right><font size=13 color=#A9BDBB>from a book in the town's library</font></p><br>" +
-            "<font size=20 spacing-x=6>Letters further apart</font><br><font size=12>small</font> <font size=18>larger</font> <font size=28>large</font>" +
-            "<br><br><img src='face_smile'><img src='face_laugh'><img src='face_wink'><img src='face_love'><img src='face_wow'><img src='face_sad'>" +
-            "<img src='face_cry'><img src='face_angry'><img src='face_heart'> <img src='face_smile' width=60 height=60> as large as you like");
+            "<font size=20 spacing-x=6>Letters further apart</font><br>" +
+            "<font size=12>small</font> <font size=18>larger</font> <font size=28>large</font>" +
+            "<br><br><img src='face_smile'><img src='face_laugh'><img src='face_wink'>" +
+            "<img src='face_love'><img src='face_wow'><img src='face_sad'>" +
+            "<img src='face_cry'><img src='face_angry'><img src='face_heart'>" +
+            " <img src='face_smile' width=60 height=60> as large as you like");
     }
 
-    private static RichTextHost Host(SceneObject window, float x, float y, int width, string markup)
+    private static RichTextHost AddRichText(SceneObject window, float x, float y, int width, string markup)
     {
         var place = new SceneObject("Line", window);
         place.Transform.LocalPosition = new Vector3(x, -y, 0);
@@ -58,11 +65,11 @@ public sealed class RichTextScene : WidgetScene
         return host;
     }
 
-    /// <summary>Hears the clicks on the links of its text.</summary>
-    private sealed class Reader : Behaviour
+    /// <summary>Receives the clicks on links.</summary>
+    private sealed class LinkListener : Behaviour
     {
-        [NotSerialized] public Action<string>? Said;
+        [NotSerialized] public Action<string>? OnClicked;
 
-        public void onLinkClicked(SceneObject part) => Said?.Invoke(part.GetComponent<RichTextLinkText>()!.linkText);
+        public void onLinkClicked(SceneObject part) => OnClicked?.Invoke(part.GetComponent<RichTextLinkText>()!.linkText);
     }
 }

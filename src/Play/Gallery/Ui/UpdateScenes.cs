@@ -1,25 +1,25 @@
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>What a player sees first.</summary>
+/// <summary>The first screen of the game, while it checks for updates.</summary>
 public sealed class CheckingUpdateScene : GalleryScene
 {
-    public override string Name => "looking for updates";
+    public override string Name => "update check";
 
     public override void Build() => UIManager.Instance.OpenUI(UIDefine.eCheckingUpdateGame);
 }
 
-/// <summary>An update of 64 MB that comes within twenty seconds, again and again.</summary>
-public sealed class UpdateScene : GalleryScene
+/// <summary>The progress of a simulated 64 MB download. It takes 20 seconds and then starts again.</summary>
+public sealed class UpdateDownloadScene : GalleryScene
 {
-    private const double Seconds = 20;
+    private const double Duration = 20;
 
-    private double _begun;
+    private double _startTime;
 
-    public override string Name => "update";
+    public override string Name => "update download";
 
     public override void Build()
     {
-        _begun = GameTime.Time;
+        _startTime = GameTime.Time;
         UIManager.Instance.OpenUI(UIDefine.eUpdateGame);
     }
 
@@ -28,7 +28,7 @@ public sealed class UpdateScene : GalleryScene
         if (!UIManager.Instance.TryGetUI<UpdateGame>(out var screen))
             return;
         const int megabyte = 1 << 20;
-        var part = (GameTime.Time - _begun) / Seconds % 1;
+        var part = (GameTime.Time - _startTime) / Duration % 1;
         screen.NeedDownloadTotalSize = 64 * megabyte;
         screen.TotalFileCount = 6;
         screen.UnitSize = 64 * megabyte / 6;

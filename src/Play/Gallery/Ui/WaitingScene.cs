@@ -1,9 +1,9 @@
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>How the game waits for the server. After fifteen seconds the player may go on.</summary>
+/// <summary>The waiting indicator during a request to the server. After 15 seconds the player can cancel.</summary>
 public sealed class WaitingScene : TerrainScene
 {
-    public override string Name => "waiting";
+    public override string Name => "waiting for the server";
 
     protected override string Terrain => "meadow";
 
@@ -14,7 +14,7 @@ public sealed class WaitingScene : TerrainScene
     }
 }
 
-/// <summary>What whoever comes too late for the queue of a full server is told.</summary>
+/// <summary>The message that the server and its queue are full.</summary>
 public sealed class ServerBusyScene : TerrainScene
 {
     public override string Name => "server busy";

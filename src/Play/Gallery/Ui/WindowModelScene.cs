@@ -2,26 +2,26 @@ using System.Numerics;
 
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>The scene in which panels show whole characters: they stand at one of its places, on a soft shadow.</summary>
+/// <summary>The 3D scene behind panels, with a character that switches between two positions.</summary>
 public sealed class WindowModelScene : WidgetScene
 {
     private UIScenePivot _pivot;
-    private double _next;
+    private double _nextSwitch;
 
     public override string Name => "window models";
 
     public override void Update()
     {
-        if (GameTime.Time < _next)
+        if (GameTime.Time < _nextSwitch)
             return;
-        _next = GameTime.Time + 2;
+        _nextSwitch = GameTime.Time + 2;
         _pivot = _pivot == UIScenePivot.Center ? UIScenePivot.Left : UIScenePivot.Center;
         UISceneManager.Instance!.Show(_pivot);
     }
 
     protected override void BuildContent()
     {
-        Title("Models in windows  窗口模型");
+        AddTitle("Models in windows  窗口模型");
         var scene = UISceneManager.Instance!;
         var model = Model.Read(File.ReadAllBytes(ContentPath("models", "characters", "woman.glb")), "woman")!;
         var figure = SceneObject.Instantiate(model.Prototype, scene.ModelRoot);

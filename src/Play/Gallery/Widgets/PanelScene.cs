@@ -2,47 +2,47 @@ using System.Numerics;
 
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>Panels above each other, clip regions inside clip regions, and tweens at work.</summary>
+/// <summary>Panels ordered by depth, nested clip regions, and tweens.</summary>
 public sealed class PanelScene : WidgetScene
 {
-    private SceneObject _inner = null!;
+    private SceneObject _innerClip = null!;
 
     public override string Name => "panels";
 
-    public override void Update() => _inner.Transform.LocalPosition = new Vector3(MathF.Sin((float)GameTime.Time) * 90, 0, 0);
+    public override void Update() => _innerClip.Transform.LocalPosition = new Vector3(MathF.Sin((float)GameTime.Time) * 90, 0, 0);
 
     protected override void BuildContent()
     {
-        Title("Panels  面板");
-        Text("Order by depth", Root, 40, 80, 14, Muted);
+        AddTitle("Panels  面板");
+        AddText("Order by depth", Root, 40, 80, 14, Muted);
         for (var i = 0; i < 3; i++)
         {
             var panel = new SceneObject("Window", Root).AddComponent(new UIPanel { depth = 10 + (i * 2 + 1) % 3 });
             panel.Transform.LocalPosition = new Vector3(-600 + i * 70, 250 - i * 50, 0);
-            Sprite("window", panel.Host, 0, 0, 260, 180);
-            Text($"depth {panel.depth}", panel.Host, 20, 12, 18, Amber);
-            Text("窗口中的文字随窗口排序。", panel.Host, 20, 60, 16);
+            AddSprite("window", panel.Host, 0, 0, 260, 180);
+            AddText($"depth {panel.depth}", panel.Host, 20, 12, 18, Amber);
+            AddText("窗口中的文字随窗口排序。", panel.Host, 20, 60, 16);
         }
-        Text("Clip regions intersect, with soft edges", Root, 480, 80, 14, Muted);
-        var outer = Clip(Root, new Vector3(20, 130, 0), new Vector4(0, 0, 320, 240), 20);
-        Sprite("parchment", outer, -200, -160, 400, 320);
-        _inner = Clip(outer, Vector3.Zero, new Vector4(0, 0, 240, 300), 21);
+        AddText("Clip regions intersect, with soft edges", Root, 480, 80, 14, Muted);
+        var outer = AddClipPanel(Root, new Vector3(20, 130, 0), new Vector4(0, 0, 320, 240), 20);
+        AddSprite("parchment", outer, -200, -160, 400, 320);
+        _innerClip = AddClipPanel(outer, Vector3.Zero, new Vector4(0, 0, 240, 300), 21);
         for (var i = 0; i < 8; i++)
-            Text("Clipped text 裁剪的文字 clipped", _inner, -150, -130 + i * 34, 20, ParseColor("3B2A18"));
+            AddText("Clipped text 裁剪的文字 clipped", _innerClip, -150, -130 + i * 34, 20, ParseColor("3B2A18"));
 
-        Text("Tweens", Root, 840, 80, 14, Muted);
+        AddText("Tweens", Root, 840, 80, 14, Muted);
         var curve = new Curve(new CurveKey(0, 0, 0, 1), new CurveKey(0.63f, 1.19f, 1, 1), new CurveKey(1, 1, 1, 0));
-        Start(Tween<TweenPosition>(0), curve).to += new Vector3(160, 0, 0);
-        Start(Tween<TweenRotation>(1), curve).to = new Vector3(0, 0, 180);
-        Start(Tween<TweenScale>(2), curve).from = new Vector3(0.4f);
-        Start(Tween<TweenAlpha>(3), Curve.EaseInOut).from = 0;
-        Start(Tween<TweenColor>(4), Curve.EaseInOut).to = ParseColor("ff5040");
-        var size = Start(Tween<TweenSize>(5), Curve.EaseInOut);
+        ConfigureTween(AddTween<TweenPosition>(0), curve).to += new Vector3(160, 0, 0);
+        ConfigureTween(AddTween<TweenRotation>(1), curve).to = new Vector3(0, 0, 180);
+        ConfigureTween(AddTween<TweenScale>(2), curve).from = new Vector3(0.4f);
+        ConfigureTween(AddTween<TweenAlpha>(3), Curve.EaseInOut).from = 0;
+        ConfigureTween(AddTween<TweenColor>(4), Curve.EaseInOut).to = ParseColor("ff5040");
+        var size = ConfigureTween(AddTween<TweenSize>(5), Curve.EaseInOut);
         size.from = new Vector2(60);
         size.to = new Vector2(160, 60);
     }
 
-    private static SceneObject Clip(SceneObject parent, Vector3 place, Vector4 region, int depth)
+    private static SceneObject AddClipPanel(SceneObject parent, Vector3 place, Vector4 region, int depth)
     {
         var panel = new SceneObject("Clip", parent).AddComponent(new UIPanel
         { depth = depth, clipping = UIClipping.SoftEdges, baseClipRegion = region, clipSoftness = new Vector2(16) });
@@ -50,10 +50,10 @@ public sealed class PanelScene : WidgetScene
         return panel.Host;
     }
 
-    private T Tween<T>(int i) where T : UITween, new()
+    private T AddTween<T>(int i) where T : UITween, new()
     {
-        Text(typeof(T).Name, Root, 840, 130 + i * 84, 14, Muted);
-        var sprite = Sprite("button_round_normal", Root, 1010, 140 + i * 84, 60, 60);
+        AddText(typeof(T).Name, Root, 840, 130 + i * 84, 14, Muted);
+        var sprite = AddSprite("button_round_normal", Root, 1010, 140 + i * 84, 60, 60);
         sprite.pivot = UIPivot.Center;
         var tween = UITween.Begin<T>(sprite.Host, 1.4f);
         tween.SetStartToCurrentValue();
@@ -61,7 +61,7 @@ public sealed class PanelScene : WidgetScene
         return tween;
     }
 
-    private static T Start<T>(T tween, Curve curve) where T : UITween
+    private static T ConfigureTween<T>(T tween, Curve curve) where T : UITween
     {
         tween.style = UITweenStyle.PingPong;
         tween.animationCurve = curve;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>A page of interface elements on a plain ground, with short ways to set them.</summary>
+/// <summary>Base of scenes with widgets on a plain background.</summary>
 public abstract class WidgetScene : GalleryScene
 {
     protected static readonly Color Cream = ParseColor("F6ECD4"), Muted = ParseColor("A9BDBB"), Amber = ParseColor("FFCD6B");
@@ -15,7 +15,8 @@ public abstract class WidgetScene : GalleryScene
     {
         Atlas = UIAtlas.FromFolder(ContentPath("pictures", "common"))!;
         Root = UIRoot.list[0].Host;
-        new SceneObject("ground").AddComponent(new Camera { Clear = ClearMode.Color, Background = new Color(0.23f, 0.31f, 0.33f), CullingMask = 0 });
+        var background = new Color(0.23f, 0.31f, 0.33f);
+        new SceneObject("background").AddComponent(new Camera { Clear = ClearMode.Color, Background = background, CullingMask = 0 });
         BuildContent();
     }
 
@@ -23,31 +24,32 @@ public abstract class WidgetScene : GalleryScene
 
     protected static Color ParseColor(string hex) => UITools.ParseColor(hex);
 
-    /// <summary>Places are counted from the top left of 1280 x 720 units.</summary>
-    protected static T PlaceWidget<T>(T widget, SceneObject parent, float x, float y, int width, int height, int depth) where T : UIWidget
+    /// <summary>Adds a widget. On the root, x and y count from the top left corner of 1280 x 720 units.</summary>
+    protected static T AddWidget<T>(T widget, SceneObject parent, float x, float y, int width, int height, int depth) where T : UIWidget
     {
-        var thing = new SceneObject(typeof(T).Name, parent);
+        var host = new SceneObject(typeof(T).Name, parent);
         widget.pivot = UIPivot.TopLeft;
         widget.depth = depth;
-        thing.AddComponent(widget);
+        host.AddComponent(widget);
         widget.Resize(width, height);
-        thing.Transform.LocalPosition = parent.GetComponent<UIRoot>() != null ? new Vector3(x - 640, 360 - y, 0) : new Vector3(x, -y, 0);
+        host.Transform.LocalPosition = parent.GetComponent<UIRoot>() != null ? new Vector3(x - 640, 360 - y, 0) : new Vector3(x, -y, 0);
         return widget;
     }
 
-    protected UISprite Sprite(string name, SceneObject parent, float x, float y, int width, int height, int depth = 0,
+    protected UISprite AddSprite(string name, SceneObject parent, float x, float y, int width, int height, int depth = 0,
         UISpriteType type = UISpriteType.Sliced) =>
-        PlaceWidget(new UISprite { atlas = Atlas, spriteName = name, type = type }, parent, x, y, width, height, depth);
+        AddWidget(new UISprite { atlas = Atlas, spriteName = name, type = type }, parent, x, y, width, height, depth);
 
-    /// <summary>A sprite in its own size.</summary>
-    protected UISprite Sprite(string name, SceneObject parent, float x, float y, int depth = 0)
+    /// <summary>Adds a sprite in its original size.</summary>
+    protected UISprite AddSprite(string name, SceneObject parent, float x, float y, int depth = 0)
     {
         var data = Atlas.GetSprite(name)!;
-        return Sprite(name, parent, x, y, data.width, data.height, depth, UISpriteType.Simple);
+        return AddSprite(name, parent, x, y, data.width, data.height, depth, UISpriteType.Simple);
     }
 
-    protected static UILabel Text(string text, SceneObject parent, float x, float y, int size = 18, Color? color = null, int depth = 50) =>
-        PlaceWidget(new UILabel
+    protected static UILabel AddText(string text, SceneObject parent, float x, float y, int size = 18, Color? color = null,
+        int depth = 50) =>
+        AddWidget(new UILabel
         {
             text = text,
             fontSize = size,
@@ -55,14 +57,15 @@ public abstract class WidgetScene : GalleryScene
             overflowMethod = UIOverflow.ResizeFreely,
         }, parent, x, y, 10, 10, depth);
 
-    /// <summary>A control from the template that panels take it from.</summary>
-    protected static T Control<T>(string template, SceneObject parent, float x, float y) where T : Component
+    /// <summary>Adds a control from the template that panels use for it.</summary>
+    protected static T AddControl<T>(string template, SceneObject parent, float x, float y) where T : Component
     {
-        var made = (SceneObject)GameLoader.Instance.LoadUIFullPathSync("Prefabs/UI/" + (template.Contains('/') ? template : "Controls/" + template))!;
-        EngineUtils.AddChild(parent, made, takeOldTransform: false);
-        made.Transform.LocalPosition = new Vector3(x, -y, 0);
-        return made.GetComponent<T>()!;
+        var path = template.Contains('/') ? template : "Controls/" + template;
+        var control = (SceneObject)GameLoader.Instance.LoadUIFullPathSync("Prefabs/UI/" + path)!;
+        EngineUtils.AddChild(parent, control, takeOldTransform: false);
+        control.Transform.LocalPosition = new Vector3(x, -y, 0);
+        return control.GetComponent<T>()!;
     }
 
-    protected void Title(string text) => Text(text, Root, 40, 24, 28, Amber).fontStyle = UIFontStyle.Bold;
+    protected void AddTitle(string text) => AddText(text, Root, 40, 24, 28, Amber).fontStyle = UIFontStyle.Bold;
 }

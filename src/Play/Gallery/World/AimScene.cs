@@ -3,14 +3,15 @@ using System.Numerics;
 
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>How far a skill reaches and where it is aimed, first to be cast and then to be cancelled. A number after the name says which skill.</summary>
+/// <summary>The range and the target area of a skill while the player aims, alternately in the colours for cast and cancel. "skill aim 201"
+/// shows this skill.</summary>
 public sealed class AimScene : TerrainScene
 {
-    private const double Span = 4;
+    private const double ColorInterval = 4;
 
     private int _skill;
 
-    public override string Name => "aim";
+    public override string Name => "skill aim";
 
     protected override string Terrain => "meadow";
 
@@ -21,7 +22,7 @@ public sealed class AimScene : TerrainScene
         aim.ShowSkillEffect(true, _skill);
         var turn = (float)GameTime.Time / 2;
         aim.SetSkillPointVector(_skill, new Vector2(MathF.Cos(turn), MathF.Sin(turn)) * 0.7f);
-        aim.ShowDifferentEffectColor(GameTime.Time % Span < Span / 2, _skill);
+        aim.ShowDifferentEffectColor(GameTime.Time % ColorInterval < ColorInterval / 2, _skill);
     }
 
     protected override void BuildContent()

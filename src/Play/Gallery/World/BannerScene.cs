@@ -1,13 +1,14 @@
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>What is told to everybody: banners of battles, a notice that passes, and what people say over their heads.</summary>
+/// <summary>Banners for battle events, a scrolling system notice, and a speech bubble. "banners 2" shows only the third event.</summary>
 public sealed class BannerScene : TerrainScene
 {
     private static readonly (MsgWithGoodsType Kind, string Text)[] Events =
     [
         (MsgWithGoodsType.BattleKilling, "Mira:12:0:1"), (MsgWithGoodsType.OverBattleKilling, "Tobin:1:0:Mira:0:1"),
         (MsgWithGoodsType.LingDi, "1:2"), (MsgWithGoodsType.WaDaoBaoXiang, ""), (MsgWithGoodsType.EMoLingZhuBroadcast, "1:Mira:1:0"),
-        (MsgWithGoodsType.KillKuaFuBoss, "Mira:0:1:120"), (MsgWithGoodsType.KillKuaFuBoss, "Mira:0:1:120:Tobin"), (MsgWithGoodsType.KillKuaFuBoss, "Mira:0:1:120:Tobin:Wren"),
+        (MsgWithGoodsType.KillKuaFuBoss, "Mira:0:1:120"), (MsgWithGoodsType.KillKuaFuBoss, "Mira:0:1:120:Tobin"),
+        (MsgWithGoodsType.KillKuaFuBoss, "Mira:0:1:120:Tobin:Wren"),
     ];
 
     private int _count;
@@ -20,8 +21,8 @@ public sealed class BannerScene : TerrainScene
     {
         if (BattleBroadCast.instance != null)
             return;
-        BattleBroadCast.instance =
-            (GameLoader.Instance.LoadAssetSync("UIResources/Prefabs/UI/BattleBroadCast/BattleBroadCast.prefab") as SceneObject)?.GetComponent<BattleBroadCast>();
+        var template = GameLoader.Instance.LoadAssetSync("UIResources/Prefabs/UI/BattleBroadCast/BattleBroadCast.prefab") as SceneObject;
+        BattleBroadCast.instance = template?.GetComponent<BattleBroadCast>();
         var (kind, text) = Events[int.TryParse(Arguments.FirstOrDefault(), out var chosen) ? chosen : _count++ % Events.Length];
         BattleBroadCast.ShowBattleBroadCast(UIRoot.list[0], kind, text);
     }
@@ -31,10 +32,12 @@ public sealed class BannerScene : TerrainScene
         base.BuildContent();
         var speaker = new GSprite();
         speaker.SetThe3DGameObjectValue(PlaceModel("characters/woman", "W_T_Relax", -1, -1, 180));
-        UIEventCenter.Instance.Execute(EventType.ShowUIPopView, new UIPopViewData { Sprite = speaker, PopText = Global.GetLang("欢迎来到晨曦镇！"), Times = 60 });
+        UIEventCenter.Instance.Execute(EventType.ShowUIPopView,
+            new UIPopViewData { Sprite = speaker, PopText = Global.GetLang("欢迎来到晨曦镇！"), Times = 60 });
         SystemBroadCast.ShowBroadCast(UIRoot.list[0], Global.GetLang("欢迎来到晨曦镇！"));
         SystemBroadCast.instance!.Transform.LocalPosition = new(0, 320, 0);
-        var skill = ((SceneObject)GameLoader.Instance.LoadAssetSync("UIResources/Prefabs/UI/Common/SkillUpHint.prefab")!).GetComponent<SkillUpHintIcon>()!;
+        var skillHint = (SceneObject)GameLoader.Instance.LoadAssetSync("UIResources/Prefabs/UI/Common/SkillUpHint.prefab")!;
+        var skill = skillHint.GetComponent<SkillUpHintIcon>()!;
         EngineUtils.AddChild(UIRoot.list[0].Host, skill.Host, takeOldTransform: false);
         skill.Transform.LocalPosition = new(0, 110, 0);
         skill.InitInfo(ConfigMagicInfos.GetMaigcInfoVOByCode(102), 3, 0.5f, 60);

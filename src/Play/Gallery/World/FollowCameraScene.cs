@@ -2,10 +2,11 @@ using System.Numerics;
 
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>The player's own view: a hero runs through the wood, the wheel brings the camera nearer, and now and then it looks a merchant in the face.</summary>
+/// <summary>The camera that follows the hero through the forest. It focuses on an NPC for three seconds of each lap.</summary>
 public sealed class FollowCameraScene : TerrainScene
 {
-    private const float Round = 16, Wide = 9;
+    private const float LapDuration = 16;
+    private const float LapRadius = 9;
 
     private PlayerCamera _camera = null!;
     private SceneObject _hero = null!, _merchant = null!;
@@ -17,15 +18,15 @@ public sealed class FollowCameraScene : TerrainScene
 
     public override void Update()
     {
-        var part = (GameTime.Time - _start) % Round;
-        var turn = (float)(part / Round) * MathF.Tau;
+        var time = (GameTime.Time - _start) % LapDuration;
+        var turn = (float)(time / LapDuration) * MathF.Tau;
         var (sin, cos) = MathF.SinCos(turn);
-        var at = Center + new Vector3(sin, 0, cos) * Wide;
+        var at = Center + new Vector3(sin, 0, cos) * LapRadius;
         _hero.Transform.Position = at with { Y = Physics.GroundHeight(at.X, at.Z, out var ground) ? ground : at.Y };
         _hero.Transform.LocalEulerAngles = new Vector3(0, turn * 180 / MathF.PI + 90, 0);
-        if (part is > 5 and < 5.1)
+        if (time is > 5 and < 5.1)
             LookAtMerchant();
-        else if (part is > 8 and < 8.1)
+        else if (time is > 8 and < 8.1)
             _camera.ReleaseFocus();
     }
 
@@ -45,7 +46,7 @@ public sealed class FollowCameraScene : TerrainScene
     protected override void BuildContent()
     {
         _start = GameTime.Time;
-        _hero = PlaceModel("characters/man", "M_D_Run", 0, Wide, 90);
+        _hero = PlaceModel("characters/man", "M_D_Run", 0, LapRadius, 90);
         _hero.Tag = "Leader";
         _merchant = PlaceModel("villagers/grocer", "Stand", 0, 0, 200);
         _camera = new SceneObject("scene").AddComponent<PlayerCamera>();

@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Dawnmere.Play.Gallery;
 
-// The lands as a traveller sees them on arrival. Their pictures are shown while a map is loaded: content/pictures/README.md.
+// These scenes make the pictures on the loading screens of the maps. See content/pictures/README.md.
 
 public sealed class TownLoadingView : TownScene
 {
-    public override string Name => "view of the town";
+    public override string Name => "loading view of the town";
 
     protected override Vector3 Center => new(32, 11, 32);
 
@@ -23,7 +23,7 @@ public sealed class TownLoadingView : TownScene
 
 public sealed class MeadowLoadingView : MeadowScene
 {
-    public override string Name => "view of the meadow";
+    public override string Name => "loading view of the meadow";
 
     protected override void BuildContent()
     {
@@ -38,7 +38,7 @@ public sealed class MeadowLoadingView : MeadowScene
 
 public sealed class ForestLoadingView : ForestScene
 {
-    public override string Name => "view of the forest";
+    public override string Name => "loading view of the forest";
 
     protected override Vector3 Center => new(32, 11, 32);
 
@@ -53,7 +53,7 @@ public sealed class ForestLoadingView : ForestScene
 
 public sealed class CaveLoadingView : CaveScene
 {
-    public override string Name => "view of the cave";
+    public override string Name => "loading view of the cave";
 
     protected override void BuildContent()
     {

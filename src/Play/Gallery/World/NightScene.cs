@@ -2,7 +2,6 @@ using System.Numerics;
 
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>The meadow at night, in mist: people around a fire.</summary>
 public sealed class NightScene : ParticleTerrainScene
 {
     public override string Name => "night";
@@ -18,7 +17,7 @@ public sealed class NightScene : ParticleTerrainScene
         Atmosphere.FogEnd = 52;
         Atmosphere.Ambient = new Color(0.2f, 0.25f, 0.42f);
         Atmosphere.GroundAmbient = new Color(0.12f, 0.13f, 0.22f);
-        // What the fire lights up falls off with the distance.
+        // The light of the fire decreases with the distance.
         Rendering.SetGlobalKeyword("_POINT_LIGHT", true);
         Rendering.SetGlobal("_PointParams", new Vector4(1.5f, 0.85f, 0.4f, 0.06f));
     }
@@ -26,7 +25,7 @@ public sealed class NightScene : ParticleTerrainScene
     protected override void BuildContent()
     {
         PointCamera(24, 35, 13);
-        Fire(0, 0);
+        AddFire(0, 0);
         Physics.GroundHeight(Center.X, Center.Z, out var ground);
         Rendering.SetGlobal("_PointLightPos", new Vector4(Center.X, ground + 1.6f, Center.Z, 1));
         for (var i = 0; i < 5; i++)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>What particle systems can do: fire with sparks, smoke, a fountain, falling leaves, a burst again and again.</summary>
+/// <summary>Particle systems: fire, smoke, a fountain, a magic circle, bursts and falling leaves.</summary>
 public sealed class ParticleScene : ParticleTerrainScene
 {
     public override string Name => "particles";
@@ -12,8 +12,8 @@ public sealed class ParticleScene : ParticleTerrainScene
     protected override void BuildContent()
     {
         PointCamera(25, 45, 13);
-        Fire(-4, 0);
-        Emit(0, 0, 0, "dot", shines: false, new ParticleSystem
+        AddFire(-4, 0);
+        AddParticles(0, 0, 0, "dot", isAdditive: false, new ParticleSystem
         {
             Rate = 120,
             MaxParticles = 300,
@@ -26,7 +26,7 @@ public sealed class ParticleScene : ParticleTerrainScene
             Stretch = 0.03f,
             Colors = [new Color(0.8f, 0.95f, 1, 0.9f), new Color(0.5f, 0.8f, 1, 0.6f)],
         });
-        Emit(4, 0, 0.05f, "magic_circle", shines: true, new ParticleSystem
+        AddParticles(4, 0, 0.05f, "magic_circle", isAdditive: true, new ParticleSystem
         {
             Rate = 0.5f,
             Bursts = [new ParticleBurst { Count = 1 }],
@@ -39,7 +39,7 @@ public sealed class ParticleScene : ParticleTerrainScene
             Facing = ParticleFacing.Ground,
             Colors = [new Color(0.4f, 0.7f, 1, 0), new Color(0.4f, 0.7f, 1), new Color(0.5f, 0.6f, 1), new Color(0.6f, 0.4f, 1, 0)],
         });
-        Emit(4, 0, 1, "star", shines: true, new ParticleSystem
+        AddParticles(4, 0, 1, "star", isAdditive: true, new ParticleSystem
         {
             Rate = 0,
             Duration = 1.2f,
@@ -53,7 +53,7 @@ public sealed class ParticleScene : ParticleTerrainScene
             SizeOverLife = new Curve(new CurveKey(0, 1), new CurveKey(1, 0)),
             Colors = [new Color(1, 1, 0.8f), new Color(1, 0.7f, 0.3f)],
         });
-        Emit(0, 3, 4, "leaf", shines: false, new ParticleSystem
+        AddParticles(0, 3, 4, "leaf", isAdditive: false, new ParticleSystem
         {
             Rate = 6,
             Shape = ParticleShape.Box,

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>Land with things that burn, splash and fly about.</summary>
+/// <summary>Base of scenes with particle systems on a map.</summary>
 public abstract class ParticleTerrainScene : TerrainScene
 {
-    /// <summary>Flames with sparks above them and smoke on top.</summary>
-    protected void Fire(float across, float behind)
+    /// <summary>Adds flames, sparks and smoke. Position as in <see cref="AddParticles"/>.</summary>
+    protected void AddFire(float right, float forward)
     {
-        Emit(across, behind, 0.1f, "flames", shines: true, new ParticleSystem
+        AddParticles(right, forward, 0.1f, "flames", isAdditive: true, new ParticleSystem
         {
             Rate = 12,
             StartLife = new Vector2(0.7f, 1.1f),
@@ -19,7 +19,7 @@ public abstract class ParticleTerrainScene : TerrainScene
             Rows = 4,
             Colors = [new Color(1, 0.8f, 0.5f, 0.7f), new Color(1, 0.5f, 0.2f, 0.5f), new Color(0.8f, 0.2f, 0.1f, 0)],
         });
-        Emit(across, behind, 0.4f, "dot", shines: true, new ParticleSystem
+        AddParticles(right, forward, 0.4f, "dot", isAdditive: true, new ParticleSystem
         {
             Rate = 20,
             StartLife = new Vector2(0.6f, 1.4f),
@@ -31,7 +31,7 @@ public abstract class ParticleTerrainScene : TerrainScene
             GravityModifier = 0.2f,
             Colors = [new Color(1, 0.9f, 0.5f), new Color(1, 0.4f, 0.1f, 0)],
         });
-        Emit(across, behind, 1.2f, "smoke", shines: false, new ParticleSystem
+        AddParticles(right, forward, 1.2f, "smoke", isAdditive: false, new ParticleSystem
         {
             Rate = 5,
             StartLife = new Vector2(2, 3.5f),
@@ -45,17 +45,20 @@ public abstract class ParticleTerrainScene : TerrainScene
         });
     }
 
-    /// <summary>Beside the middle, across the camera's view; shining ones add their light to what is behind them.</summary>
-    protected ParticleSystem Emit(float across, float behind, float high, string picture, bool shines, ParticleSystem system)
+    /// <summary>Adds a particle system on the ground.</summary>
+    /// <param name="right">Metres from the centre, to the right of the camera's view.</param>
+    /// <param name="forward">Metres from the centre, away from the camera.</param>
+    /// <param name="height">Metres above the ground.</param>
+    /// <param name="isAdditive">Whether the particles add their light to the background.</param>
+    protected ParticleSystem AddParticles(float right, float forward, float height, string picture, bool isAdditive, ParticleSystem system)
     {
-        var thing = new SceneObject(picture);
-        var at = Center + Camera.Transform.Right * across + Vector3.Normalize(Camera.Transform.Forward with { Y = 0 }) * behind;
-        thing.Transform.Position = at with { Y = (Physics.GroundHeight(at.X, at.Z, out var ground) ? ground : at.Y) + high };
-        var file = ContentPath("pictures", "effects", picture + ".png");
-        var material = new Material("Artist/Tint Particle") { MainTexture = Texture2D.Decode(File.ReadAllBytes(file), picture) };
-        if (shines)
+        var host = new SceneObject(picture);
+        var at = Center + Camera.Transform.Right * right + Vector3.Normalize(Camera.Transform.Forward with { Y = 0 }) * forward;
+        host.Transform.Position = at with { Y = (Physics.GroundHeight(at.X, at.Z, out var ground) ? ground : at.Y) + height };
+        var material = new Material("Artist/Tint Particle") { MainTexture = LoadEffectTexture(picture) };
+        if (isAdditive)
             material.SetBlend(Blend.Add);
-        thing.AddComponent(new ParticleRenderer { SharedMaterial = material });
-        return thing.AddComponent(system);
+        host.AddComponent(new ParticleRenderer { SharedMaterial = material });
+        return host.AddComponent(system);
     }
 }

@@ -2,18 +2,17 @@ using System.Numerics;
 
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>Skills as one sees them in a fight: the cast, what flies, and where it lands, again and again.
-/// <c>--gallery "skills 201"</c> shows one of them from near.</summary>
+/// <summary>Skills with cast, projectile and hit effect, again and again. <c>--gallery "skills 201"</c> shows one of them larger.</summary>
 public sealed class SkillScene : TerrainScene
 {
-    private const double Turn = 2.6;
+    private const double RepeatInterval = 2.6;
 
-    private sealed record Fight(MagicInfoVO Skill, ClipPlayer Caster, string Clip, SceneObject Target, Vector3 Way);
+    private sealed record Duel(MagicInfoVO Skill, ClipPlayer Caster, string Clip, SceneObject Target, Vector3 Direction);
 
-    private readonly List<Fight> _fights = [];
+    private readonly List<Duel> _duels = [];
     private readonly List<SceneObject> _playing = [];
-    private readonly List<(double Due, Fight Fight)> _landing = [];
-    private double _next;
+    private readonly List<(double Due, Duel Duel)> _pendingHits = [];
+    private double _nextCast;
 
     public override string Name => "skills";
 
@@ -21,32 +20,33 @@ public sealed class SkillScene : TerrainScene
 
     public override void Update()
     {
-        foreach (var (due, fight) in _landing.ToArray())
+        foreach (var (due, duel) in _pendingHits.ToArray())
             if (GameTime.Time >= due)
             {
-                _landing.Remove((due, fight));
-                Show(fight.Skill.TargetDecoration, fight.Target.Transform.Position, fight.Way);
-                fight.Target.GetComponent<ClipPlayer>()!.Play("Hit01");
+                _pendingHits.Remove((due, duel));
+                ShowEffect(duel.Skill.TargetDecoration, duel.Target.Transform.Position, duel.Direction);
+                duel.Target.GetComponent<ClipPlayer>()!.Play("Hit01");
             }
-        if (GameTime.Time < _next)
+        if (GameTime.Time < _nextCast)
             return;
-        _next = GameTime.Time + Turn;
+        _nextCast = GameTime.Time + RepeatInterval;
         foreach (var old in _playing)
             EngineObject.Destroy(old);
         _playing.Clear();
-        foreach (var fight in _fights)
-            Cast(fight);
+        foreach (var duel in _duels)
+            Cast(duel);
     }
 
     protected override void BuildContent()
     {
         var wanted = Arguments.Select(int.Parse).ToHashSet();
-        // All levels of a skill look alike.
-        var skills = ConfigMagicInfos.GetMaigcInfoVODict().Values.Where(skill => wanted.Count == 0 ? OccType.OccTypes.Contains(skill.ToOcuupation) : wanted.Contains(skill.ID))
+        // All levels of a skill have the same effects.
+        var skills = ConfigMagicInfos.GetMaigcInfoVODict().Values
+            .Where(skill => wanted.Count == 0 ? OccType.OccTypes.Contains(skill.ToOcuupation) : wanted.Contains(skill.ID))
             .DistinctBy(static skill => skill.SkillType).ToArray();
         var columns = Math.Min(skills.Length, 3);
         var rows = (skills.Length + columns - 1) / columns;
-        FrameRow(columns * 7.5f, rows * 3.4f + 2);
+        FrameArea(columns * 7.5f, rows * 3.4f + 2);
         for (var i = 0; i < skills.Length; i++)
         {
             var skill = skills[i];
@@ -56,38 +56,41 @@ public sealed class SkillScene : TerrainScene
                 1 => ("characters/woman_robe", "W_T_", "staff@youshou"),
                 _ => ("characters/woman_leather", "W_T_", "bow@zuoshou"),
             };
-            // Those who fight with blades stand close.
-            var far = skill.ToOcuupation == 0 ? 2.1f : 5;
+            // Warriors stand in melee range.
+            var distance = skill.ToOcuupation == 0 ? 2.1f : 5;
             var x = (i % columns - (columns - 1) / 2f) * 7.5f;
             var z = ((rows - 1) / 2f - i / columns) * 4.6f;
-            var caster = PlaceModel(body, prefix + "ActStand", x - far / 2, z, 90);
+            var caster = PlaceModel(body, prefix + "ActStand", x - distance / 2, z, 90);
             AttachWeapon(caster, weapon);
-            var target = PlaceModel("creatures/boar", "Stand", x + far / 2, z, 270);
-            _fights.Add(new Fight(skill, caster.GetComponent<ClipPlayer>()!, prefix + skill.SkillAction, target, Vector3.UnitX));
+            var target = PlaceModel("creatures/boar", "Stand", x + distance / 2, z, 270);
+            _duels.Add(new Duel(skill, caster.GetComponent<ClipPlayer>()!, prefix + skill.SkillAction, target, Vector3.UnitX));
         }
     }
 
-    private void Cast(Fight fight)
+    private void Cast(Duel duel)
     {
-        var place = fight.Caster.Host.Transform.Position;
-        if (fight.Caster.Play(fight.Clip))
-            fight.Caster.Current!.Wrap = ClipWrapMode.Once;
-        Show(fight.Skill.MagicCodeVec.First, place, fight.Way);
-        if (Show(fight.Skill.FlyDecorationVec.First, place, fight.Way) is { } flying && flying.GetComponentInChildren<FlyDecorationFollow>(includeInactive: true) is { } flight)
+        var place = duel.Caster.Host.Transform.Position;
+        if (duel.Caster.Play(duel.Clip))
+            duel.Caster.Current!.Wrap = ClipWrapMode.Once;
+        ShowEffect(duel.Skill.MagicCodeVec.First, place, duel.Direction);
+        if (ShowEffect(duel.Skill.FlyDecorationVec.First, place, duel.Direction) is { } flying
+            && flying.GetComponentInChildren<FlyDecorationFollow>(includeInactive: true) is { } follow)
         {
-            (flight.obj, flight.targetPos) = (flying, fight.Target.Transform.Position + Vector3.UnitY * 0.7f);
-            flight.OnManualEnable();
+            follow.obj = flying;
+            follow.targetPos = duel.Target.Transform.Position + Vector3.UnitY * 0.7f;
+            follow.OnManualEnable();
         }
-        _landing.Add((GameTime.Time + fight.Skill.DamageDelay / 1000.0, fight));
+        _pendingHits.Add((GameTime.Time + duel.Skill.DamageDelay / 1000.0, duel));
     }
 
-    private SceneObject? Show(int code, Vector3 place, Vector3 way)
+    private SceneObject? ShowEffect(int code, Vector3 place, Vector3 direction)
     {
-        if (ConfigDecoration.GetDecorationVOByCode(code) is not { ResName.Length: > 0 } row || LoadTemplate("Decoration/" + row.ResName) is not { } template)
+        if (ConfigDecoration.GetDecorationVOByCode(code) is not { ResName.Length: > 0 } row
+            || LoadTemplate("Decoration/" + row.ResName) is not { } template)
             return null;
         var effect = SceneObject.Instantiate(template);
         effect.Transform.Position = place;
-        effect.Transform.LookAt(place + way);
+        effect.Transform.LookAt(place + direction);
         ManagedObject.Prepare(effect);
         _playing.Add(effect);
         return effect;

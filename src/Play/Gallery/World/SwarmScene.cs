@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>What wanders: dragons of light that somebody has let go, gulls that keep to their place, moths around a lamp.</summary>
+/// <summary>Objects that move in swarms or along paths: light dragons, gulls, moths and sparks.</summary>
 public sealed class SwarmScene : TerrainScene
 {
     private const double RestartInterval = 7;
 
     private DragonSmashSkill _dragons = null!;
-    private double _next;
+    private double _nextDragons;
 
     public override string Name => "swarms";
 
@@ -16,44 +16,51 @@ public sealed class SwarmScene : TerrainScene
 
     public override void Update()
     {
-        if (GameTime.Time < _next)
+        if (GameTime.Time < _nextDragons)
             return;
-        _next = GameTime.Time + RestartInterval;
+        _nextDragons = GameTime.Time + RestartInterval;
         _dragons.play = true;
     }
 
     protected override void BuildContent()
     {
-        FrameRow(17, 9);
+        FrameArea(17, 9);
         PlaceModel("characters/woman_robe", "W_T_ActStand", 0, 0, 180);
-        _dragons = CreateAt("dragons", 0, 0.9f, 0).AddComponent(new DragonSmashSkill { dragonPrefab = Dragon(), skillRange = 5, lifeTime = 5, fadeoutLength = 1.5f });
+        _dragons = CreateAt("dragons", 0, 0.9f,
+            0).AddComponent(new DragonSmashSkill { dragonPrefab = CreateDragon(), skillRange = 5, lifeTime = 5, fadeoutLength = 1.5f });
         for (var i = 0; i < 3; i++)
         {
             var gull = CreateAt("gull", -4.5f + i, 3, 2.5f);
             gull.AddComponent(new FxKeepMoving { speedMin = 2, speedMax = 4, maxTurnRate = 1.5f, rangeRadius = 3.5f });
-            Wings(gull, 0.7f, Color.White);
+            AddWings(gull, 0.7f, Color.White);
         }
         var moths = CreateAt("moths", 5, 1.2f, -1);
         for (var i = 0; i < 5; i++)
-            Wings(new SceneObject("moth", moths), 0.22f, new Color(1, 0.86f, 0.6f));
-        Sparks();
+            AddWings(new SceneObject("moth", moths), 0.22f, new Color(1, 0.86f, 0.6f));
+        AddSparkPaths();
         moths.AddComponent(new FxRandomMove { RangeWidth = 0.9f, RangeHigh = 0.5f, UpDownSpeed = 3, Speed = 1.1f });
     }
 
-    /// <summary>One spark climbs round a post, one goes round through four places.</summary>
-    private void Sparks()
+    /// <summary>Adds a spark that spirals up a post, and one that follows a closed path through four points.</summary>
+    private void AddSparkPaths()
     {
         var post = CreateAt("post", 4.5f, 0, 3);
-        Glow(new SceneObject("climber", post)).AddComponent(new PathEffects { m_Radius = 0.8f, m_Height = 3 });
-        var way = CreateAt("way", -5, 0.5f, -2);
+        AddGlow(new SceneObject("climber", post)).AddComponent(new PathEffects { m_Radius = 0.8f, m_Height = 3 });
+        var path = CreateAt("path", -5, 0.5f, -2);
         foreach (var (name, x, z) in new[] { ("1", -1.5f, -1f), ("2", 1.5f, -1f), ("3", 1.5f, 1f), ("4", -1.5f, 1f) })
-            new SceneObject(name, way).Transform.LocalPosition = new Vector3(x, 0, z);
-        var runner = Glow(new SceneObject("runner"));
+            new SceneObject(name, path).Transform.LocalPosition = new Vector3(x, 0, z);
+        var runner = AddGlow(new SceneObject("runner"));
         runner.AddComponent<FxSplineInterpolator>();
-        runner.AddComponent(new FxSplineController { SplineRoot = way, Duration = 5, WrapMode = eWrapMode.LOOP, OrientationMode = eOrientationMode.TANGENT });
+        runner.AddComponent(new FxSplineController
+        {
+            SplineRoot = path,
+            Duration = 5,
+            WrapMode = eWrapMode.LOOP,
+            OrientationMode = eOrientationMode.TANGENT
+        });
     }
 
-    private static SceneObject Glow(SceneObject spark)
+    private static SceneObject AddGlow(SceneObject spark)
     {
         spark.AddComponent(new ParticleSystem
         {
@@ -70,22 +77,22 @@ public sealed class SwarmScene : TerrainScene
 
     private SceneObject CreateAt(string name, float x, float height, float z)
     {
-        var thing = new SceneObject(name);
-        thing.Transform.Position = Center + new Vector3(x, 0, z);
-        Physics.GroundHeight(thing.Transform.Position.X, thing.Transform.Position.Z, out var ground);
-        thing.Transform.Position = thing.Transform.Position with { Y = ground + height };
-        return thing;
+        var host = new SceneObject(name);
+        host.Transform.Position = Center + new Vector3(x, 0, z);
+        Physics.GroundHeight(host.Transform.Position.X, host.Transform.Position.Z, out var ground);
+        host.Transform.Position = host.Transform.Position with { Y = ground + height };
+        return host;
     }
 
     private static Material CreateMaterial(string name, Blend blend)
     {
-        var material = new Material("Artist/Tint Particle") { MainTexture = Texture2D.Decode(File.ReadAllBytes(ContentPath("pictures", "effects", name + ".png")), name) };
+        var material = new Material("Artist/Tint Particle") { MainTexture = LoadEffectTexture(name) };
         material.SetBlend(blend);
         return material;
     }
 
-    /// <summary>A beating pair of wings, seen from above, that goes where its object goes.</summary>
-    private static void Wings(SceneObject body, float size, Color color)
+    /// <summary>Adds flapping wings, seen from above, that move with their object.</summary>
+    private static void AddWings(SceneObject body, float size, Color color)
     {
         var wings = new SceneObject("wings", body);
         wings.AddComponent(new ParticleSystem
@@ -107,27 +114,34 @@ public sealed class SwarmScene : TerrainScene
         wings.Transform.LocalEulerAngles = new Vector3(90, 0, 0);
     }
 
-    /// <summary>A bright head with a band of light behind it.</summary>
-    private static SceneObject Dragon()
+    /// <summary>Creates an inactive template: a bright head with a trail of light.</summary>
+    private static SceneObject CreateDragon()
     {
         var dragon = new SceneObject("dragon");
         dragon.AddComponent(new FlyDragon { speed = 4, maxTurnRate = 2.5f });
         dragon.AddComponent(new MeshRenderer
         {
-            Mesh = Head(),
+            Mesh = CreateHeadMesh(),
             SharedMaterial = new Material("Artist/NPCCharacter_SV") { Color = new Color(0.6f, 0.95f, 1) },
             CastsShadows = false
         });
         var tail = new SceneObject("tail", dragon);
-        // On its side: the band lies flat in the air.
-        (tail.Transform.LocalPosition, tail.Transform.LocalEulerAngles) = (new Vector3(0.2f, 0, 0), new Vector3(0, 0, 90));
+        // Rotated, because the trail's width is vertical and should be horizontal.
+        tail.Transform.LocalPosition = new Vector3(0.2f, 0, 0);
+        tail.Transform.LocalEulerAngles = new Vector3(0, 0, 90);
         tail.AddComponent(new MeshRenderer { SharedMaterial = CreateMaterial("trail", Blend.Add), CastsShadows = false });
-        tail.AddComponent(new DragonTail { height = 0.4f, time = 1.2f, startColor = new Color(0.6f, 0.95f, 1), endColor = new Color(0.4f, 0.5f, 1, 0) });
+        tail.AddComponent(new DragonTail
+        {
+            height = 0.4f,
+            time = 1.2f,
+            startColor = new Color(0.6f, 0.95f, 1),
+            endColor = new Color(0.4f, 0.5f, 1, 0)
+        });
         dragon.SetActive(false);
         return dragon;
     }
 
-    private static Mesh Head()
+    private static Mesh CreateHeadMesh()
     {
         var mesh = new Mesh { Name = "head" };
         Vector3[] ring = [new(0, 0.16f, 0), new(0.2f, 0, 0), new(0, -0.12f, 0), new(-0.2f, 0, 0)];

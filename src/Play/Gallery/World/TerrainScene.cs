@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>A piece of land in its own light, seen as the player sees it, with a few people and creatures for scale.</summary>
+/// <summary>Base of scenes on a map. By default some characters and monsters stand on it.</summary>
 public abstract class TerrainScene : GalleryScene
 {
     private readonly Dictionary<string, Model> _models = [];
 
-    /// <summary>What the camera looks at: a place where people can stand.</summary>
+    /// <summary>The point that the camera looks at. Characters can stand there.</summary>
     protected virtual Vector3 Center => Terrain switch
     {
         "town" => new(26, 11, 30),
@@ -21,7 +21,9 @@ public abstract class TerrainScene : GalleryScene
 
     public override void Build()
     {
-        Global.MainCamera = Camera = new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { FieldOfView = 40, Clear = ClearMode.Sky });
+        var cameraObject = new SceneObject("camera") { Tag = "MainCamera" };
+        Camera = cameraObject.AddComponent(new Camera { FieldOfView = 40, Clear = ClearMode.Sky });
+        Global.MainCamera = Camera;
         var sun = new SceneObject("sun") { Tag = "MainLight" }.AddComponent(new Light { Color = new Color(1, 0.93f, 0.8f) });
         sun.Transform.LocalEulerAngles = new Vector3(50, -10, 0);
         Camera.Host.AddComponent(new SceneAtmosphere { FogColor = new Color(0.7f, 0.75f, 0.8f), FogEnd = 120 });
@@ -44,48 +46,58 @@ public abstract class TerrainScene : GalleryScene
         PlaceModel("creatures/wolf", "Stand", 0, 4, 190);
     }
 
-    protected void PointCamera(float down, float turn, float distance)
+    protected void PointCamera(float pitch, float yaw, float distance)
     {
-        Camera.Transform.LocalEulerAngles = new Vector3(down, turn, 0);
+        Camera.Transform.LocalEulerAngles = new Vector3(pitch, yaw, 0);
         Camera.Transform.Position = Center - Camera.Transform.Forward * distance;
     }
 
-    /// <summary>Through the player's lens from the south, as close as so many metres across and up allow.</summary>
-    protected void FrameRow(float wide, float high)
+    /// <summary>Points the camera north so that an area of this width and height in metres fills the view. Uses the player's field of
+    /// view.</summary>
+    protected void FrameArea(float width, float height)
     {
         Camera.FieldOfView = 25;
-        PointCamera(40, 0, Math.Max(wide * Screen.WindowHeight / Screen.WindowWidth, high) / 0.443f);
+        PointCamera(40, 0, Math.Max(width * Screen.WindowHeight / Screen.WindowWidth, height) / 0.443f);
         Camera.Transform.Position += Vector3.UnitY * 0.8f;
     }
 
-    /// <summary>Looks from a place on the ground with the eyes so far above it.</summary>
-    protected void PointCameraFrom(float x, float height, float z, float down, float turn)
+    /// <summary>Points the camera from a place on the map.</summary>
+    /// <param name="height">Metres above the ground.</param>
+    /// <param name="pitch">Degrees below the horizon.</param>
+    /// <param name="yaw">Degrees from north.</param>
+    protected void PointCameraFrom(float x, float height, float z, float pitch, float yaw)
     {
         Camera.FieldOfView = 50;
-        Camera.Transform.LocalEulerAngles = new Vector3(down, turn, 0);
+        Camera.Transform.LocalEulerAngles = new Vector3(pitch, yaw, 0);
         Physics.GroundHeight(x, z, out var ground);
         Camera.Transform.Position = new Vector3(x, ground + height, z);
     }
 
-    /// <summary>Puts a model on the ground so far from the middle, moving; clothes play the clips of the bare figure.</summary>
-    protected SceneObject PlaceModel(string model, string clip, float x, float z, float turn)
+    /// <summary>Places a model on the ground and loops a clip. Outfits use the clips of the character that wears them.</summary>
+    /// <param name="x">Metres east of <see cref="Center"/>.</param>
+    /// <param name="z">Metres north of <see cref="Center"/>.</param>
+    /// <param name="yaw">Degrees from north.</param>
+    protected SceneObject PlaceModel(string model, string clip, float x, float z, float yaw)
     {
-        var thing = SceneObject.Instantiate(ReadModel(model).Prototype);
+        var host = SceneObject.Instantiate(ReadModel(model).Prototype);
         var at = Center + new Vector3(x, 0, z);
-        thing.Transform.Position = at with { Y = Physics.GroundHeight(at.X, at.Z, out var height) ? height : at.Y };
-        thing.Transform.LocalEulerAngles = new Vector3(0, turn, 0);
+        host.Transform.Position = at with { Y = Physics.GroundHeight(at.X, at.Z, out var height) ? height : at.Y };
+        host.Transform.LocalEulerAngles = new Vector3(0, yaw, 0);
         var figure = ReadModel(clip.StartsWith("M_") ? "characters/man" : clip.StartsWith("W_") ? "characters/woman" : model);
-        var player = thing.AddComponent(new ClipPlayer { Clips = [.. figure.Clips] });
+        var player = host.AddComponent(new ClipPlayer { Clips = [.. figure.Clips] });
         if (player.Play(clip))
-            (player.Current!.Wrap, player.Current.Time) = (ClipWrapMode.Loop, (x * 7 + z * 3 + 100) % player.Current.Length);
-        return thing;
+        {
+            player.Current!.Wrap = ClipWrapMode.Loop;
+            player.Current.Time = (x * 7 + z * 3 + 100) % player.Current.Length;
+        }
+        return host;
     }
 
-    /// <summary>Hangs a weapon on a body: "sword@youshou".</summary>
-    protected void AttachWeapon(SceneObject body, string held)
+    /// <summary>Attaches a weapon to a bone: "sword@youshou".</summary>
+    protected void AttachWeapon(SceneObject body, string weaponAndHand)
     {
-        var weapon = held.Split('@')[0];
-        var hand = held.Split('@')[^1];
+        var weapon = weaponAndHand.Split('@')[0];
+        var hand = weaponAndHand.Split('@')[^1];
         if (body.Transform.Find(hand) is { } place && LoadTemplate("Equip/" + weapon) is { } template)
             SceneObject.Instantiate(template).Transform.SetParent(place, keepWorld: false);
     }
@@ -119,7 +131,7 @@ public class ForestScene : TerrainScene
     protected override string Terrain => "forest";
 }
 
-/// <summary>Dim blue light and near fog; the warm lamp that goes with the hero is left out.</summary>
+/// <summary>The point light that follows the hero in the game is missing here.</summary>
 public class CaveScene : TerrainScene
 {
     public override string Name => "cave";
@@ -139,7 +151,7 @@ public class CaveScene : TerrainScene
     }
 }
 
-/// <summary>Three hundred heroes at once.</summary>
+/// <summary>300 heroes at once.</summary>
 public sealed class CrowdScene : TerrainScene
 {
     public override string Name => "crowd";
@@ -158,7 +170,9 @@ public sealed class CrowdScene : TerrainScene
                 3 => ("woman_robe", "W_"),
                 _ => ("man_leather", "M_"),
             };
-            Hair.Apply(PlaceModel("characters/" + model, clips + (i % 3 == 0 ? "D_Run" : "D_Walk"), (i % 18 - 8.5f) * 1.3f, (i / 18 - 8) * 1.3f, 180 + i * 40), $"{i}");
+            var clip = clips + (i % 3 == 0 ? "D_Run" : "D_Walk");
+            var hero = PlaceModel("characters/" + model, clip, (i % 18 - 8.5f) * 1.3f, (i / 18 - 8) * 1.3f, 180 + i * 40);
+            Hair.Apply(hero, $"{i}");
         }
     }
 }

@@ -8,7 +8,7 @@ public sealed class ConfigJieriFanbei : XmlRow
 {
     private const int ActiveState = 1;
 
-    private static readonly Table<Window> Windows = new();
+    private static readonly Table<ActivityPeriod> Periods = new();
     private static readonly Table<ConfigJieriFanbei> Types = new();
     private static readonly Table<Festival> Festivals = new();
 
@@ -19,20 +19,20 @@ public sealed class ConfigJieriFanbei : XmlRow
     [Column] public int Effective;
     [Column, TimeFormat(TimeFormat.WeekDays)] public string Days = ""; // days on which the server activates it
 
-    public static string? startTimeStr => Windows.Rows.FirstOrDefault()?.FromDate;
+    public static string? startTimeStr => Periods.Rows.FirstOrDefault()?.FromDate;
 
-    public static string? endTimeStr => Windows.Rows.FirstOrDefault()?.ToDate;
+    public static string? endTimeStr => Periods.Rows.FirstOrDefault()?.ToDate;
 
-    public static string? awardStartStr => Windows.Rows.FirstOrDefault()?.AwardStartDate;
+    public static string? awardStartStr => Periods.Rows.FirstOrDefault()?.AwardStartDate;
 
-    public static string? awardEndStr => Windows.Rows.FirstOrDefault()?.AwardEndDate;
+    public static string? awardEndStr => Periods.Rows.FirstOrDefault()?.AwardEndDate;
 
     public static Dictionary<int, ConfigJieriFanbei> DicIDtoTpye => Types.ByKey;
 
     /// <summary>Loads the festival while the player enters the game.</summary>
     public static void InitData()
     {
-        Windows.Load();
+        Periods.Load();
         Types.Load();
     }
 
@@ -53,7 +53,7 @@ public sealed class ConfigJieriFanbei : XmlRow
         DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.None, out var date) ? date : null;
 
     [Table("JieRiGifts/JieRiDuoBei", "Activities", Key = "")]
-    private sealed class Window : XmlRow
+    private sealed class ActivityPeriod : XmlRow
     {
         [Column] public int ActivityType;
         [Column, TimeFormat(TimeFormat.Date), Required] public string FromDate = "";

@@ -12,7 +12,7 @@ public sealed class JingYuanVO : XmlRow
     [ProtoMember(4)] public string GeZi = ""; // icon frame for each essence item
     [ProtoMember(5)] public string HotExtended = "";
 
-    public HashSet<int> JingYuanGoodsIDs => field ??= EssenceCells.ParseGoods(JingYuanGoodsID);
+    public HashSet<int> JingYuanGoodsIDs => field ??= EssenceCellParser.ParseGoods(JingYuanGoodsID);
 
     /// <summary>Icon frames by essence item. Empty if the two lists have different lengths.</summary>
     public Dictionary<int, string> GeZis
@@ -57,7 +57,7 @@ public sealed class JingYuanVO : XmlRow
 /// <summary>All <see cref="JingYuanVO"/> rows as one serialized table.</summary>
 public sealed class ListJingYuanVO : ProtBufList<JingYuanVO>;
 
-internal static class EssenceCells
+internal static class EssenceCellParser
 {
     /// <summary>Parses a list of item IDs. An empty cell gives an empty set.</summary>
     public static HashSet<int> ParseGoods(string cell) =>

@@ -13,7 +13,7 @@ public sealed class JingYuanXiaoGuoIconVO : XmlRow
     [ProtoMember(5)] public string TipNeiRong = "";
     [ProtoMember(6)] public string HotExtended = "";
 
-    public HashSet<int> JingYuanGoodsIDs => field ??= EssenceCells.ParseGoods(JingYuanGoodsID);
+    public HashSet<int> JingYuanGoodsIDs => field ??= EssenceCellParser.ParseGoods(JingYuanGoodsID);
 }
 
 /// <summary>All <see cref="JingYuanXiaoGuoIconVO"/> rows as one serialized table.</summary>

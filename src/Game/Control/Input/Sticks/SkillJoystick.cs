@@ -90,7 +90,7 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
         }
     }
 
-    /// <summary>Whether the finger has moved and the thumb may follow it.</summary>
+    /// <summary>Whether the finger was dragged, and the thumb of the joystick may follow it.</summary>
     private bool IsDragged => !isNoJoystick && !isNoJoystickDrag && !isSkillCDing && UIPointer.lastTouchPosition != _pressedAt;
 
     public void OnPress(bool pressed)

@@ -116,7 +116,8 @@ public sealed class SkillJoystickManager
         return new Vector2(MathF.Sin(angle), MathF.Cos(angle)) * distance;
     }
 
-    /// <summary>Returns the aimed cell in cm, as if the camera looked north.</summary>
+    /// <summary>Returns the point in cm that the player aims at, a whole number of cells from the leader. Assumes that the camera looks
+    /// north.</summary>
     public Point GetSkillAttackPosition(Vector2 aim, MagicInfoVO skill, int leaderX, int leaderY)
     {
         var distance = skill.AttackDistance + 50;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What several pieces of equipment give together, for the scripts.</summary>
+/// <summary>Bonus for wearing several pieces of equipment. Used by the scripts.</summary>
 public abstract class EquipAwardVo : XmlRow
 {
     [Column] public int ID;

@@ -132,8 +132,12 @@ public sealed class SliceManager : Behaviour
         }
         else if (record.matNames.Count > 0
             && LoadAsset<SceneObject>(record.meshName)?.GetComponentInChildren<MeshRenderer>(includeInactive: true)?.Mesh is { } mesh)
-            obj.AddComponent(new MeshRenderer { Mesh = mesh, SharedMaterials = [.. record.matNames.Select(LoadAsset<Material>)],
-                CastsShadows = record.shadowCastingMode });
+            obj.AddComponent(new MeshRenderer
+            {
+                Mesh = mesh,
+                SharedMaterials = [.. record.matNames.Select(LoadAsset<Material>)],
+                CastsShadows = record.shadowCastingMode
+            });
         return obj;
     }
 }

@@ -9,26 +9,26 @@ public partial class SpriteSL
         switch (eventName)
         {
             case MouseEvent.ROLL_OVER:
-                UIEventListener.Get(Host).onHover += (sender, over) => Tell(sender, over);
+                UIEventListener.Get(Host).onHover += (sender, over) => RaiseIf(sender, over);
                 break;
             case MouseEvent.ROLL_OUT:
-                UIEventListener.Get(Host).onHover += (sender, over) => Tell(sender, !over);
+                UIEventListener.Get(Host).onHover += (sender, over) => RaiseIf(sender, !over);
                 break;
             case MouseEvent.MOUSE_DOWN:
-                UIEventListener.Get(Host).onPress += (sender, pressed) => Tell(sender, pressed);
+                UIEventListener.Get(Host).onPress += (sender, pressed) => RaiseIf(sender, pressed);
                 break;
             case MouseEvent.MOUSE_UP:
-                UIEventListener.Get(Host).onPress += (sender, pressed) => Tell(sender, !pressed);
+                UIEventListener.Get(Host).onPress += (sender, pressed) => RaiseIf(sender, !pressed);
                 break;
             case MouseEvent.CLICK:
-                UIEventListener.Get(Host).onClick += sender => Tell(sender, true);
+                UIEventListener.Get(Host).onClick += sender => RaiseIf(sender, true);
                 break;
             case MouseEvent.MOUSE_3DTouch:
-                UIEventListener.Get(Host).on3DTouch += sender => Tell(sender, true);
+                UIEventListener.Get(Host).on3DTouch += sender => RaiseIf(sender, true);
                 break;
         }
 
-        void Tell(SceneObject sender, bool itsTurn)
+        void RaiseIf(SceneObject sender, bool itsTurn)
         {
             if (itsTurn)
                 handler(new MouseEvent(MouseEvent.MOUSE_UP, null) { target = sender });

@@ -110,7 +110,7 @@ namespace Dawnmere.Game
             }
             if (ModalBak.Exists())
                 UIEventListener.Get(ModalBak).onClick = _ => ChildWindowModalBakClick?.Invoke(this, EventArgs.Empty);
-            // Otherwise the character would keep walking behind the window.
+            // Release the joystick, or the character would keep walking behind the window.
             if (Global.Joystick.OrNull() is { CurrPressed: true } stick) stick.OnPress(false);
             TotalChildWindowCount++;
         }

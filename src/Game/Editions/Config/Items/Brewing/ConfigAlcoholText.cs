@@ -15,7 +15,7 @@ public sealed class AlcoholTextVO : XmlRow
 /// <summary>All <see cref="AlcoholTextVO"/> rows as one serialized table.</summary>
 public sealed class ListAlcoholTextVO : ProtBufList<AlcoholTextVO>;
 
-/// <summary>What wines are said to be like.</summary>
+/// <summary>Descriptions of wines.</summary>
 public sealed class ConfigAlcoholText : ListTable<ConfigAlcoholText, AlcoholTextVO, string>
 {
     public List<AlcoholTextVO>? ListAlcoholTextVOCfg => Rows;

@@ -6,7 +6,8 @@ namespace Dawnmere.Game;
 [ProtoContract, Table("NiangJiu/BasicInfo", "BasicInfo", Key = "AlcoholNum")]
 public sealed class BasicInfoVO : XmlRow
 {
-    [ProtoMember(1), Tuple("amount,amount,limit")] public string AlcoholNum = ""; // two parts of the capacity, and the limit for a character
+    // Two parts of the capacity, and the limit for a character.
+    [ProtoMember(1), Tuple("amount,amount,limit")] public string AlcoholNum = "";
     [ProtoMember(2), Tuple("most,half")] public string AlcoholCoe = ""; // the two coefficients of drunkenness
     [ProtoMember(3)] public string AlcoholFashion = "";
     [ProtoMember(4)] public string AutoClear = "";

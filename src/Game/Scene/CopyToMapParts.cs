@@ -2,7 +2,7 @@ namespace Dawnmere.Game;
 
 /// <summary>Copies the object below this one to every part of the map whose name begins with <see cref="Parts"/>. So a scene file describes
 /// a burning torch only once.</summary>
-public sealed class RepeatAtParts : Behaviour
+public sealed class CopyToMapParts : Behaviour
 {
     public string Parts = "";
 

@@ -1,13 +1,13 @@
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>The place before the town, as the login shows it.</summary>
-public class LoginPlaceScene : GalleryScene
+/// <summary>The 3D background of the login. An argument chooses another camera shot.</summary>
+public class LoginBackgroundScene : GalleryScene
 {
-    public override string Name => "login place";
+    public override string Name => "login background";
 
     public override bool IsReady => _isLoaded;
 
-    protected virtual string Shot => "guding";
+    protected virtual string CameraShot => "guding";
 
     private bool _isLoaded;
 
@@ -23,9 +23,9 @@ public class LoginPlaceScene : GalleryScene
             stage.SetHeroIsShow(i, true);
             stage.SetDissolveIsShow(i, false);
         }
-        stage.SceneCameraAni!.JumpTo(Arguments is [var shot, ..] ? shot : Shot);
+        stage.SceneCameraAni!.JumpTo(Arguments is [var shot, ..] ? shot : CameraShot);
         _isLoaded = true;
-        if (Shot == "guding" && Arguments.Length == 0)
+        if (CameraShot == "guding" && Arguments.Length == 0)
             yield break;
         Super.PlayAnimal();
         stage.SetHeroIsShow(0, false);
@@ -33,10 +33,10 @@ public class LoginPlaceScene : GalleryScene
     }
 }
 
-/// <summary>Behind the gate: the heroes on their pillars.</summary>
-public sealed class RoleSelectionScene : LoginPlaceScene
+/// <summary>The background of the character selection, with heroes on pillars.</summary>
+public sealed class RoleSelectionScene : LoginBackgroundScene
 {
-    public override string Name => "turntable";
+    public override string Name => "character selection";
 
-    protected override string Shot => "kaishi";
+    protected override string CameraShot => "kaishi";
 }

@@ -1,10 +1,11 @@
 namespace Dawnmere.Game;
 
-/// <summary>Tunnels that the game uses. Their comments name the arguments, and the answer behind "→".</summary>
-public static class Tunnels
+/// <summary>Numbers of the tunnels that the game uses: events in which the scripts can take part. Each comment names the arguments, and the
+/// answer behind "→".</summary>
+public static class TunnelIds
 {
     /// <summary>A route needs an NPC who transports the leader: NPC, 1.</summary>
-    public const int RouteToNpc = 10000;
+    public const int TransportNpcNeeded = 10000;
 
     /// <summary>The server has moved the leader within a guild dungeon.</summary>
     public const int MovedInGuildDungeon = 10001;

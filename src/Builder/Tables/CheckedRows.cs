@@ -3,8 +3,8 @@ using ZaVidaRideva.GameEngine.Logic;
 
 namespace Dawnmere.Builder;
 
-// What stands on maps, and the tables that client and realm read cell by cell instead of into rows of their own: declared here, they are held to the same
-// rules as all others.
+// Row classes only for the checks of the builder: objects on maps, and tables whose cells the client and the server read without a row
+// class.
 
 [Table(TableSchema.Maps, "Settings", Key = "", MayBeEmpty = true)]
 public sealed class MapSettingsRow : XmlRow
@@ -158,7 +158,8 @@ public sealed class ToggleRow : XmlRow
     [Column, Range(0, 1)] public int Show;
 }
 
-/// <summary>A picture in an atlas. Those of a folder stand beside the list and have borders in pixels, others say where they are.</summary>
+/// <summary>An image in an atlas. "Source" is its file, if the images are not in the folder of the list. The borders are in
+/// pixels.</summary>
 [Table(TableSchema.Atlases, "Sprite", Key = "Name", MayBeEmpty = true)]
 public sealed class SpriteRow : XmlRow
 {

@@ -5,7 +5,7 @@ using System.Reflection;
 namespace Dawnmere.Game;
 
 /// <summary>Converts cells to the types of their fields.</summary>
-internal static class RowValues
+internal static class CellConverter
 {
     /// <summary>Returns the value for missing cells: the field's initial value, or <paramref name="otherwise"/> for numbers that are
     /// initially 0.</summary>

@@ -1,7 +1,7 @@
 namespace Dawnmere.Engine;
 
 /// <summary>Updates all animators once a frame: after all other updates, before bones are read and the frame is drawn.</summary>
-internal static class Animators
+internal static class AnimationUpdater
 {
     private static readonly List<Animator> Running = [];
     private static readonly List<ClipPlayer> Players = [];

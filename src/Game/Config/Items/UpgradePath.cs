@@ -2,7 +2,7 @@ namespace Dawnmere.Game;
 
 /// <summary>Finds the previous and next step of an upgrade path with ten stars per level. Of equal steps the first row counts.</summary>
 /// <param name="place">Returns level and star of a row.</param>
-internal sealed class GrowthSteps<T>(Func<T, (int Level, int Star)> place) where T : class
+internal sealed class UpgradePath<T>(Func<T, (int Level, int Star)> place) where T : class
 {
     public const int FullStar = 10;
 

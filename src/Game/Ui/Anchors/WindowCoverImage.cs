@@ -2,7 +2,7 @@ namespace Dawnmere.Game;
 
 /// <summary>Scales the texture of its object to cover the whole window without distortion. What sticks out on two sides is cut
 /// off.</summary>
-public sealed class FillImage : Behaviour
+public sealed class WindowCoverImage : Behaviour
 {
     /// <summary>The image slowly zooms in and out: by how much, as a part of its size, and the length of a cycle in seconds.</summary>
     public float ZoomAmount, ZoomPeriod = 60;

@@ -5,8 +5,8 @@ using ZaVidaRideva.GameEngine.Logic;
 
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>Panels that ask the player for a text, over the meadow.</summary>
-public abstract class QuestionScene : TerrainScene
+/// <summary>Base of scenes with a panel that asks the player for a text.</summary>
+public abstract class TextQuestionScene : TerrainScene
 {
     protected override string Terrain => "meadow";
 
@@ -20,22 +20,22 @@ public abstract class QuestionScene : TerrainScene
     protected abstract void Ask();
 }
 
-/// <summary>Without a code no character is made while the game is by invitation.</summary>
-public sealed class InvitationScene : QuestionScene
+/// <summary>The question for an invitation code, which servers can require for new characters.</summary>
+public sealed class InvitationScene : TextQuestionScene
 {
-    public override string Name => "invitation";
+    public override string Name => "invitation code";
 
     protected override void Ask() => UIManager.Instance.OpenUI(UIDefine.InviteActivityMessageBoxPart);
 }
 
-/// <summary>The box for any short text: a name, a greeting.</summary>
-public sealed class EditBoxScene : QuestionScene
+/// <summary>The dialog for a short text, such as a name.</summary>
+public sealed class EditBoxScene : TextQuestionScene
 {
     public override string Name => "edit box";
 
     protected override void Ask()
     {
-        // Scripts register it in the game.
+        // In the game the scripts register this panel.
         UIManager.Instance.Setting.Add((int)UIDefine.eCommonEditBox,
             new UIData("Common", typeof(CommonEditBox), typeof(DefaultLogic), UIData.UI_MASK_BlurBak), new Color(0, 0, 0, 0.5f));
         UIManager.Instance.OpenUI(UIDefine.eCommonEditBox, "请输入名字", null, null, 12);
