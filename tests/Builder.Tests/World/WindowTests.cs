@@ -164,7 +164,7 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
             Assert.Equal(expected, new[] { UIDefine.eCharactor, UIDefine.eBackPack, UIDefine.eWorldNavigationPart }
                 .Where(UIManager.Instance.UIIsOpen));
             Step();
-            Assert.Equal(open.Contains(UIDefine.eWorldNavigationPart), KyAudioManager.Instance.AudioMixer.UIWindowOpen);
+            Assert.Equal(expected.Contains(UIDefine.eWorldNavigationPart), KyAudioManager.Instance.AudioMixer.UIWindowOpen);
         }
     }
 
@@ -218,7 +218,7 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         Assert.Equal((false, staysOpen),
             (UIManager.Instance.UIIsOpen(UIDefine.eNPCSalePart), UIManager.Instance.UIIsOpen(UIDefine.eBackPack)));
         // Escape leads back to the talk.
-        Assert.Equal(then == Key.Escape, UIManager.Instance.UIIsOpen(UIDefine.eNPCDialogPart));
+        Assert.Equal(closingKey == Key.Escape, UIManager.Instance.UIIsOpen(UIDefine.eNPCDialogPart));
     }
 
     [Fact]
