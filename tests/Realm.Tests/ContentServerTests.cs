@@ -56,7 +56,8 @@ public sealed class ContentServerTests : IDisposable
         const int ConnectionCount = 20;
         var never = new TaskCompletionSource<byte[]?>();
         using var server = new ContentServer(_root + "/served", services: (_, _) => never.Task);
-        var requests = Encoding.ASCII.GetBytes(string.Concat(Enumerable.Repeat($"POST /pay HTTP/1.1\r\nHost: x\r\nContent-Length: 4000\r\n\r\n{new string('&', 4000)}", 500)));
+        var request = $"POST /pay HTTP/1.1\r\nHost: x\r\nContent-Length: 4000\r\n\r\n{new string('&', 4000)}";
+        var requests = Encoding.ASCII.GetBytes(string.Concat(Enumerable.Repeat(request, 500)));
         var connections = Enumerable.Range(0, ConnectionCount).Select(static _ => new Socket(SocketType.Stream, ProtocolType.Tcp)).ToList();
         var before = GC.GetTotalMemory(forceFullCollection: true);
         foreach (var connection in connections) await connection.ConnectAsync(IPAddress.Loopback, new Uri(server.Address).Port);

@@ -326,14 +326,55 @@ public sealed class RestartTests : IDisposable
         }
 
         static string Names(IEnumerable<TeamMemberData> members) => string.Join(' ', members.Select(static member => member.RoleName));
+    }
 
-        static int EnterWorld(TestPlayer player, string name)
+    /// <summary>The host has to start the game and log in, which takes longer than his friend's reconnect.</summary>
+    [Fact]
+    public void Leader_who_is_late_after_a_restart_leads_his_team_again()
+    {
+        var file = Path.Combine(_folder, "world.db");
+        int anna, bert;
+        using (var realm = Start(file))
         {
-            var id = player.CreateRole(name).RoleID;
-            player.Enter(id);
-            player.ReportMapLoaded(id);
-            return id;
+            (var host, var friend) = (LogIn(realm), LogIn(realm, "bert"));
+            (anna, bert) = (EnterWorld(host, "anna"), EnterWorld(friend, "bert"));
+            TeamTests.FormTeam(host, friend);
+            // The host closes the game, and with it the server.
+            host.Client.Send((int)CMD_LOG_OUT, "");
+            friend.Client.Wait((int)CMD_OBJECTS_LEAVE);
+            _time.Advance(TimeSpan.FromSeconds(2));
+            friend.WaitUntilHandled();
         }
+        using var next = Start(file);
+        var second = LogIn(next, "bert");
+        second.Enter(bert);
+        second.ReportMapLoaded(bert);
+        WaitForLeader(anna);
+        for (var i = 0; i < 2; i++)
+        {
+            _time.Advance(TimeSpan.FromSeconds(25));
+            second.WaitUntilHandled();
+        }
+        WaitForLeader(bert);
+        var first = LogIn(next);
+        first.Enter(anna);
+        first.ReportMapLoaded(anna);
+        WaitForLeader(anna);
+
+        void WaitForLeader(int leader)
+        {
+            while (second.Client.Wait((int)CMD_SPR_TEAMDATA).GetObject<TeamData>()!.LeaderRoleID != leader)
+            {
+            }
+        }
+    }
+
+    private static int EnterWorld(TestPlayer player, string name)
+    {
+        var id = player.CreateRole(name).RoleID;
+        player.Enter(id);
+        player.ReportMapLoaded(id);
+        return id;
     }
 
     private Realm Start(string file) =>

@@ -72,7 +72,7 @@ public partial class UserLogin
     /// <summary>Asks first, because the player may have mistyped his name.</summary>
     private void AskToCreateAccount() =>
         UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"),
-            string.Format(Global.GetLang("还没有人叫{0}。要创建这个账号吗？"), GetTextWithoutColons(UserName)), (answer, _) =>
+            string.Format(Global.GetLang("这个世界里还没有人叫{0}。要创建这个账号吗？\n\n英雄只在创建他的世界里。"), GetTextWithoutColons(UserName)), (answer, _) =>
     {
         if (answer == MyMessageBoxPart.Ok) EnterGame(mayBeNew: true);
         else UserName.Focus();

@@ -28,6 +28,10 @@ internal sealed class Teams(WorldSimulation world)
         InviteCooldownMemory = TimeSpan.FromHours(1), ReconnectWindow = TimeSpan.FromMinutes(3),
             LeaderReconnectWindow = TimeSpan.FromSeconds(20);
 
+    /// <summary>How long a leader who has quit keeps the lead. The host's server ends within this time, so that he is still the leader
+    /// after a restart.</summary>
+    private static readonly TimeSpan QuitLeaderWindow = TimeSpan.FromSeconds(5);
+
     /// <summary>By member ID, because many callers look teams up.</summary>
     private readonly Dictionary<int, Team> _teams = [];
 
@@ -53,6 +57,7 @@ internal sealed class Teams(WorldSimulation world)
             var team = new Team(saved.ID, world.Clock);
             foreach (var role in saved.Members.Where(roles.ContainsKey))
                 if (_teams.TryAdd(role, team)) team.Members.Add(new TeamMember(roles[role]));
+            team.LeaderBeforeRestart = team.Leader;
             _lastTeamID = Math.Max(_lastTeamID, saved.ID);
         }
     }
@@ -119,6 +124,12 @@ internal sealed class Teams(WorldSimulation world)
         var member = team.Find(hero.ID)!;
         member.Hero = hero;
         member.MissingSince = null;
+        if (team.LeaderBeforeRestart == hero.ID)
+        {
+            team.LeaderBeforeRestart = 0;
+            team.MakeLeader(member);
+            SendChanges(team);
+        }
         Broadcast(team, CMD_SPR_TEAMDATA, team.LastSentData = DataHelper.ObjectToBytes(team.ToMessage(world)));
     }
 
@@ -222,6 +233,7 @@ internal sealed class Teams(WorldSimulation world)
         }
         else if (member.IsConnected)
         {
+            team.LeaderBeforeRestart = 0;
             team.MakeLeader(member);
             SendChanges(team);
         }
@@ -243,7 +255,7 @@ internal sealed class Teams(WorldSimulation world)
             foreach (var member in team.Members.Where(static member => !member.IsConnected).ToList())
                 if (world.Now - (member.MissingSince ??= world.Now) > ReconnectWindow) Remove(team, member);
             if (team.Members is [{ IsConnected: false } leader, ..]
-                && (leader.HasQuit || world.Now - leader.MissingSince > LeaderReconnectWindow)
+                && world.Now - leader.MissingSince > (leader.HasQuit ? QuitLeaderWindow : LeaderReconnectWindow)
                 && team.Members.Find(static member => member.IsConnected) is { } next)
                 team.MakeLeader(next);
             if (team.Members.Count > 0) SendChanges(team);
