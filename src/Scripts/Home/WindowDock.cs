@@ -64,7 +64,7 @@ internal static class WindowDock
         suppression.Set(SideOf, SuppressedParts.Viewpoints, AnyOpen);
     }
 
-    /// <summary>A hidden home screen hides its windows too, so they no longer count.</summary>
+    /// <summary>Called when the home screen is hidden. Its windows are hidden with it, so they no longer count as open.</summary>
     public static void OnHomeScreenHidden()
     {
         OccupiedSides = 0;

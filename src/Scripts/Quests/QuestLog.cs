@@ -128,11 +128,11 @@ internal static class QuestLog
                 AutoTravel: var autoTravel
             })
             return;
-        if (autoTravel.Legs == null) FirstFights.Update(scene);
+        if (autoTravel.Legs == null) CombatTutorial.Update(scene);
         // First finish a fight that the player has started on the way.
         else if (!scene.AttackController.IsActive
             && autoTravel is { Pause: TravelPause.None, ArrivalAction: { Action: ExtActionTypes.EXTACTION_KILLMONSTER } goal }
-            && !FirstFights.TryLetPlayerFight(scene, goal))
+            && !CombatTutorial.TryLetPlayerFight(scene, goal))
             scene.IsTargetMonsterNearbyToCancelFindRoad(goal.TargetID);
     }
 

@@ -4,7 +4,7 @@ namespace Dawnmere.Scripts.Tutorials;
 
 /// <summary>Lets new players fight their first quest monsters themselves, and all players the bosses and elites. Auto-travel stops near the
 /// monster. New players read how to attack. Against common monsters auto-fight starts after some seconds without action.</summary>
-internal static class FirstFights
+internal static class CombatTutorial
 {
     /// <summary>Above this level auto-fight starts at once against common monsters.</summary>
     internal const int MaxLevel = 4;
@@ -31,7 +31,7 @@ internal static class FirstFights
         var enemy = scene.Targets.FindOfKind(kind, HuntRange);
         if (!goal.LeadsToBoss)
         {
-            // The player has followed the quest again without attacking.
+            // The player is above the level limit, or has followed the quest again without attacking.
             if (Global.Data.roleData!.Level > MaxLevel || hunt.Kind == kind && HasWaitedLongEnough(hunt.IdleSince))
                 return false;
             // The player is already fighting this monster and has followed the quest again.
