@@ -6,7 +6,7 @@ hidden_screen="xvfb xauth"
 
 need() {
     [ -x "$(command -v dpkg-query)" ] || return 0
-    local missing="" root="" said there
+    local missing="" root="" tries=0 said there
     there=" $(dpkg-query -W -f '${Status}=${Package}\n' "$@" "${@/%/t64}" 2>/dev/null | sed -n 's/^install ok installed=//p' | tr '\n' ' ')"
     for package in "$@"; do
         [[ $there == *" $package "* || $there == *" ${package}t64 "* ]] || missing="$missing $package"
@@ -14,12 +14,19 @@ need() {
     [ -n "$missing" ] || return 0
     [ "$(id -u)" = 0 ] || root="sudo "
     echo "installing:$missing" >&2
-    said=$(${root}sh -c "apt-get update -q; DEBIAN_FRONTEND=noninteractive apt-get install -q -y --no-install-recommends$missing" 2>&1) || {
+    # Automatic updates lock apt after the system has started. DPkg::Lock::Timeout would not wait for the lock on the downloads.
+    until said=$(${root}sh -c "export LC_ALL=C DEBIAN_FRONTEND=noninteractive; apt-get update -q; apt-get install -q -y --no-install-recommends$missing" 2>&1); do
+        if [[ $said == *"Could not get lock"* ]] && [ "$tries" -lt 60 ]; then
+            [ "$tries" != 0 ] || echo "Another program is installing packages. Waiting until it has finished ..." >&2
+            tries=$((tries + 1))
+            sleep 10
+            continue
+        fi
         printf '%s\n' "$said" | tail -n 5 >&2
-        echo "These packages are needed and could not be installed. Somebody who may can do it with:" >&2
+        echo "These packages are missing and could not be installed. An administrator can install them with:" >&2
         echo "  apt-get install$missing" >&2
         return 1
-    }
+    done
 }
 
 # Runs a program, on a virtual screen if there is no real one.

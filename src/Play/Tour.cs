@@ -14,7 +14,7 @@ internal sealed partial class Tour
     /// the real clock, because files take real time to load. Not longer, because the game reacts to players who are away.</summary>
     private const double WaitTimeout = 30;
 
-    /// <summary>In seconds: until the map's name has faded out and the first message for new players is visible.</summary>
+    /// <summary>In seconds: until the map's name has faded out and the first text of the tutorial is visible.</summary>
     private const double GreetingDelay = 3.5;
 
     /// <summary>Number of frames after an input that last 1/60 s. Later frames are longer, which makes waiting cheap.</summary>

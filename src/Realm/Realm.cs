@@ -38,6 +38,7 @@ public sealed class Realm : IDisposable
     private readonly PlatformApi _platform;
     private volatile Socket _gameSocket;
     private volatile ContentServer? _files;
+    private volatile string _ownerName = "";
     private int _hasStopped;
 
     private Realm(RealmOptions options)
@@ -72,6 +73,7 @@ public sealed class Realm : IDisposable
         var payments = new PaymentService(_accounts, _world, options);
         _platform = new PlatformApi(_accounts, names, _sessions, options, payments, Address.Port);
         AddHandlers(simulation, names);
+        UpdateOwnerName();
         // Last, because clients find the server through its files.
         try
         {
@@ -141,6 +143,7 @@ public sealed class Realm : IDisposable
         _thread.RunEvery(KeepAliveInterval, CloseUnauthenticatedSessions);
         _thread.RunEvery(KeepAliveInterval, _loginQueue.Update);
         _thread.RunEvery(KeepAliveInterval, UpdateOnlinePlayers);
+        _thread.RunEvery(KeepAliveInterval, UpdateOwnerName);
         _thread.RunEvery(SaveInterval, Save);
         simulation.Combat.KillCredit.BossDefeated += Save;
         _thread.RunEvery(CleanupInterval, () =>
@@ -177,7 +180,7 @@ public sealed class Realm : IDisposable
     /// <exception cref="IOException">A port is taken, or the database cannot be used.</exception>
     public static Realm Start(RealmOptions options) => new(options);
 
-    /// <summary>Asks the server that uses this database to open to other machines, and waits up to two seconds until it does.</summary>
+    /// <summary>Asks the server that uses this database to open to other machines, and waits up to five seconds until it does.</summary>
     /// <exception cref="IOException">It has not opened.</exception>
     public static void AskToOpen(string databaseFile) => WorldLock.AskToOpen(databaseFile);
 
@@ -236,6 +239,9 @@ public sealed class Realm : IDisposable
         .Where(static session => session is { Role: not null, State: not SessionState.Disconnected })
         .Select(static session => session.Role!.Data).DistinctBy(static role => role.RoleID)
         .ToDictionary(static role => role.RoleID, static role => role.RoleName);
+
+    /// <summary>Names the world after its first hero, because the host plays in it before he invites others.</summary>
+    private void UpdateOwnerName() => _ownerName = _accounts.Roles.MinBy(static role => role.Data.RoleID)?.Data.RoleName ?? "";
 
     /// <summary>Opens the wanted port. For port 0 it tries the one used last time first, so that clients find the server again.</summary>
     private static T OpenPort<T>(int port, int lastPort, Func<int, T> open)
@@ -310,7 +316,7 @@ public sealed class Realm : IDisposable
     }
 
     private ContentServer ServeFiles(string folder, int port) =>
-        new(folder, port, AnswerPlatformRequest, _connections) { GamePort = Address.Port };
+        new(folder, port, AnswerPlatformRequest, _connections) { GamePort = Address.Port, GetWorldOwner = () => _ownerName };
 
     private async Task AcceptConnections()
     {

@@ -77,7 +77,6 @@ internal static class PanelRegistry
         AddWindow<WheelPart>(setting, UIDefine.eChouJiangPart, WindowDock.Side.Left, "Activities");
         AddWindow<GiftPart>(setting, UIDefine.eSevenDayActivity, WindowDock.Side.Left, "Activities");
         AddWindow<MedalPart>(setting, UIDefine.SvXunZhang, WindowDock.Side.Left, "Activities");
-        AddWindow<DiamondPart>(setting, UIDefine.eChongZhiPart, WindowDock.Side.Left);
         AddWindow<SkillPart>(setting, UIDefine.eSkillPart, WindowDock.Side.Left);
         AddWindow<QuestPart>(setting, UIDefine.eTaskPart, WindowDock.Side.Left);
         AddWindow<TeamPart>(setting, UIDefine.eTeamPart, WindowDock.Side.Left, "Teams");

@@ -244,6 +244,41 @@ public sealed class ContentTests
         }
     }
 
+    /// <summary>Regression: the Spider Queen followed players to Vero and killed them while they talked to him.</summary>
+    [Fact]
+    public void Elites_and_bosses_do_not_follow_heroes_to_NPCs_with_quests()
+    {
+        var gameData = GameData.Load(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
+        var people = gameData.Quests.Values.SelectMany(static quest => new[] { quest.GiverNpc, quest.EnderNpc }).ToHashSet();
+        foreach (var map in gameData.Maps.Values)
+            foreach (var spawn in map.Spawns.Where(spawn => gameData.Monsters[spawn.MonsterID].IsEliteOrBoss))
+            {
+                var leash = new LeashArea(gameData.Monsters[spawn.MonsterID], new(map, static () => 0, gameData.FindDungeon(map.Code)),
+                    spawn);
+                Assert.All(map.Npcs.Where(npc => people.Contains(npc.ID)), npc =>
+                    Assert.True(leash.DistanceToEdge(npc.Position) < -ArrivalAction.TalkRange, $"{spawn.MonsterID} comes to {npc.ID}"));
+            }
+    }
+
+    /// <summary>Regression: an errand across three maps gave as much experience as one monster.</summary>
+    [Fact]
+    public void Errands_to_other_maps_pay_at_least_as_much_as_three_monsters()
+    {
+        var gameData = GameData.Load(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
+        var common = gameData.Monsters.Values.Where(static monster => monster is { CanFight: true, IsEliteOrBoss: false }).ToList();
+        foreach (var quest in gameData.Quests.Values
+            .Where(static quest => quest is { FirstGoal.Kind: Goal.Talk or Goal.Find, SecondGoal.Count: 0 }))
+        {
+            var maps = gameData.Maps.Values.Where(map => map.Npcs.Exists(npc => npc.ID == quest.GiverNpc || npc.ID == quest.EnderNpc)
+                || quest.FirstGoal.MapCode == map.Code);
+            if (maps.Count() < 2)
+                continue;
+            var monster = common.Where(monster => monster.Level <= quest.MinLevel).MaxBy(static monster => monster.Level)!;
+            Assert.True(quest.Experience >= 3 * monster.Experience,
+                $"{quest.ID} gives {quest.Experience}, one {monster.ID} {monster.Experience}");
+        }
+    }
+
     [Fact]
     public void Every_map_has_its_files_and_gates_in_both_directions()
     {

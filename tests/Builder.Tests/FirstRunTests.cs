@@ -97,7 +97,7 @@ public sealed class FirstRunTests(GamePackage package) : IDisposable
         for (var i = 0; i < 5000 && gate.m_RequestRecommendAndLastSeverData is { IsDone: false }; i++) Step(1);
         Step(30);
         Assert.True(UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var message)
-            && message.HintText_Label.Text.StartsWith("Whoever had this world open"), message?.HintText_Label.Text);
+            && message.HintText_Label.Text.StartsWith("The host of this world has left"), message?.HintText_Label.Text);
         LoginFlow.Fail("the server does not answer, either");
         for (var i = 0; i < 5000 && gate.m_RequestRecommendAndLastSeverData is { IsDone: false }; i++) Step(1);
         var failed = gate.m_RequestRecommendAndLastSeverData;

@@ -348,7 +348,8 @@ public sealed class AssetTests : IDisposable
             "objects" => [("a.prefab", $"<Object>{Repeat("<Object/>", 2000)}</Object>")],
             "nested objects" => [("a.prefab", Repeat("<Object>", 100_000) + Repeat("</Object>", 100_000))],
             "components" => [("a.prefab", $"<Object>{Repeat("<Light/>", 3000)}</Object>")],
-            _ => [.. "abcde".Select(static name => ($"{name}.prefab", $"<Object>{Repeat($"<Object template='{(char)(name + 1)}.prefab'/>", 10)}</Object>")),
+            _ => [.. "abcde".Select(static name => ($"{name}.prefab",
+                $"<Object>{Repeat($"<Object template='{(char)(name + 1)}.prefab'/>", 10)}</Object>")),
                 ("f.prefab", "<Object/>")],
         });
         var template = bundle.Load<SceneObject>("a");

@@ -49,14 +49,15 @@ public sealed class ContentServerTests : IDisposable
         Assert.Equal(content, Encoding.UTF8.GetString(await response.Content.ReadAsByteArrayAsync()));
     }
 
-    /// <summary>Otherwise clients from a few IP addresses could fill the memory.</summary>
+    /// <summary>Clients from a few IP addresses must not fill the memory with requests.</summary>
     [Fact]
     public async Task Pipelined_requests_wait_outside_of_the_memory()
     {
         const int ConnectionCount = 20;
         var never = new TaskCompletionSource<byte[]?>();
         using var server = new ContentServer(_root + "/served", services: (_, _) => never.Task);
-        var requests = Encoding.ASCII.GetBytes(string.Concat(Enumerable.Repeat($"POST /pay HTTP/1.1\r\nHost: x\r\nContent-Length: 4000\r\n\r\n{new string('&', 4000)}", 500)));
+        var request = $"POST /pay HTTP/1.1\r\nHost: x\r\nContent-Length: 4000\r\n\r\n{new string('&', 4000)}";
+        var requests = Encoding.ASCII.GetBytes(string.Concat(Enumerable.Repeat(request, 500)));
         var connections = Enumerable.Range(0, ConnectionCount).Select(static _ => new Socket(SocketType.Stream, ProtocolType.Tcp)).ToList();
         var before = GC.GetTotalMemory(forceFullCollection: true);
         foreach (var connection in connections) await connection.ConnectAsync(IPAddress.Loopback, new Uri(server.Address).Port);

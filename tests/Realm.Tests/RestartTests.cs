@@ -20,7 +20,7 @@ public sealed class RestartTests : IDisposable
         File.Delete(_mapFile);
     }
 
-    /// <summary>Meanwhile the clock is set back by an hour, as at the end of daylight saving time.</summary>
+    /// <summary>The clock is set back by an hour during the restart, as at the end of daylight saving time.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -42,7 +42,7 @@ public sealed class RestartTests : IDisposable
             anna.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{BuffSkill}");
             WorldTests.Attack(anna, id, -1, 32, 14, skill: BuffSkill);
             anna.Client.Wait((int)CMD_SPR_MAGICCODE);
-            // Important changes are saved after a few seconds.
+            // Changes are saved every two seconds.
             for (var i = 0; i < 4; i++) _time.Advance(TimeSpan.FromSeconds(1));
             anna.Ask(CMD_SYNC_TIME, $"{id}:1");
             realm.WaitForDisk();
@@ -142,7 +142,7 @@ public sealed class RestartTests : IDisposable
         Assert.Equal((1002, "1102", 1), (role.Data.CompletedMainTaskID, string.Join(' ', role.SideQuests), role.Data.TaskDataList!.Count));
     }
 
-    /// <summary>It counts if the server stops normally, or if the hero has left the dungeon before.</summary>
+    /// <summary>The entry counts if the server stops normally, or if the hero has left the dungeon before.</summary>
     [Theory]
     [InlineData(true, "stays", 1)]
     [InlineData(false, "stays", 2)]
@@ -178,7 +178,7 @@ public sealed class RestartTests : IDisposable
             {
                 anna.JoinGameServer();
             }
-            // All changes are saved after half a minute at the latest.
+            // Changes are saved every two seconds.
             for (var i = 0; i < 40; i++)
             {
                 _time.Advance(TimeSpan.FromSeconds(1));
@@ -353,14 +353,55 @@ public sealed class RestartTests : IDisposable
         }
 
         static string Names(IEnumerable<TeamMemberData> members) => string.Join(' ', members.Select(static member => member.RoleName));
+    }
 
-        static int EnterWorld(TestPlayer player, string name)
+    /// <summary>The host has to start the game and log in, which takes longer than his friend's reconnect.</summary>
+    [Fact]
+    public void Leader_who_is_late_after_a_restart_leads_his_team_again()
+    {
+        var file = Path.Combine(_folder, "world.db");
+        int anna, bert;
+        using (var realm = Start(file))
         {
-            var id = player.CreateRole(name).RoleID;
-            player.Enter(id);
-            player.ReportMapLoaded(id);
-            return id;
+            (var host, var friend) = (LogIn(realm), LogIn(realm, "bert"));
+            (anna, bert) = (EnterWorld(host, "anna"), EnterWorld(friend, "bert"));
+            TeamTests.FormTeam(host, friend);
+            // The host closes the game, and with it the server.
+            host.Client.Send((int)CMD_LOG_OUT, "");
+            friend.Client.Wait((int)CMD_OBJECTS_LEAVE);
+            _time.Advance(TimeSpan.FromSeconds(2));
+            friend.WaitUntilHandled();
         }
+        using var next = Start(file);
+        var second = LogIn(next, "bert");
+        second.Enter(bert);
+        second.ReportMapLoaded(bert);
+        WaitForLeader(anna);
+        for (var i = 0; i < 2; i++)
+        {
+            _time.Advance(TimeSpan.FromSeconds(25));
+            second.WaitUntilHandled();
+        }
+        WaitForLeader(bert);
+        var first = LogIn(next);
+        first.Enter(anna);
+        first.ReportMapLoaded(anna);
+        WaitForLeader(anna);
+
+        void WaitForLeader(int leader)
+        {
+            while (second.Client.Wait((int)CMD_SPR_TEAMDATA).GetObject<TeamData>()!.LeaderRoleID != leader)
+            {
+            }
+        }
+    }
+
+    private static int EnterWorld(TestPlayer player, string name)
+    {
+        var id = player.CreateRole(name).RoleID;
+        player.Enter(id);
+        player.ReportMapLoaded(id);
+        return id;
     }
 
     private Realm Start(string file) =>

@@ -68,7 +68,8 @@ public static class SettingsStore
 
     public static int GetInt(string key, int missing = 0) =>
         Values.TryGetValue(key, out var value) && value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out var number)
-            ? number : missing;
+            ? number
+            : missing;
 
     public static void SetInt(string key, int value) => Set(key, JsonSerializer.SerializeToElement(value));
 
@@ -142,8 +143,8 @@ public static class SettingsStore
         _saveAt = Math.Min(_saveAt, GameTime.RealTime + SaveDelay);
     }
 
-    /// <summary>Reads the file for the first time. It may be in use for a moment: then the game starts without settings, and saving keeps those of the
-    /// file.</summary>
+    /// <summary>Reads the file for the first time. It may be in use for a moment: then the game starts without settings, and saving keeps
+    /// those of the file.</summary>
     private static Dictionary<string, JsonElement> ReadOrEmpty()
     {
         try

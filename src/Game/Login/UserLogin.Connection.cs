@@ -15,8 +15,10 @@ public partial class UserLogin
     /// <summary>Address of the last login.</summary>
     public string MyLoginIP { get; private set; } = "";
 
-    /// <summary>The server on which the player accepts an unencrypted connection.</summary>
-    internal static string? TrustedServer { get; private set; }
+    /// <summary>Whether the player has accepted an unencrypted connection to this server, now or in an earlier game.</summary>
+    internal static bool IsTrusted(string server) => LocalStorage.GetIntValue(TrustKey(server)) == 1;
+
+    private static string TrustKey(string server) => $"TrustedServer_{server}";
 
     /// <summary>Sends name and password.</summary>
     /// <param name="mayBeNew">Whether to create the account if it does not exist.</param>
@@ -31,13 +33,13 @@ public partial class UserLogin
             return;
         }
         var server = Global.GetXapParamByName("serverip", "127.0.0.1");
-        if (!IsLocalServer(server) && server != TrustedServer)
+        if (!IsLocalServer(server) && !IsTrusted(server))
         {
             UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), Global.GetLang("与这个服务器的连接没有加密，别人可能听到密码。仍要登录吗？"), (answer, _) =>
             {
                 if (answer != 0)
                     return;
-                TrustedServer = server;
+                LocalStorage.SetInt(TrustKey(server), 1);
                 EnterGame(mayBeNew);
             });
             return;
@@ -70,7 +72,7 @@ public partial class UserLogin
     /// <summary>Asks first, because the player may have mistyped his name.</summary>
     private void AskToCreateAccount() =>
         UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"),
-            string.Format(Global.GetLang("还没有人叫{0}。要创建这个账号吗？"), GetTextWithoutColons(UserName)), (answer, _) =>
+            string.Format(Global.GetLang("这个世界里还没有人叫{0}。要创建这个账号吗？\n\n英雄只在创建他的世界里。"), GetTextWithoutColons(UserName)), (answer, _) =>
     {
         if (answer == MyMessageBoxPart.Ok) EnterGame(mayBeNew: true);
         else UserName.Focus();

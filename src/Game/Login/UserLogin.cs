@@ -13,7 +13,11 @@ public sealed partial class UserLogin : DefaultPanel
     /// <summary>Background and logo, for the case that no other page is behind this one.</summary>
     public SceneObject Own = null!;
 
+    /// <summary>The name of a friend's world, with its frame.</summary>
+    public SceneObject World = null!;
+
     public TextBox UserName = null!, UserPassword = null!;
+    public UILabel WorldName = null!;
     public GCheckBox Remember = null!;
     public GButton LoginBtn = null!, OptionsBtn = null!, QuitBtn = null!;
 
@@ -96,6 +100,23 @@ public sealed partial class UserLogin : DefaultPanel
         LoginBtn.OnClick = _ => EnterGame(mayBeNew: false);
         OptionsBtn.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
         QuitBtn.OnClick = static _ => AskToQuit();
+        ShowWorldName();
+        Global.LanguageChanged += ShowWorldName;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Global.LanguageChanged -= ShowWorldName;
+    }
+
+    /// <summary>Tells whose world this is, because a player's heroes are not in the worlds of his friends.</summary>
+    private void ShowWorldName()
+    {
+        World.SetActive(HostStatus.IsFriendsWorld);
+        var owner = Global.ReadXmlConfigStr(Global.NetVersionXML, "Info", "worldOwner");
+        WorldName.text = string.IsNullOrEmpty(owner) ? Global.GetLang("朋友的世界")
+            : string.Format(Global.GetLang("{0}的世界"), TextSanitizer.ForLabel(owner));
     }
 
     /// <summary>Panels are not closed when the program quits. The settings are saved after this.</summary>

@@ -50,6 +50,9 @@ public static class HostStatus
     /// <summary>Whether the player can host the world from this window.</summary>
     public static bool CanOpen => Now == State.Closed && _open != null;
 
+    /// <summary>Whether the world belongs to a friend, and not to this machine.</summary>
+    public static bool IsFriendsWorld => Now != State.Own && _open == null;
+
     /// <summary>Whether a message already tells that the world is away. Then no other one is necessary.</summary>
     public static bool IsNoticeShown => _isNoticeShown;
 

@@ -35,7 +35,8 @@ public class UnZipFloClass
             }
             return true;
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException or ArgumentException or NotSupportedException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException
+            or ArgumentException or NotSupportedException)
         {
             OBDebug.LogException(error);
             IsDiskFull = FileFetch.IsNoRoom(error);

@@ -77,7 +77,8 @@ public partial class UpdateGame
     {
         var packaged = Global.StreamingAssetsVersionXml;
         var remote = Global.NetVersionXML;
-        OBDebug.Log($"persistentResCode={ResourceCode(Global.PersistentVersionXML)}, persistentAppVerCode={ProgramCode(Global.PersistentVersionXML)}, " +
+        OBDebug.Log($"persistentResCode={ResourceCode(Global.PersistentVersionXML)}, " +
+            $"persistentAppVerCode={ProgramCode(Global.PersistentVersionXML)}, " +
             $"assetsStreamingResCode={ResourceCode(packaged)}, assetsStreamingAppCode={ProgramCode(packaged)}, " +
             $"remoteResCode={ResourceCode(remote)}, remoteAppVerCode={ProgramCode(remote)}");
         if (Global.ReadXmlConfigStr(remote, "Info", "updateclientname") is { Length: > 0 } installer)

@@ -110,7 +110,8 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
 
     public void ChangeToFinishAwardState()
     {
-        if (_state is CkeckZipUpdateState.UpdateFinish or CkeckZipUpdateState.Finish_RewardsAvailable or CkeckZipUpdateState.Finish_AwardReceived)
+        if (_state is CkeckZipUpdateState.UpdateFinish or CkeckZipUpdateState.Finish_RewardsAvailable
+            or CkeckZipUpdateState.Finish_AwardReceived)
             Change(IsAwardReceived() ? CkeckZipUpdateState.Finish_AwardReceived : CkeckZipUpdateState.Finish_RewardsAvailable);
     }
 

@@ -174,7 +174,7 @@ internal sealed class WorldDatabase : IDisposable
         return !_isFailing;
     }
 
-    /// <summary>Raises the number in the file, so that the log does not fit to backups from before this start.</summary>
+    /// <summary>Raises the number in the file, so that the log does not match backups from before this start.</summary>
     private void BeginLog()
     {
         EmptyLog();
@@ -264,7 +264,7 @@ internal sealed class WorldDatabase : IDisposable
             throw new IOException($"{_path} is not a world of this game. Move it away, or choose another file.");
         if (!File.Exists(_path + "-wal"))
             return;
-        // With the log, the number is that of the latest transaction. A connection for reading leaves both files as they are.
+        // SQLite returns the number from the log, if there is one. A read-only connection changes neither file.
         using var connection = Connect(_path, SqliteOpenMode.ReadOnly);
         if (Convert.ToInt32(Execute(connection, "PRAGMA user_version")) - Read(LogNumberOffset) is not (0 or 1))
             throw new IOException($"{_path} is older than {_path}-wal. If it is a backup, delete {_path}-wal, then start again.");

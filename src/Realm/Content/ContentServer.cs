@@ -53,8 +53,11 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
             return next();
         })));
         // Limits pipelined requests per connection. The limits above do not include them.
-        var transport = new SocketTransportOptions { MaxReadBufferSize = 2 * MaxRequestSize,
-            CreateBoundListenSocket = _ => listener.Listen(port) };
+        var transport = new SocketTransportOptions
+        {
+            MaxReadBufferSize = 2 * MaxRequestSize,
+            CreateBoundListenSocket = _ => listener.Listen(port)
+        };
         _server = new KestrelServer(Options.Create(options),
             new SocketTransportFactory(Options.Create(transport), NullLoggerFactory.Instance), NullLoggerFactory.Instance);
         try
@@ -74,6 +77,9 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
 
     /// <summary>The port of the game server, written into the version file. 0 serves that file unchanged.</summary>
     public int GamePort { get; init; }
+
+    /// <summary>Returns the hero whose world this is; "" if there is none yet. Called on any thread.</summary>
+    public Func<string> GetWorldOwner { get; init; } = static () => "";
 
     /// <summary>Closes all connections at once.</summary>
     public void Dispose()
@@ -112,7 +118,7 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
             return;
         }
         await using Stream file = GamePort != 0 && Path.GetFileName(path) == VersionName
-            ? Make(budget, () => VersionFileResponse.Make(path, request.Host, GamePort))
+            ? Make(budget, () => VersionFileResponse.Make(path, request.Host, GamePort, GetWorldOwner()))
             : new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         var size = file.Length;
         var from = 0L;

@@ -6,7 +6,7 @@ namespace Dawnmere.Realms.Content;
 /// <summary>Adapts the version file to a client: it gets the addresses by which it reached this server.</summary>
 internal static class VersionFileResponse
 {
-    public static byte[] Make(string file, HostString asked, int gamePort)
+    public static byte[] Make(string file, HostString asked, int gamePort, string worldOwner)
     {
         var version = XElement.Load(file);
         var server = $"http://{asked}/";
@@ -18,6 +18,7 @@ internal static class VersionFileResponse
             foreach (var name in new[] { "loginport", "gameport" })
                 info.SetAttributeValue(name, gamePort);
             info.SetAttributeValue("serverip", asked.Host);
+            info.SetAttributeValue("worldOwner", worldOwner);
             // This server is also the platform, with accounts and the list of servers.
             info.SetAttributeValue("login", 1);
             info.SetAttributeValue("verifyaccountserverip", server + "account");

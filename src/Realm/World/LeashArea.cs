@@ -14,11 +14,9 @@ internal sealed class LeashArea(MonsterDefinition definition, MapInstance map, S
     /// there.</summary>
     private const int SafeZoneRadius = 1000;
 
-    /// <summary>In cm. The room to fight that elites and bosses always have around their camp, even if a gate is near.</summary>
-    private const int MinArenaAtGates = 1500;
-
-    /// <summary>In cm. More room than towards gates, because ranged heroes attack from where NPCs stand.</summary>
-    private const int MinArenaAtNpcs = 2000;
+    /// <summary>In cm. The room to fight that elites and bosses always have around their camp, even if a gate or an NPC is near. More than
+    /// the range of a bow, so that heroes inside a safe zone cannot shoot at a monster in its camp.</summary>
+    private const int MinArenaRadius = 1500;
 
     /// <summary>The maximum distance from the camp. In a dungeon it covers the whole map.</summary>
     public int Range
@@ -39,13 +37,13 @@ internal sealed class LeashArea(MonsterDefinition definition, MapInstance map, S
         var distance = Range - position.DistanceTo(spawn.Position);
         if (map.Dungeon != null || !definition.IsEliteOrBoss)
             return distance;
-        foreach (var gate in map.Data.Gates.Values) ExcludeSafeZone(gate.Position, MinArenaAtGates);
-        foreach (var npc in map.Data.Npcs) ExcludeSafeZone(npc.Position, MinArenaAtNpcs);
+        foreach (var gate in map.Data.Gates.Values) ExcludeSafeZone(gate.Position);
+        foreach (var npc in map.Data.Npcs) ExcludeSafeZone(npc.Position);
         return distance;
 
-        void ExcludeSafeZone(Position center, int minArena)
+        void ExcludeSafeZone(Position center)
         {
-            var radius = Math.Min(SafeZoneRadius, spawn.Position.DistanceTo(center) - minArena);
+            var radius = Math.Min(SafeZoneRadius, spawn.Position.DistanceTo(center) - MinArenaRadius);
             distance = Math.Min(distance, position.DistanceTo(center) - radius);
         }
     }

@@ -7,16 +7,16 @@ namespace Dawnmere.Realms.World;
 /// lead for a shorter time.</summary>
 internal sealed class Teams(WorldSimulation world)
 {
-    /// <summary>Client texts.</summary>
+    /// <summary>IDs of texts that clients show.</summary>
     public const int PlayerOffline = 3, NoTeam = 4, LeaderOnly = 5, AlreadyInTeam = 6, TeamFull = 7, InvitePending = 8, InviteExpired = 9,
         TooManyInvites = 10;
 
-    /// <summary>Open invites by one player. There is no limit for the invited player, or a few others could block the invites of his
-    /// friends.</summary>
+    /// <summary>The maximum number of open invites by one player. There is no limit for the invited player, or a few others could block the
+    /// invites of his friends.</summary>
     private const int MaxOpenInvites = 5;
 
-    /// <summary>Open and recently failed invites to one player that come from the same other IP address. Five players may share an
-    /// address.</summary>
+    /// <summary>The maximum number of open and recently failed invites to one player from the same other IP address. Five players may share
+    /// an address.</summary>
     private const int MaxInvitesPerAddress = 5;
 
     private const int MaxCandidates = 20;
@@ -27,6 +27,10 @@ internal sealed class Teams(WorldSimulation world)
     private static readonly TimeSpan AnswerTimeout = TimeSpan.FromSeconds(30), FirstInviteCooldown = TimeSpan.FromSeconds(30),
         InviteCooldownMemory = TimeSpan.FromHours(1), ReconnectWindow = TimeSpan.FromMinutes(3),
             LeaderReconnectWindow = TimeSpan.FromSeconds(20);
+
+    /// <summary>How long a leader who has quit keeps the lead. The host's server ends within this time, so that he is still the leader
+    /// after a restart.</summary>
+    private static readonly TimeSpan QuitLeaderWindow = TimeSpan.FromSeconds(5);
 
     /// <summary>By member ID, because many callers look teams up.</summary>
     private readonly Dictionary<int, Team> _teams = [];
@@ -45,7 +49,7 @@ internal sealed class Teams(WorldSimulation world)
     public void Restore(AccountStore from)
     {
         _accounts = from;
-        // A role may be there twice if the file was edited by hand.
+        // Two characters may have the same ID if the database was edited by hand.
         var roles = from.Roles.DistinctBy(static role => role.Data.RoleID)
             .ToDictionary(static role => role.Data.RoleID, static role => role.Data);
         foreach (var saved in from.Teams)
@@ -53,6 +57,7 @@ internal sealed class Teams(WorldSimulation world)
             var team = new Team(saved.ID, world.Clock);
             foreach (var role in saved.Members.Where(roles.ContainsKey))
                 if (_teams.TryAdd(role, team)) team.Members.Add(new TeamMember(roles[role]));
+            team.LeaderBeforeRestart = team.Leader;
             _lastTeamID = Math.Max(_lastTeamID, saved.ID);
         }
     }
@@ -119,6 +124,12 @@ internal sealed class Teams(WorldSimulation world)
         var member = team.Find(hero.ID)!;
         member.Hero = hero;
         member.MissingSince = null;
+        if (team.LeaderBeforeRestart == hero.ID)
+        {
+            team.LeaderBeforeRestart = 0;
+            team.MakeLeader(member);
+            SendChanges(team);
+        }
         Broadcast(team, CMD_SPR_TEAMDATA, team.LastSentData = DataHelper.ObjectToBytes(team.ToMessage(world)));
     }
 
@@ -222,6 +233,7 @@ internal sealed class Teams(WorldSimulation world)
         }
         else if (member.IsConnected)
         {
+            team.LeaderBeforeRestart = 0;
             team.MakeLeader(member);
             SendChanges(team);
         }
@@ -243,7 +255,7 @@ internal sealed class Teams(WorldSimulation world)
             foreach (var member in team.Members.Where(static member => !member.IsConnected).ToList())
                 if (world.Now - (member.MissingSince ??= world.Now) > ReconnectWindow) Remove(team, member);
             if (team.Members is [{ IsConnected: false } leader, ..]
-                && (leader.HasQuit || world.Now - leader.MissingSince > LeaderReconnectWindow)
+                && world.Now - leader.MissingSince > (leader.HasQuit ? QuitLeaderWindow : LeaderReconnectWindow)
                 && team.Members.Find(static member => member.IsConnected) is { } next)
                 team.MakeLeader(next);
             if (team.Members.Count > 0) SendChanges(team);

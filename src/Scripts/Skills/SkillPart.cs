@@ -49,7 +49,7 @@ public sealed class SkillPart : DockedWindow
             _learnGrace.Start(_selectedType);
             ClassSkills.Learn(nextLevel);
         };
-        AutoUse.Text = Global.GetLang("自动使用");
+        AutoUse.Text = Global.GetLang("自动战斗时使用");
         AutoUse.CheckChanged += (_, _) => SetAutoUse(AutoUse.Check);
         for (var i = 0; i < BarSlots.Count; i++)
         {

@@ -24,10 +24,14 @@ public sealed class BagPart : DockedWindow
 
     public override void OnExit() => RedDots.MarkAllSeen();
 
-    /// <summary>Escape closes the bag together with the NPC's window.</summary>
+    /// <summary>Escape also leaves the NPC's window that has opened the bag.</summary>
     public override void OnEscape()
     {
-        if (_isOpenedByNpc && GoodsTooltip.Pinned == null) NpcDialog.Close();
+        if (_isOpenedByNpc && GoodsTooltip.Pinned == null)
+        {
+            NpcDialog.GoBack();
+            Close();
+        }
         else base.OnEscape();
     }
 
@@ -36,9 +40,10 @@ public sealed class BagPart : DockedWindow
         base.InitializeComponent();
         SortBtn.OnClick = static _ =>
             GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_RESETBAG, $"{Global.Data.roleData!.RoleID}", inWorld: true);
-        // Only if the server sells diamonds.
-        DiamondsBtn.Host.SetActive(ConfigChongZhi.ChongZhiDic != null);
-        DiamondsBtn.OnClick = static _ => UIManager.Instance.OpenUI(UIDefine.eChongZhiPart);
+        // Diamonds are free of charge. A server without an offer gives none.
+        var offer = ConfigChongZhi.ChongZhiDic?.Values.FirstOrDefault();
+        DiamondsBtn.Host.SetActive(offer != null);
+        DiamondsBtn.OnClick = _ => PlatSDKMgr.Pay(offer!.RMB, offer.productId, 0, null);
         RegisterUIEvent(EventType.RefreshGoodsCount, _ => Redraw());
     }
 

@@ -500,7 +500,7 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         Assert.Equal(("", null), (FindCard().CraftPrice.text, FindCard().Goods.LeftClickAction));
         foreach (var command in new[] { "setlev {0} 6", "addmoney {0} 50", $"additem {{0}} {Hide} 4" })
             SendGmCommand(string.Format(command, Global.Data.RoleName));
-        Until(() => FindCard().CraftPrice.text == "Made: 20");
+        Until(() => FindCard().CraftPrice.text == "Craft: 20");
         FindCard().Goods.LeftClickAction!.Run();
         Assert.Equal(Gloves, Wait<CraftingPart>().ResultSlot.Item!.GoodsID);
         Assert.Empty(_problems);

@@ -9,7 +9,8 @@ namespace Dawnmere.Engine;
 /// class, is changed instead of added.</summary>
 public static class Template
 {
-    /// <summary>The most objects and components in one template, with those of all templates that it includes. The largest one of the game has less than half of that.</summary>
+    /// <summary>The most objects and components in one template, with those of all templates that it includes. The largest one of the game
+    /// has less than half of that.</summary>
     internal const int MaxSize = 2000;
 
     /// <summary>Collects problems as "file(line): problem" during <see cref="Check"/>. Null while problems go to the log.</summary>

@@ -146,13 +146,13 @@ public sealed class SwipeScene : WidgetScene
         UITools.FitCollider(button.Host);
         button.Host.AddComponent(new NormalSkillSelectSprites
         {
-            TweenUp = Arrow(Root, 700, 180, -45),
-            TweenDown = Arrow(Root, 500, 460, 135),
+            TweenUp = AddArrow(Root, 700, 180, -45),
+            TweenDown = AddArrow(Root, 500, 460, 135),
             selectSpritesPressHandler = direction => _result.text = Directions[direction - 1],
         });
     }
 
-    private UISprite Arrow(SceneObject parent, float x, float y, float angle)
+    private UISprite AddArrow(SceneObject parent, float x, float y, float angle)
     {
         var arrow = AddSprite("arrow_up", parent, x, y, 90, 90, 3, UISpriteType.Simple);
         arrow.pivot = UIPivot.Center;

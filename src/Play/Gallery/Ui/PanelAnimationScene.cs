@@ -7,7 +7,7 @@ public sealed class PanelAnimationScene : WidgetScene
 {
     private UIAnimationList _rows = null!;
     private TipAnimCtr _tip = null!;
-    private AnimationTween _box = null!;
+    private AnimationTween _slidingBox = null!;
     private double _nextSwitch;
     private bool _isOpen;
 
@@ -21,10 +21,10 @@ public sealed class PanelAnimationScene : WidgetScene
         _isOpen = !_isOpen;
         if (!_isOpen)
         {
-            _box.ClosePlayForward();
+            _slidingBox.ClosePlayForward();
             return;
         }
-        _box.OpenPlayForward();
+        _slidingBox.OpenPlayForward();
         _tip.PlayOpenView(_tip.Host);
         _rows.FirstTime = true;
         _rows.StartAni();
@@ -73,7 +73,7 @@ public sealed class PanelAnimationScene : WidgetScene
         AddText("A box slides in, and out again", window, 20, 14, 16, Amber);
         var box = AddSprite("card_on", window, 60, 100, 270, 120, 2).Host;
         AddText("Here and gone", box, 70, 46, 20);
-        _box = window.AddComponent(new AnimationTween
+        _slidingBox = window.AddComponent(new AnimationTween
         {
             ParentObject = box,
             Length = 60,

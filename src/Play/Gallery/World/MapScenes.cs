@@ -27,9 +27,9 @@ public sealed class MapScene : GalleryScene
     private int Map => Number(0, 4);
 
     /// <summary>The centre of the hero's circle. With "from" he is out of view unless his place is given.</summary>
-    private Vector2 Center => IsFree ? new(Number(8, -9), Number(9, -9)) : new(Number(1, 32), Number(2, 20));
+    private Vector2 Center => HasFreeCamera ? new(Number(8, -9), Number(9, -9)) : new(Number(1, 32), Number(2, 20));
 
-    private bool IsFree => Arguments.Contains("from");
+    private bool HasFreeCamera => Arguments.Contains("from");
 
     public override void Build()
     {
@@ -47,7 +47,7 @@ public sealed class MapScene : GalleryScene
         var (sin, cos) = MathF.SinCos(turn);
         _hero.Transform.Position = GetGroundPoint(Center.X + sin * WalkRadius, Center.Y + cos * WalkRadius);
         _hero.Transform.LocalEulerAngles = new Vector3(0, turn * 180 / MathF.PI + 90, 0);
-        if (IsFree || GameTime.Time < _nextGain || GainInfoManager.Instance is not { } gains)
+        if (HasFreeCamera || GameTime.Time < _nextGain || GainInfoManager.Instance is not { } gains)
             return;
         _nextGain = GameTime.Time + GainInterval;
         gains.ShowText(Global.GetLang("经验") + " +36", new Color(0.82f, 0.94f, 1), new Color(0.82f, 0.94f, 1), gains.InitPosition1);
@@ -76,7 +76,7 @@ public sealed class MapScene : GalleryScene
         player.Play("M_D_Walk");
         player.Current!.Wrap = ClipWrapMode.Loop;
         Update();
-        if (IsFree)
+        if (HasFreeCamera)
             PointFreeCamera();
         else
         {
@@ -146,7 +146,7 @@ public sealed class MapScene : GalleryScene
         if (!isNpc) _monsters.Add(body.Transform);
         if ((int?)kind.Attribute("MonsterType") == (int)MonsterTypes.Normal)
             MonsterVariation.Apply(body, random.Next());
-        if ((string?)kind.Attribute("NameShow") != "0" && !IsFree)
+        if ((string?)kind.Attribute("NameShow") != "0" && !HasFreeCamera)
             AddNameplate(body, kind, isNpc);
     }
 
