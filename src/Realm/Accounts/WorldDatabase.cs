@@ -54,8 +54,8 @@ internal sealed class WorldDatabase : IDisposable
     private bool _isClosing;
     private volatile bool _isFailing;
 
-    /// <summary>Written with each transaction, and raised by one whenever the write-ahead log is emptied. So the number in the file is equal
-    /// or one less, unless the file is an old backup. 0 until the first write.</summary>
+    /// <summary>Written with each transaction, and raised by one whenever the write-ahead log is emptied. So the number in the file is
+    /// equal or one less, unless the file is an old backup. 0 until the first write.</summary>
     private int _logNumber;
 
     /// <exception cref="IOException">The file is damaged, locked or of another program, or cannot be created. It is unchanged.</exception>
@@ -159,7 +159,9 @@ internal sealed class WorldDatabase : IDisposable
             {
                 foreach (var ((table, id), data) in rows)
                     if (data == null) Execute($"DELETE FROM {table} WHERE id = $id", ("$id", id));
-                    else Execute($"INSERT OR REPLACE INTO {table} (id, data) VALUES ($id, CAST($data AS TEXT))", ("$id", id), ("$data", data));
+                    else
+                        Execute($"INSERT OR REPLACE INTO {table} (id, data) VALUES ($id, CAST($data AS TEXT))",
+                            ("$id", id), ("$data", data));
                 Execute($"PRAGMA user_version = {_logNumber}");
                 transaction.Commit();
             }

@@ -65,8 +65,8 @@ internal sealed class WorldLock : IDisposable
         }
     }
 
-    /// <summary>Returns the full path of a world. If it is a link, returns that of the file behind it, or two servers could use the same world
-    /// under two names.</summary>
+    /// <summary>Returns the full path of a world. If it is a link, returns that of the file behind it, or two servers could use the same
+    /// world under two names.</summary>
     public static string ResolveLink(string path) =>
         File.Exists(path) && File.ResolveLinkTarget(path, returnFinalTarget: true) is { } file ? file.FullName : Path.GetFullPath(path);
 
