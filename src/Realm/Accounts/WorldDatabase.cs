@@ -179,6 +179,8 @@ internal sealed class WorldDatabase : IDisposable
     /// <summary>Raises the number in the file, so that the log does not match backups from before this start.</summary>
     private void BeginLog()
     {
+        // New files and copies made with VACUUM have no write-ahead log yet.
+        Execute("PRAGMA journal_mode = WAL");
         EmptyLog();
         Execute($"PRAGMA user_version = {_logNumber}");
         EmptyLog();
@@ -219,7 +221,6 @@ internal sealed class WorldDatabase : IDisposable
             new FileStream(newPath, options).Dispose();
             using (var connection = Connect(newPath))
                 Execute(connection, $"""
-                    PRAGMA journal_mode = WAL;
                     BEGIN;
                     PRAGMA application_id = {ApplicationID};
                     PRAGMA user_version = {Random.Shared.Next(1, int.MaxValue / 2)};
