@@ -87,7 +87,7 @@ public partial class PlatformUserLogin : DefaultPanel
     /// <summary>Loads the servers again after the selected one has refused the login. It may have moved or closed.</summary>
     internal void ReloadServers()
     {
-        // Another account may log in next.
+        // Not after a logout, because another account may log in next.
         if (!IsLoggedIn)
             return;
         _pendingServer = CurServerInfoVO;

@@ -11,7 +11,7 @@ internal sealed class DocumentFetch(string name)
     /// <summary>Null if no address had a valid one.</summary>
     public XElement? Document { get; private set; }
 
-    /// <summary>The file as it came; it may be scrambled.</summary>
+    /// <summary>The file as received. It may still be encrypted.</summary>
     public byte[] Bytes { get; private set; } = [];
 
     /// <summary>The error of the last address.</summary>

@@ -109,7 +109,8 @@ public partial class UpdateGame
         DownloadedFiles.Use(Global.StreamingAssetsIndexXML, Global.PersistentIndexXML);
     }
 
-    /// <summary>Replaces the old files. The lists are written first: if there is no room for them, nothing has changed.</summary>
+    /// <summary>Replaces the installed files by the downloaded ones. Writes the list of files and the version first: if the disk is full,
+    /// nothing has changed.</summary>
     /// <returns>The error, or null.</returns>
     private Exception? Install()
     {

@@ -20,7 +20,7 @@ public partial class UpdateGame
     /// one.</summary>
     private const int MaxAttempts = 3;
 
-    /// <summary>The server's version file as it came. It is kept once everything of its release is installed.</summary>
+    /// <summary>The server's version file as received. It is saved once everything of its release is installed.</summary>
     public static byte[]? remoteVersionBytesLocal;
 
     public static string UpdatePackageName = "ClientUpdate.apk";

@@ -91,7 +91,7 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
             _work = StartTask(Download());
     }
 
-    /// <summary>Pauses the download. Packs that may not wait continue without progress events.</summary>
+    /// <summary>Pauses the download. Packs with <see cref="UpdateIndexVo.isForceDown"/> continue, but without progress events.</summary>
     public void PauseUpdate()
     {
         _isPaused = true;
