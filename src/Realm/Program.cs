@@ -151,7 +151,7 @@ try
     string DescribeConnection(string? filesAddress, bool isOpen)
     {
         if (filesAddress == null) return "The world has no files for players.";
-        if (isOpen) return Invitation.Describe(filesAddress);
+        if (isOpen) return ServerInvitation.Describe(filesAddress);
         var connect = database == defaultDatabase ? "" : $" --connect 127.0.0.1:{new Uri(filesAddress).Port}";
         return $"The world is there, for this machine alone. Play in it with:  ./play{connect}";
     }

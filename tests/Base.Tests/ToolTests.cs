@@ -116,7 +116,7 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(TimeManager.GetCorrectDateTime().Ticks / 10_000, TimeManager.GetCorrectLocalTime());
     }
 
-    /// <summary>After the computer has slept, or after the server's clock was set forward.</summary>
+    /// <summary>The clock is behind after the computer has slept, or after the server's clock was set forward.</summary>
     [Fact]
     public void Clock_that_is_behind_is_corrected_by_a_server_message()
     {

@@ -139,7 +139,7 @@ internal sealed class FloodBench : IDisposable
         ("whispers from 45 characters", () => Play(Enter(), static _ =>
             Many(CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 5, textMsg = "buy gold", toRoleName = "Fred" })))),
         ("map changes whose answers are not read",
-            () => Play(Enter(), static one => Many(CMD_PLAY_GAME, AttackerAccount.Text($"{one.Hero}")), fetches: false)),
+            () => Play(Enter(), static one => Many(CMD_PLAY_GAME, AttackerAccount.Text($"{one.Hero}")), readsAnswers: false)),
         ("small packets", () => Play(Enter(), static one => Many(CMD_SYNC_TIME, AttackerAccount.Text($"{one.Hero}:1")))),
         ("one account on 90 connections", () => WithoutLogin(_ => Attacker.Pack((int)CMD_LOGIN_ON, _attackers[0].LoginPacket))),
         ("lists of players and sorting of bags",
@@ -240,12 +240,12 @@ internal sealed class FloodBench : IDisposable
     private List<Attacker> Enter() => _attackers.ConvertAll(static one => one.Enter());
 
     /// <summary>All characters of the attacker send these packets.</summary>
-    private Func<CancellationToken, Task> Play(List<Attacker> connections, Func<AttackerAccount, byte[]> packets, bool fetches = true)
+    private Func<CancellationToken, Task> Play(List<Attacker> connections, Func<AttackerAccount, byte[]> packets, bool readsAnswers = true)
     {
         var all = _attackers.ConvertAll(one => packets(one));
         return async end =>
         {
-            await Task.WhenAll(connections.Select((connection, i) => connection.Flood(all[i], end, fetches)));
+            await Task.WhenAll(connections.Select((connection, i) => connection.Flood(all[i], end, readsAnswers)));
             connections.ForEach(static connection => connection.Dispose());
         };
     }

@@ -33,7 +33,7 @@ public sealed class AccountStoreTests : IDisposable
         store.Close();
     }
 
-    /// <summary>-1 means "none" in some members, and 0 is the first of several.</summary>
+    /// <summary>Some members mean "none" by -1 and the first of several by 0, so a zero must not be left out.</summary>
     [Fact]
     public async Task Zero_is_saved_where_a_new_record_has_another_value()
     {

@@ -20,7 +20,7 @@ public sealed class RestartTests : IDisposable
         File.Delete(_mapFile);
     }
 
-    /// <summary>Meanwhile the clock is set back by an hour, as at the end of daylight saving time.</summary>
+    /// <summary>The clock is set back by an hour during the restart, as at the end of daylight saving time.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -42,7 +42,7 @@ public sealed class RestartTests : IDisposable
             anna.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{BuffSkill}");
             WorldTests.Attack(anna, id, -1, 32, 14, skill: BuffSkill);
             anna.Client.Wait((int)CMD_SPR_MAGICCODE);
-            // Important changes are saved after a few seconds.
+            // Changes are saved every two seconds.
             for (var i = 0; i < 4; i++) _time.Advance(TimeSpan.FromSeconds(1));
             anna.Ask(CMD_SYNC_TIME, $"{id}:1");
             realm.WaitForDisk();
@@ -115,7 +115,7 @@ public sealed class RestartTests : IDisposable
         Assert.Equal((1002, "1102", 1), (role.Data.CompletedMainTaskID, string.Join(' ', role.SideQuests), role.Data.TaskDataList!.Count));
     }
 
-    /// <summary>It counts if the server stops normally, or if the hero has left the dungeon before.</summary>
+    /// <summary>The entry counts if the server stops normally, or if the hero has left the dungeon before.</summary>
     [Theory]
     [InlineData(true, "stays", 1)]
     [InlineData(false, "stays", 2)]
@@ -151,7 +151,7 @@ public sealed class RestartTests : IDisposable
             {
                 anna.JoinGameServer();
             }
-            // All changes are saved after half a minute at the latest.
+            // Changes are saved every two seconds.
             for (var i = 0; i < 40; i++)
             {
                 _time.Advance(TimeSpan.FromSeconds(1));

@@ -22,7 +22,7 @@ internal static class Homoglyphs
         .SelectMany(static group => group.Select(letter => (letter, group[0]))).ToDictionary();
 
     /// <summary>Returns the same text for all names that look alike. In small print "rn" looks like "m", and "vv" like "w".</summary>
-    public static string Normalize(string name) => string.Concat(name.Where(static letter => !IsInvisible(letter)).Select(PlainOf))
+    public static string Normalize(string name) => string.Concat(name.Where(static letter => !IsInvisible(letter)).Select(LookalikeOf))
         .Replace("rn", "m", StringComparison.Ordinal).Replace("vv", "w", StringComparison.Ordinal);
 
     /// <summary>Converts full-width letters and signs to those of ASCII.</summary>
@@ -31,7 +31,7 @@ internal static class Homoglyphs
     public static bool IsInvisible(char letter) => Blank.Contains(letter) || letter is >= '\uFE00' and <= '\uFE0F'
         || char.GetUnicodeCategory(letter) is UnicodeCategory.Format or UnicodeCategory.Control;
 
-    private static char PlainOf(char letter)
+    private static char LookalikeOf(char letter)
     {
         letter = ToNarrow(letter);
         var small = char.ToLowerInvariant(letter);

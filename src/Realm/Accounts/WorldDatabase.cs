@@ -48,7 +48,7 @@ internal sealed class WorldDatabase : IDisposable
     private bool _isClosing;
     private volatile bool _isFailing;
 
-    /// <summary>A random number for the time from opening to closing. 0 until the first write.</summary>
+    /// <summary>A random number that identifies this run, from opening the file to closing it. 0 until the first write.</summary>
     private int _run;
 
     /// <exception cref="IOException">The file is damaged, locked or of another program, or cannot be created. It is unchanged.</exception>
@@ -165,8 +165,8 @@ internal sealed class WorldDatabase : IDisposable
         return !_isFailing;
     }
 
-    /// <summary>Gives the file a new number while there is no write-ahead log. Later both have it, unless one of them is
-    /// replaced.</summary>
+    /// <summary>Writes a new run number to the file while there is no write-ahead log. The log repeats the number, so that a file or log
+    /// that was replaced is noticed.</summary>
     private void BeginRun()
     {
         var run = Random.Shared.Next(1, int.MaxValue);
@@ -178,7 +178,7 @@ internal sealed class WorldDatabase : IDisposable
         }
         catch (SqliteException e) when (e.SqliteErrorCode == Busy)
         {
-            // Another program reads the file. The last number will do.
+            // Another program is reading the file, so keep the last number.
             run = Convert.ToInt32(Execute("PRAGMA user_version"));
         }
         _run = run;
@@ -239,7 +239,7 @@ internal sealed class WorldDatabase : IDisposable
             throw new IOException($"{_path} is not a world of this game. Move it away, or choose another file.");
         if (!File.Exists(_path + "-wal"))
             return;
-        // With the log the number is that of the latest transaction. A connection for reading leaves both files as they are.
+        // SQLite returns the number from the log, if there is one. A read-only connection changes neither file.
         using var connection = Connect(_path, SqliteOpenMode.ReadOnly);
         if (Convert.ToInt32(Execute(connection, "PRAGMA user_version")) != Read(RunOffset))
             throw new IOException($"{_path} is older than {_path}-wal. If it is a backup, delete {_path}-wal, then start again.");

@@ -4,7 +4,7 @@ namespace Dawnmere.Realms.Accounts;
 /// can ask it to accept players from other machines.</summary>
 internal sealed class WorldLock : IDisposable
 {
-    private const string OpenMark = "open";
+    private const string OpenStatus = "open";
 
     /// <summary>A server looks for requests once a second, and may be busy.</summary>
     private static readonly TimeSpan RequestTimeout = TimeSpan.FromSeconds(5);
@@ -27,14 +27,14 @@ internal sealed class WorldLock : IDisposable
             var server = ReadAddress(_path);
             var message = $"A game or a server already uses the world in {path}. Close it first, or choose another file.";
             throw new RealmAlreadyRunningException(message, e, server?[0],
-                server is [_, OpenMark])
-            { HasRefusedToOpen = server is [_, not OpenMark] };
+                server is [_, OpenStatus])
+            { HasRefusedToOpen = server is [_, not OpenStatus] };
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             throw new IOException($"The world cannot be saved in {path}: {e.Message}", e);
         }
-        // They are left over if the last server was killed.
+        // A killed server leaves these files.
         File.Delete(AddressFile(_path));
         File.Delete(RequestFile(_path));
     }
@@ -53,7 +53,7 @@ internal sealed class WorldLock : IDisposable
             var isAnswered = !File.Exists(RequestFile(path));
             var server = ReadAddress(path);
             var hasEnded = !File.Exists(AddressFile(path)) || !IsLocked(path);
-            if (hasEnded || isAnswered && server is [_, OpenMark])
+            if (hasEnded || isAnswered && server is [_, OpenStatus])
                 return;
             if (isAnswered && server is [_, var obstacle])
                 throw new IOException($"A world runs on this machine already, and stays closed to others: {obstacle}");
@@ -71,7 +71,7 @@ internal sealed class WorldLock : IDisposable
     {
         try
         {
-            if (address != null) File.WriteAllText(AddressFile(_path), $"{address} {(isOpen ? OpenMark : obstacle)}".TrimEnd());
+            if (address != null) File.WriteAllText(AddressFile(_path), $"{address} {(isOpen ? OpenStatus : obstacle)}".TrimEnd());
         }
         finally
         {
@@ -108,8 +108,8 @@ internal sealed class WorldLock : IDisposable
         }
     }
 
-    /// <summary>Returns the server's address, and "open" or the obstacle; null while there is no server or the file is being
-    /// written.</summary>
+    /// <summary>Reads the server's address, followed by "open" or by the reason why it could not open to other machines. Null if there is
+    /// no server, or while the file is being written.</summary>
     private static string[]? ReadAddress(string path)
     {
         try

@@ -273,7 +273,7 @@ internal sealed class WorldSimulation
     /// <summary>Returns all heroes who are on a map or can return to it.</summary>
     private IEnumerable<Hero> HeroesIncludingQuit(MapInstance map) => map.ConnectedHeroes.Concat(DisconnectedHeroes.OnMap(map));
 
-    /// <summary>Runs several times a second.</summary>
+    /// <summary>Runs ten times per second.</summary>
     public void Update()
     {
         var now = Now;

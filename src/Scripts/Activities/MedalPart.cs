@@ -10,7 +10,7 @@ public sealed class MedalPart : DockedWindow
     public AdendaLevelupExtraPropertyController TotalBonus = null!;
     public GButton UpgradeBtn = null!, TotalBonusBtn = null!;
 
-    /// <summary>The sum of what all medals add.</summary>
+    /// <summary>The stat bonuses of all medals together.</summary>
     public UILabel TotalStats = null!;
 
     /// <summary>The medal that the last click upgrades. Further steps follow by themselves, but the next medal needs another

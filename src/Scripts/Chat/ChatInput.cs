@@ -87,14 +87,14 @@ internal static class ChatInput
         FocusAndInsert("");
     }
 
-    /// <summary>The server has delivered the last message.</summary>
+    /// <summary>Called when the server has delivered the last message.</summary>
     public static void OnDelivered()
     {
         State.InFlight = null;
         State.SentAt = GameTime.RealTime;
     }
 
-    /// <summary>The last message was not delivered. It comes back into the input.</summary>
+    /// <summary>Called when the last message was not delivered. It comes back into the input.</summary>
     public static void OnUndelivered()
     {
         if (State.InFlight != null) State.Undelivered.Enqueue(State.InFlight);
@@ -366,7 +366,7 @@ internal static class ChatInput
         /// <summary>Active text box and its text in the last frame. When another box becomes active, the text moves there.</summary>
         public (TextBox? Box, string Text) LastInput = (null, "");
 
-        /// <summary>Texts in brackets and the link that each is sent as.</summary>
+        /// <summary>The links in the message: the text in brackets that the player sees, and the link that is sent for it.</summary>
         public readonly List<(string Label, string Link)> Links = [];
 
         /// <summary>Unfinished private messages by recipient. The key is empty if none was selected yet.</summary>

@@ -25,7 +25,8 @@ public sealed class ActionBar : Behaviour
 
     protected override void OnDestroyed() => Global.LanguageChanged -= Invalidate;
 
-    /// <summary>The bar is disabled when the hero dies or a cutscene begins. An aimed skill must not be cast afterwards.</summary>
+    /// <summary>Cancels an aimed skill when the bar is disabled. Otherwise it would be cast after the hero's death or during a
+    /// cutscene.</summary>
     protected override void OnDisabled() => _aiming.Cancel();
 
     protected override void OnStarted()

@@ -18,7 +18,7 @@ public sealed class Menu : Behaviour
     /// <summary>Vertical distance to the next row; negative for rows below.</summary>
     public int RowOffset = ButtonSpacing;
 
-    /// <summary>Also contains windows whose button is in another menu.</summary>
+    /// <summary>The key of each window, whichever menu contains its button.</summary>
     private static readonly Dictionary<UIDefine, Key> WindowKeys = new()
     {
         [UIDefine.eCharactor] = Key.C,

@@ -8,7 +8,7 @@ internal static class Reconnection
 {
     private const string UpdatedText = "这个世界更新了。请重新启动游戏，不然任务和地图会带错路。";
 
-    /// <summary>The server has accepted the role again and sent its current state.</summary>
+    /// <summary>Called when the server has accepted the role again. Takes over its current state.</summary>
     public static void OnRoleData(RoleData role)
     {
         if (!RoleManager.IsPlayable(role))
@@ -21,7 +21,7 @@ internal static class Reconnection
         GameInstance.Game.TimeSynchronization();
     }
 
-    /// <summary>The clocks are synchronized again. Reloads the scene, because the hero may be on another map by now.</summary>
+    /// <summary>Called when the clocks are synchronized again. Reloads the scene, because the hero may be on another map by now.</summary>
     public static void ResumeGame()
     {
         if (!GameInstance.Game.ConnectionMonitor.IsLost)

@@ -62,7 +62,7 @@ internal static class WindowDock
         UIManager.Instance.Suppression.Set(SideOf, SuppressedParts.Sound, isMuffled);
     }
 
-    /// <summary>A hidden home screen hides its windows too, so they no longer count.</summary>
+    /// <summary>Called when the home screen is hidden. Its windows are hidden with it, so they no longer count as open.</summary>
     public static void OnHomeScreenHidden()
     {
         OccupiedSides = 0;

@@ -81,7 +81,7 @@ internal static partial class Commands
         if (data.ErrorCode != 0) ShowError(data.ErrorCode);
         else if (Bag.Find(item => item.Id == data.ID) is { } item)
         {
-            // The items have changed places.
+            // If the slot was occupied, the two items swap places.
             if (Bag.Find(other => other != item && other.Using <= 0 && other.Site == data.ToSite
                 && other.BagIndex == data.BagIndex) is { } other)
             {
@@ -147,7 +147,7 @@ internal static partial class Commands
         RefreshGoods();
     }
 
-    /// <summary>A player has picked up loot.</summary>
+    /// <summary>Removes loot that a player has picked up.</summary>
     private static void RemoveLoot(int loot, int taker)
     {
         if (taker == Role.RoleID) (ObjectsManager.FindSprite($"GoodsPack{loot}") as GGoodsPack)?.PickUpGoodsPackByAnimation();

@@ -15,7 +15,7 @@ internal static partial class Commands
     /// <summary>ID of the server message "player not found".</summary>
     private const int PlayerNotFoundMessage = 3;
 
-    /// <summary>With more names the text of the hint would become too small.</summary>
+    /// <summary>Maximum number of item names in a hint. With more names its text would become too small.</summary>
     private const int MaxGoodsNames = 3;
 
     public static readonly ServerCommand[] Table =

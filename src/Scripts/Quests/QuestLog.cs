@@ -121,7 +121,7 @@ internal static class QuestLog
                 AutoTravel: var autoTravel
             })
             return;
-        if (autoTravel.Legs == null) FirstFights.Update(scene);
+        if (autoTravel.Legs == null) CombatTutorial.Update(scene);
         // First finish a fight that the player has started on the way.
         else if (!scene.AttackController.IsActive
             && autoTravel is
@@ -129,7 +129,7 @@ internal static class QuestLog
                 Pause: TravelPause.None,
                 ArrivalAction: { Action: ExtActionTypes.EXTACTION_KILLMONSTER, TargetID: var kind }
             }
-            && !FirstFights.TryLetPlayerFight(scene, kind))
+            && !CombatTutorial.TryLetPlayerFight(scene, kind))
             scene.IsTargetMonsterNearbyToCancelFindRoad(kind);
     }
 

@@ -193,7 +193,7 @@ internal static class TeamState
         SetTeam(Team);
     }
 
-    /// <summary>The question as a text for the player.</summary>
+    /// <summary>Returns the text of a team invitation or of a request to join, as the player reads it.</summary>
     public static string QuestionText(TeamUIItem question, string name) =>
         string.Format(Global.GetLang(question.TeamCmd == (int)TeamCmds.Invite ? "{0}（{1}级）邀请你组队" : "{0}（{1}级）想加入队伍"), name, question.Level);
 
@@ -304,7 +304,7 @@ internal static class TeamState
 
     private static string LeaveTextFor(TeamMemberData member) => member.OnlineState < 0 ? "{0}退出了游戏。" : "{0}断线了。";
 
-    /// <summary>According to the last team data.</summary>
+    /// <summary>Whether the member is dead according to the last team data.</summary>
     private static bool IsDeadOnServer(TeamMemberData member) => member is { MaxLifeV: > 0, CurrentLifeV: <= 0 };
 
     private static void ReportChanges(TeamData? before, TeamData? now, bool wasDisconnected)

@@ -91,7 +91,7 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
 
     bool IPointerTarget.TakesClick => LeftClickAction != null || Actions.Count > 0;
 
-    /// <summary>The drag may end in the same frame.</summary>
+    /// <summary>Remembers the slot at once, because the drag may end in the same frame.</summary>
     void IPointerTarget.OnDragStart()
     {
         _dragged = CanBeDragged ? this : null;

@@ -201,7 +201,7 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null });
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = slimeQuest }];
         QuestLog.Follow(slimeQuest);
-        Until(static () => FirstFights.IsWaitingForAttack);
+        Until(static () => CombatTutorial.IsWaitingForAttack);
         Step(60);
         var target = Global.Data.GameScene!.SelectedSprite!.CurrTrans!;
         Assert.Null(UIPointer.ObjectAt(Global.MainCamera!.WorldToScreen(target.Position).AsVector2()));

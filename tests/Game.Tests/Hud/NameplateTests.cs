@@ -438,7 +438,7 @@ public sealed class NameplateTests : PanelTestBase
         Assert.Equal(expected, ShowAndDescribe(remains));
     }
 
-    /// <summary>Only the countdown is displayed at the configured offset.</summary>
+    /// <summary>The configured offset applies only while the countdown to the respawn is shown.</summary>
     [Fact]
     public void Respawned_ore_has_its_name_at_the_default_position()
     {

@@ -4,7 +4,7 @@ namespace Dawnmere.Scripts.Tutorials;
 
 /// <summary>Lets new players fight their first quest monsters themselves. Auto-travel stops near the monster and a hint explains how to
 /// attack. Auto-fight only starts after some seconds without action.</summary>
-internal static class FirstFights
+internal static class CombatTutorial
 {
     /// <summary>Above this level auto-fight starts at once.</summary>
     internal const int MaxLevel = 4;
@@ -26,7 +26,7 @@ internal static class FirstFights
     internal static bool TryLetPlayerFight(GScene scene, int kind)
     {
         ref var hunt = ref CurrentHunt.Value;
-        // The player has followed the quest again without attacking.
+        // The player is above the level limit, or has followed the quest again without attacking.
         if (Global.Data.roleData!.Level > MaxLevel || hunt.Kind == kind && HasWaitedLongEnough(hunt.IdleSince))
             return false;
         var enemy = scene.Targets.FindOfKind(kind, HuntRange);
