@@ -30,7 +30,7 @@ internal sealed class DocumentFetch(string name)
     public bool IsAway { get; private set; }
 
     /// <summary>Tries the addresses one after the other, as a frame task.</summary>
-    public IEnumerator Ask(params string[] addresses)
+    public IEnumerator Download(params string[] addresses)
     {
         foreach (var address in addresses)
         {

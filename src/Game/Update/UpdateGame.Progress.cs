@@ -110,8 +110,8 @@ public partial class UpdateGame
         void Continue() => isBack = true;
     }
 
-    private static IEnumerator Ask(DocumentFetch document, params string[] addresses) =>
-        RetryIfHostLeft(() => document.Ask(addresses), () => document.IsAway);
+    private static IEnumerator Download(DocumentFetch document, params string[] addresses) =>
+        RetryIfHostLeft(() => document.Download(addresses), () => document.IsAway);
 
     /// <summary>Says why the update has failed. Nothing is changed, so the player goes on if his game has the server's world.</summary>
     private void Fail(string error, bool isDiskFull, string text)

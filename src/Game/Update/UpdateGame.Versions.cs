@@ -69,7 +69,7 @@ public partial class UpdateGame
             list = new DocumentFetch(DownloadedFiles.IndexName);
             string[] homes = Global.VersionCode > 0
                 ? [Base(Global.NetVersionXML, "", "URL"), ServerOf("bakurl")] : [Base(Global.NetVersionXML, "", "URL")];
-            yield return Ask(list, Array.ConvertAll(homes, static home => Stamped($"{home}/{DownloadedFiles.IndexName}")));
+            yield return Download(list, Array.ConvertAll(homes, static home => Stamped($"{home}/{DownloadedFiles.IndexName}")));
         }
         Global.NetIndexXML = list?.Document;
         if (Global.NetIndexXML != null)
@@ -128,7 +128,7 @@ public partial class UpdateGame
         if (Global.NetVersionXML == null)
             yield break;
         var version = new DocumentFetch(VersionName);
-        yield return version.Ask(Stamped(ServerOf("versionurl") + ChannelFolder() + VersionName));
+        yield return version.Download(Stamped(ServerOf("versionurl") + ChannelFolder() + VersionName));
         if (version.Document != null && !HasSame(attribute, version.Document))
             found();
     }
@@ -170,7 +170,7 @@ public partial class UpdateGame
     {
         Global.NetVersionXML = null;
         var version = new DocumentFetch(VersionName);
-        yield return Ask(version, Stamped(ServerOf("versionurl") + ChannelFolder() + VersionName),
+        yield return Download(version, Stamped(ServerOf("versionurl") + ChannelFolder() + VersionName),
             Stamped(ServerOf("bakurl") + "/" + VersionName));
         if (version.Document == null)
         {
@@ -186,7 +186,7 @@ public partial class UpdateGame
         {
             var address = Base(version.Document, "Test", "TestURL");
             version = new DocumentFetch(VersionName);
-            yield return version.Ask(Stamped(address + "/" + VersionName));
+            yield return version.Download(Stamped(address + "/" + VersionName));
             if (version.Document == null)
             {
                 EndWith("[5A260B]勇士,您的网络已断开连接(TestURL Version),请检查CDN资源或index是否正常！");

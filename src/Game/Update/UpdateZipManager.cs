@@ -128,7 +128,7 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
     private IEnumerator Check()
     {
         var index = new DocumentFetch(PackInstaller.ListName);
-        yield return index.Ask($"{PackFolder}ZIPIndex.xml?v={Context.ResVersion}");
+        yield return index.Download($"{PackFolder}ZIPIndex.xml?v={Context.ResVersion}");
         if (index.Document?.ElementEx("File") == null)
         {
             Change(CkeckZipUpdateState.NotNeepUpdate);
