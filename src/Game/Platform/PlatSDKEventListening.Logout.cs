@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// A logout from the platform that sells the game returns the player to the first page from everywhere.
+// A logout from the app store returns the player to the first page from everywhere.
 public sealed partial class PlatSDKEventListening
 {
     public void LoginOutCallback()

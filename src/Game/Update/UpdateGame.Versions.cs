@@ -117,11 +117,12 @@ public partial class UpdateGame
         yield return next;
     }
 
-    /// <summary>Asks whether the server has another world by now. This game still has maps, quests and texts of its start.</summary>
+    /// <summary>Checks whether the server's world has changed since this game was started, because the game still uses the old maps, quests
+    /// and texts.</summary>
     /// <param name="found">Called if it has.</param>
     public static IEnumerator LookForNewer(Action found) => LookForChange("World", found);
 
-    /// <summary>Asks whether the server's release has changed since the start.</summary>
+    /// <summary>Checks whether the server's release has changed since this game was started.</summary>
     /// <param name="attribute">The attribute of the release that is compared.</param>
     private static IEnumerator LookForChange(string attribute, Action found)
     {
