@@ -110,7 +110,7 @@ public static class PlatformAccountVerify
     /// server.</summary>
     internal static bool IsSecureAddress(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var url)
-            && (url.Scheme == Uri.UriSchemeHttps || url.IsLoopback || url.Host == UserLogin.TrustedServer);
+            && (url.Scheme == Uri.UriSchemeHttps || url.IsLoopback || UserLogin.IsTrusted(url.Host));
 
     private static void OnAnswer(HttpRespond answer)
     {

@@ -55,10 +55,13 @@ internal static class ChatInput
             if (!IsReply(box.Text)) State.ReplyTo = null;
             else if (State.LastPartner.Length > 0) State.ReplyTo ??= State.LastPartner;
         };
-        box.Escaped += (_, _) =>
+        box.Escaped += (_, _) => EndPrivateChat();
+        box.BackspacedWhileEmpty += (_, _) => EndPrivateChat();
+
+        void EndPrivateChat()
         {
             if (box.Text.Length == 0 && Recipient.Channel == ChatTypeIndexes.Private) SwitchRecipient(ChatRecipient.Nearby);
-        };
+        }
     }
 
     /// <summary>Switches the channel. For private chat the last partner becomes the recipient. If a group message was held back as possibly
@@ -247,12 +250,13 @@ internal static class ChatInput
     {
         var written = WithReplyName(box.Text.Trim());
         var (recipient, text) = Emotes.TryPlayCommand(written) ? (Recipient, "") : ParseRecipient(written);
-        // "/help" or "/dance" looks like a private message to an unknown player: show the commands instead.
+        // An unknown command such as "/duel" looks like a private message to an unknown player: show the commands instead.
         var isOnlyAName = written.StartsWith('/') && text.Length == 0 && recipient != Recipient;
         if (isOnlyAName && recipient.Name.Length > 0 && !HasMet(recipient.Name))
         {
             box.Text = "";
             box.isSelected = false;
+            if (written != "/help") Super.HintMainText(string.Format(Global.GetLang("没有 {0} 这个命令。"), TextSanitizer.ForLabel(written)));
             ChatLog.AddSystemMessage(static () => string.Format(Global.GetLang("/s 附近，/w 世界，/t 队伍，/名字 只对他说，/r 回答。{0} 不用说话。"),
                 Emotes.CommandList));
             return;

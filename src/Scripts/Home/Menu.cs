@@ -1,5 +1,6 @@
 using System.Numerics;
 using Dawnmere.Scripts.Notifications;
+using Dawnmere.Scripts.Teams;
 using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Home;
@@ -31,6 +32,11 @@ public sealed class Menu : Behaviour
 
     /// <summary>Copied for the other buttons.</summary>
     public MenuButton FirstButton = null!;
+
+    /// <summary>In seconds: the button to give diamonds away stays for this time after the last other player was seen.</summary>
+    private const double CompanyMemory = 120;
+
+    private static readonly PerRole<double> CompanyEnd = new();
 
     private readonly Dictionary<UIDefine, MenuButton> _buttons = [];
     private double _nextUpdate;
@@ -77,6 +83,9 @@ public sealed class Menu : Behaviour
     {
         if (PosType == MainMenu || !UpdateThrottle.IsDue(ref _nextUpdate))
             return;
-        foreach (var button in _buttons.Values) button.Host.SetActive(button.IsUnlocked);
+        if (Global.Data.OtherRoles.Count > 0 || TeamState.HasOnlineMates) CompanyEnd.Value = GameTime.RealTime + CompanyMemory;
+        var isAlone = GameTime.RealTime >= CompanyEnd.Value;
+        foreach (var (window, button) in _buttons)
+            button.Host.SetActive(button.IsUnlocked && !(isAlone && window == UIDefine.eSendRedEnvelopPart));
     }
 }

@@ -56,6 +56,8 @@ internal static class TeamState
     /// <summary>Whether the player has no team, or is its only member.</summary>
     public static bool IsAlone => Team is not { TeamRoles.Count: > 1 };
 
+    public static bool HasOnlineMates => Team?.TeamRoles?.Exists(static member => member.OnlineState > 0 && member.RoleID != OwnID) == true;
+
     /// <summary>Whether the player may invite others. In a team only the leader can, while there is room.</summary>
     public static bool HasInviteRight => IsAlone || IsLeader && Team!.TeamRoles!.Count < MaxMembers;
 

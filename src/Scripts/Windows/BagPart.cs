@@ -24,10 +24,14 @@ public sealed class BagPart : DockedWindow
 
     public override void OnExit() => RedDots.MarkAllSeen();
 
-    /// <summary>Escape closes the bag together with the NPC's window.</summary>
+    /// <summary>Escape also leaves the NPC's window that has opened the bag.</summary>
     public override void OnEscape()
     {
-        if (_isOpenedByNpc && GoodsTooltip.Pinned == null) NpcDialog.Close();
+        if (_isOpenedByNpc && GoodsTooltip.Pinned == null)
+        {
+            NpcDialog.GoBack();
+            Close();
+        }
         else base.OnEscape();
     }
 

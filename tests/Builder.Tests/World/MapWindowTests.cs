@@ -132,9 +132,11 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         }
 
         // Whether exactly the functions for the hero's level are shown.
+        // The button to give away diamonds is hidden, because no other player is there.
         bool AreFunctionsShown() =>
             activityMenu.Host.GetComponentsInChildren<MenuButton>().Count(static button => button.Button.isEnabled) ==
-            ConfigSystemOpen.GetSystemOpenVOList().Count(row => row.PosType == activityMenu.PosType && row.TimeParameters2 <= role.Level);
+            ConfigSystemOpen.GetSystemOpenVOList().Count(row => row.PosType == activityMenu.PosType && row.TimeParameters2 <= role.Level
+                && row.UIID != (int)UIDefine.eSendRedEnvelopPart);
     }
 
     [Fact]
