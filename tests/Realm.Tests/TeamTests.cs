@@ -369,7 +369,7 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal(boss.RoleID, TravelTests.EnterDungeon(dora, doraID).RoleID);
     }
 
-    /// <summary>Anna has opened the dungeon and is gone, and Dora takes her place. Otherwise she would spend an entry on an empty
+    /// <summary>Anna has opened the dungeon and left, and Dora takes her place in the team. Dora must not spend an entry on a new, empty
     /// dungeon.</summary>
     [Theory]
     [InlineData("leaves the team and logs out")]

@@ -38,7 +38,7 @@ public partial class UpdateGame : DefaultPanel
     /// <summary>The address of the files, with a slash at its end.</summary>
     public string URL { get; set; } = "";
 
-    /// <summary>The server's version file as it came.</summary>
+    /// <summary>The server's version file as received.</summary>
     public byte[]? RemoteVersionBytes { get; set; }
 
     public override void OnEnter(object?[] args)

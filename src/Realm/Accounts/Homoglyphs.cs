@@ -7,7 +7,7 @@ internal static class Homoglyphs
 {
     /// <summary>Groups of letters that look like the first of the group. Capitals are listed only if they look like another letter than
     /// their small form does. Accents are visible, so "é" differs from "e".</summary>
-    private const string Alike =
+    private const string LookalikeGroups =
         "aаɑαᴀᎪꓮ bвьƅʙΒᏴᏏꓐ cсϲςᴄⅽᏟꓚ dԁᴅⅾᎠꓓ đÐ eеεᴇ℮ℯᎬꓰ fꜰꓝ gɡցԍɢᏀꓖ hнһհʜΗᎻꓧ il1іιɩɪıİӏǀⅰⅼℓʟլ丨Ꮮꓡꓲןוꞁ jјϳյᴊᎫꓙ kкκᴋᏦꓗ mмᴍⅿΜᎷꓟ nпπոɴΝꓠ "
         + "oо0οօᴏ〇○◯ꓳ pрρᴘᏢꓑ qԛզ rгΓʀᎡꓣ sѕꜱՏᏚꓢ tтτᴛᎢꓔ uսυᴜꓴ vνѵᴠⅴᏙꓦ wԝѡωᴡᎳꓪ xхχⅹꓫ yуүγʏΥᎩꓬ zᴢΖᏃꓜ 3зӡ æӕ əәǝ "
         + "áά èѐ éέ ëё íί ïїϊ óό öӧ äӓ ăӑ çҫ -‐‑‒–—―−ー一 '’‘ʼ′`´ʹ ·•・∙‧ 口ロ 力カ 工エ 二ニ 夕タ 卜ト 八ハ へヘ べベ ぺペ りリ";
@@ -18,7 +18,7 @@ internal static class Homoglyphs
     private const char FirstWide = '！', LastWide = '～';
     private const int Widened = FirstWide - '!';
 
-    private static readonly Dictionary<char, char> Plain = Alike.Split(' ')
+    private static readonly Dictionary<char, char> Plain = LookalikeGroups.Split(' ')
         .SelectMany(static group => group.Select(letter => (letter, group[0]))).ToDictionary();
 
     /// <summary>Returns the same text for all names that look alike. In small print "rn" looks like "m", and "vv" like "w".</summary>

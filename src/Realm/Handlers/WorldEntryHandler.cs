@@ -34,7 +34,7 @@ internal sealed class WorldEntryHandler(AccountStore accounts, WorldHandler worl
     {
         var loggedIn = sessions.Where(static session => session.Account != null && session.State != SessionState.Disconnected);
         foreach (var session in loggedIn)
-            if (session.CountSilentCheck() > MaxSilentChecks) session.Close();
+            if (session.IncrementSilentChecks() > MaxSilentChecks) session.Close();
         foreach (var session in sessions.Where(static session => (session.State & SessionState.InWorld) != 0))
             session.Send(CMD_SYNC_TIME_BY_SERVER, $"{LocalTicks}");
     }

@@ -103,7 +103,7 @@ internal sealed class ClientSession
 
     /// <summary>Returns how many checks have passed since the last packet. Checks are counted instead of time, so that no session ends
     /// after the server's machine has slept.</summary>
-    public int CountSilentCheck() => Interlocked.Increment(ref _silentChecks);
+    public int IncrementSilentChecks() => Interlocked.Increment(ref _silentChecks);
 
     /// <summary>Reads packets until the connection ends. Reads on only when all but the latest packets are handled, so that a flood does
     /// not fill the memory, and a disconnect is still noticed at once.</summary>

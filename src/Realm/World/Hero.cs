@@ -133,7 +133,7 @@ internal sealed class Hero : ClientControlledActor
         }
     }
 
-    /// <summary>The pose that players see who arrive later. It remains until the next action.</summary>
+    /// <summary>The hero's pose until his next action. Also sent to players who arrive later.</summary>
     private int Pose { get; set; }
 
     private Dictionary<int, long> CooldownEnds => Data.skillTypeCDData ??= [];

@@ -92,8 +92,8 @@ internal sealed class WorldSimulation
 
     public TimeSpan Now => _time.GetElapsedTime(_start);
 
-    /// <summary>The client's clock in local time. It never goes back, even when daylight saving time ends, or cooldowns would last an hour
-    /// longer.</summary>
+    /// <summary>The server's local time, to which clients set their clock. It never goes back, even when daylight saving time ends, or
+    /// cooldowns would last an hour longer.</summary>
     public DateTime LocalTime
     {
         get

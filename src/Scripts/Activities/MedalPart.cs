@@ -74,7 +74,7 @@ public sealed class MedalPart : DockedWindow
         Medal.PlayBurstEffectByType(0);
         if (UpgradeBtn.isEnabled && state.Diamond == 0 && state.MedalID == _upgradedMedal) Upgrade();
 
-        // All earlier medals are full.
+        // All medals before the current one are fully upgraded, so their whole bonus counts.
         int SumOfEarlierMedals(string column) =>
             AdendaPropertyViewController.Rows.Where(row => row.GetAttributeInt("ID", 0) is >= 1 and var id && id < state.MedalID)
             .Aggregate(0, (sum, row) => sum + row.GetAttributeInt(column, 0));

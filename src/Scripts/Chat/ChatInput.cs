@@ -13,7 +13,7 @@ internal static class ChatInput
 
     /// <summary>In seconds. If the player opens the input this soon after an undelivered message has come back, he has not seen it and
     /// wants to write another.</summary>
-    private const double UnnoticedTime = 0.8;
+    private const double NoticeDelay = 0.8;
 
     // In the order of ChannelChange's indices.
     private static readonly ChatTypeIndexes[] Channels = [ChatTypeIndexes.Map, ChatTypeIndexes.World, ChatTypeIndexes.Faction,
@@ -198,7 +198,7 @@ internal static class ChatInput
             return;
         if (!box.Host.ActiveInHierarchy) ExpandChatBox?.Invoke();
         if (!box.isSelected && box.Text.Length > 0 && box.Text == State.Restored.Text
-            && GameTime.RealTime < State.Restored.Since + UnnoticedTime)
+            && GameTime.RealTime < State.Restored.Since + NoticeDelay)
         {
             State.Undelivered.Enqueue(State.Restored.Message!);
             box.Text = "";

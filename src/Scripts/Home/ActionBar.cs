@@ -219,7 +219,7 @@ public sealed class ActionBar : Behaviour
     {
         var potions = PotionSupply.FindPotions(kind);
         var potion = PotionSupply.ChooseBest(kind, potions);
-        var count = potions.Sum(static potion => (long)potion.Item.GCount - WheelPart.HiddenCountOf(potion.Item));
+        var count = potions.Sum(static potion => (long)potion.Item.GCount - WheelPart.UnrevealedPrizeCount(potion.Item));
         slot.Show(ConfigGoods.GetGoodsXmlNodeByID(potion?.GoodsID ?? 0)?.IconCode ?? defaultIcon, $"{count}");
         CooldownOverlay.ShowForGoods(slot.CooldownShade, slot.CooldownText, potion?.GoodsID ?? 0);
     }

@@ -95,7 +95,7 @@ public sealed class Gathering : Behaviour
             return;
         _work = null;
         var target = ObjectsManager.FindSprite(sprite);
-        if (error is not (0 or StdErrorCode.Error_Goods_Not_Find)) Commands.ShowError(error);
+        if (error is not (0 or StdErrorCode.Error_Goods_Not_Find)) ServerCommands.ShowError(error);
         // Gathered, or another player took it: go to the next one.
         else if (error != 0 || stage == Stage.Finished) QuestLog.GatherNext(target?.ExtensionID ?? 0);
         else

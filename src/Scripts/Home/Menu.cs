@@ -13,7 +13,7 @@ public sealed class Menu : Behaviour
 
     private const int ButtonSpacing = 50, ButtonsPerRow = 6;
 
-    /// <summary>Which menu this is; see PosType in the table.</summary>
+    /// <summary>Which menu this is. It shows the rows of <see cref="SystemOpenVO"/> with the same value.</summary>
     public int PosType = MainMenu;
 
     /// <summary>Vertical distance to the next row; negative for rows below.</summary>

@@ -37,7 +37,8 @@ internal static class Reconnection
             // The hero died while the connection was lost, so the last known attacker may be the wrong one.
             if (Global.Data.roleData!.LifeV <= 0) Global.Data.strAttackName = "";
         }
-        // A question or pause of auto-travel ended with the connection. On the same map the hero continues his current leg.
+        // Auto-travel no longer waits for an answer, because the disconnect has ended all questions and requests. If the hero is still on
+        // the same map, he continues his path there.
         Global.Data.AutoTravel.PauseFor(TravelPause.None);
         if (Global.Data.GameScene?.MapCode == Global.Data.roleData!.MapCode) Global.Data.AutoTravel.RestartLeg();
         PlayZone.MapTransition.LeaveMap();

@@ -18,7 +18,7 @@ internal sealed class SkillAiming
     private double _pressedAt;
     private bool _isAiming;
 
-    /// <summary>Whether the player can aim the skill. Other skills take effect around the hero.</summary>
+    /// <summary>Whether the player can aim the skill. Other skills take effect around the hero or on his target.</summary>
     public static bool CanAim(int skill) => ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { TouchType: DirectionSkill or PositionSkill };
 
     public static void Bind(SkillJoystick button)

@@ -38,25 +38,26 @@ internal sealed record Quest(TaskVO Row, TaskData? Task)
 
     /// <summary>Progress as "3/7". A single final enemy is added to the others, because "7/7" would look finished. For a single place the
     /// count is only shown for what has to be done there.</summary>
-    private string ProgressText => (FirstCount, SecondCount) switch
+    private string ProgressText => (FirstGoalCount, SecondGoalCount) switch
     {
-        (_, 0) => $"{Progress.First}/{FirstCount}",
-        (_, 1) => $"{Progress.First + Progress.Second}/{FirstCount + 1}",
-        (1, _) when GoalNumber == 2 || Progress.Second < SecondCount => $"{Progress.Second}/{SecondCount}",
-        _ => $"{Progress.First}/{FirstCount} · {Progress.Second}/{SecondCount}",
+        (_, 0) => $"{Progress.First}/{FirstGoalCount}",
+        (_, 1) => $"{Progress.First + Progress.Second}/{FirstGoalCount + 1}",
+        (1, _) when GoalNumber == 2 || Progress.Second < SecondGoalCount => $"{Progress.Second}/{SecondGoalCount}",
+        _ => $"{Progress.First}/{FirstGoalCount} · {Progress.Second}/{SecondGoalCount}",
     };
 
-    private (int First, int Second) Progress => (Math.Min(Task!.DoingTaskVal1, FirstCount), Math.Min(Task.DoingTaskVal2, SecondCount));
+    private (int First, int Second) Progress =>
+        (Math.Min(Task!.DoingTaskVal1, FirstGoalCount), Math.Min(Task.DoingTaskVal2, SecondGoalCount));
 
     /// <summary>1 or 2: the goal to do next.</summary>
-    public int GoalNumber => Task!.DoingTaskVal1 < FirstCount ? 1 : 2;
+    public int GoalNumber => Task!.DoingTaskVal1 < FirstGoalCount ? 1 : 2;
 
     /// <summary>ID of the monster or NPC of the current goal.</summary>
     public int TargetID => GoalNumber == 1 ? Row.TargetNPC1 : Row.TargetNPC2;
 
-    private int FirstCount => Math.Max(1, Row.TargetNum1);
+    private int FirstGoalCount => Math.Max(1, Row.TargetNum1);
 
-    private int SecondCount => Row.TargetNPC2 >= 0 ? Row.TargetNum2 : 0;
+    private int SecondGoalCount => Row.TargetNPC2 >= 0 ? Row.TargetNum2 : 0;
 }
 
 /// <summary>The hero's quests, and auto-travel to their next steps.</summary>

@@ -200,8 +200,8 @@ internal static class TeamState
         string.Format(Global.GetLang(question.TeamCmd == (int)TeamCmds.Invite ? "{0}（{1}级）邀请你组队" : "{0}（{1}级）想加入队伍"), name, question.Level);
 
     /// <summary>Handles an event of the server: an invitation, a request to join, a refusal, or a question that has expired.</summary>
-    /// <param name="seconds">For a refusal: seconds until the player can ask again. For a question: how long the asker had to wait for
-    /// it.</param>
+    /// <param name="seconds">For a refusal: seconds until the player can ask again. For an invitation or a request: how many seconds the
+    /// other player had to wait before he could ask again.</param>
     public static void OnTeamEvent(TeamUIItem teamEvent, int seconds)
     {
         switch ((TeamCmds)teamEvent.TeamCmd)

@@ -64,7 +64,7 @@ public sealed class BagPart : DockedWindow
         var slots = Slots.Show<GoodsSlot>(items.Length);
         for (var i = 0; i < slots.Count; i++)
         {
-            if (items[i] is { } stack && WheelPart.HiddenCountOf(stack) == stack.GCount) items[i] = null;
+            if (items[i] is { } stack && WheelPart.UnrevealedPrizeCount(stack) == stack.GCount) items[i] = null;
             slots[i].StorageSlot = (GoodsInfo.InBag, i);
             slots[i].Show(items[i]);
         }

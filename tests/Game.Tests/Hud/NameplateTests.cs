@@ -328,7 +328,7 @@ public sealed class NameplateTests : PanelTestBase
         static bool HasNameplate(GSprite monster) => Nameplates.Instance!.Find(monster) != null;
     }
 
-    /// <summary>Hits that only the shield absorbed count too.</summary>
+    /// <summary>The shield is also shown if it has absorbed all hits so far.</summary>
     [Theory]
     [InlineData(10, 0)]
     [InlineData(4, 0.4f)]

@@ -10,7 +10,7 @@ using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;
 namespace Dawnmere.Scripts.Net;
 
 /// <summary>Handlers of the server's commands. Frequent ones, such as movement, are handled by the program itself.</summary>
-internal static partial class Commands
+internal static partial class ServerCommands
 {
     /// <summary>ID of the server message "player not found".</summary>
     private const int PlayerNotFoundMessage = 3;

@@ -6,7 +6,7 @@ using Dawnmere.Scripts.Windows;
 namespace Dawnmere.Scripts.Net;
 
 // Items, money and loot.
-internal static partial class Commands
+internal static partial class ServerCommands
 {
     private const int Coins = 1, Diamonds = 40, BoundDiamonds = 50, Renown = (int)MoneyTypes.ShengWang;
 
