@@ -439,6 +439,8 @@ public sealed class StoryBot : IDisposable
             return;
         _nextQuestCheck = Seconds + QuestCheckInterval;
         if (NeedsPotions || NeedsBagSpace) GoToApothecary(scene);
+        // Against a boss or elite the quest starts no auto-fight.
+        else if (FindQuestBoss(scene) is { } boss) scene.StartAutoFight(boss.ExtensionID, true);
         else if (quest != null) QuestLog.Follow(quest);
         else if (Role.MapCode == Town && ConfigSettings.VerfyEnterMap(Beach, false))
         {
@@ -447,6 +449,11 @@ public sealed class StoryBot : IDisposable
         }
         else scene.StartAutoFight(-1, true);
     }
+
+    /// <summary>Returns the boss or elite to which a quest has led the hero, or null.</summary>
+    private static GSprite? FindQuestBoss(GScene scene) =>
+        scene.Targets.QuestTarget is { IsEliteOrBoss: true } boss && Global.IsQuestTarget(boss.ExtensionID)
+            && Global.InCircle(boss.Coordinate, scene.Leader!.Coordinate, 1000) ? boss : null;
 
     private static void GoToApothecary(GScene scene)
     {

@@ -6,11 +6,10 @@ using Dawnmere.Game;
 
 namespace Dawnmere.Builder;
 
-/// <summary>The package once more, for players who install little: they begin with a small package. What a newcomer needs comes in packs
-/// before his
-/// first login, and the lands that lie further away while he plays.</summary>
-/// <param name="folder">Gets both parts.</param>
-/// <param name="content">The folder of the sources, beside the one with the key.</param>
+/// <summary>Creates a release for players who install only a small package. The client downloads the rest in zip archives ("packs"): what
+/// the first login needs before it, and the files of later maps while the player plays.</summary>
+/// <param name="folder">Where the release is created.</param>
+/// <param name="content">The folder of the sources.</param>
 public sealed class PackedRelease(string folder, string content)
 {
     /// <summary>The folders of the small package, needed to show the download. It also contains all files that are in no folder.</summary>
@@ -97,9 +96,8 @@ public sealed class PackedRelease(string folder, string content)
         File.Copy(Path.Combine(package, name), target);
     }
 
-    /// <summary>Scenery and music of all lands but the one where heroes begin, with the number of their land: each has a pack, and they
-    /// come in the order
-    /// in which a hero gets there.</summary>
+    /// <summary>Returns the scenes and music of all maps except the first, each with the number of its map in two digits. Every map becomes
+    /// a pack, and the packs are downloaded in the order in which heroes reach the maps.</summary>
     private static Dictionary<string, string> GetLaterMapFiles(string package)
     {
         using var serverData = ZipFile.OpenRead(Path.Combine(package, RealmPlan.Target));

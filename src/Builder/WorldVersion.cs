@@ -8,8 +8,7 @@ using ZaVidaRideva.GameEngine.Network;
 namespace Dawnmere.Builder;
 
 /// <summary>Identifies the world of a game by the sources of its tables, maps and models, and by the protocol. Two players with the same
-/// version can
-/// play together without exchanging files. It does not depend on the operating system.</summary>
+/// version can play together without exchanging files. It does not depend on the operating system.</summary>
 /// <param name="Hash">16 hexadecimal digits.</param>
 /// <param name="Time">When the sources were changed last, in seconds since 1970. Of two versions, the later one is newer.</param>
 internal sealed record WorldVersion(string Hash, long Time)
@@ -43,9 +42,9 @@ internal sealed record WorldVersion(string Hash, long Time)
     /// file.</summary>
     private static long TimeOf(string content, IEnumerable<string> files)
     {
-        if (Git(content, ["status", "--porcelain", "--", .. Folders]) == "" &&
-            long.TryParse(Git(content, ["log", "-1", "--format=%ct", "--", .. Folders, "../src/Protocol"]), CultureInfo.InvariantCulture,
-                out var time))
+        var hasChanges = Git(content, ["status", "--porcelain", "--", .. Folders]) != "";
+        var commitTime = Git(content, ["log", "-1", "--format=%ct", "--", .. Folders, "../src/Protocol"]);
+        if (!hasChanges && long.TryParse(commitTime, CultureInfo.InvariantCulture, out var time))
             return time;
         return files.Select(static file => new DateTimeOffset(File.GetLastWriteTimeUtc(file)).ToUnixTimeSeconds()).DefaultIfEmpty().Max();
     }

@@ -87,7 +87,7 @@ internal sealed class ServerStartup : IDisposable
         UserLogin.GetGuests = () => server.OnlinePlayers;
         UserLogin.IsWorldUnsaved = () => server.IsUnsaved;
         Device.CanClose = UserLogin.ConfirmClose;
-        HostStatus.GetInvitation = () => server.IsOpen ? Invitation.ConnectCommand(server.FilesAddress!) : null;
+        HostStatus.GetInvitation = () => server.IsOpen ? ServerInvitation.ConnectCommand(server.FilesAddress!) : null;
     }
 
     private void PlayOnFriendsServer(string address)
@@ -103,7 +103,7 @@ internal sealed class ServerStartup : IDisposable
     private void PlayOnLocalServer(RealmAlreadyRunningException other)
     {
         UpdateGame.OwnServer = other.FilesAddress;
-        if (other.IsOpen) HostStatus.GetInvitation = () => Invitation.ConnectCommand(other.FilesAddress!);
+        if (other.IsOpen) HostStatus.GetInvitation = () => ServerInvitation.ConnectCommand(other.FilesAddress!);
         HostStatus.Enter(other.FilesAddress!, TakeOver, _options.IsOpen);
         if (_options.IsOpen)
         {
@@ -134,7 +134,7 @@ internal sealed class ServerStartup : IDisposable
     /// <summary>Shows what the player sends to friends who want to join, in the terminal and in the game. Then starts the game.</summary>
     private void ShowInvitation()
     {
-        Console.WriteLine(Invitation.Describe(UpdateGame.OwnServer!));
+        Console.WriteLine(ServerInvitation.Describe(UpdateGame.OwnServer!));
         Super.ShowCheckingUpdateGame(Global.MainStage);
         HostStatus.ShowInvitation(() => HostStatus.RunWhenAvailable(StartGame, StartGame));
     }

@@ -80,7 +80,9 @@ internal sealed partial class Tour
             else if (_gameTime > nextClick && IsIdle)
             {
                 var unit = Screen.WindowHeight / InterfaceHeight;
-                Click(new Vector3(Screen.WindowWidth - 129 * unit, 467 * unit, 0));
+                // A quest leads to a boss or elite, but starts no auto-fight.
+                if (Global.Data.GameScene!.Targets.QuestTarget is { IsEliteOrBoss: true }) Press(Key.Z);
+                else Click(new Vector3(Screen.WindowWidth - 129 * unit, 467 * unit, 0));
                 nextClick = _gameTime + 2;
             }
         }

@@ -10,8 +10,8 @@ internal sealed class AddressBudget(IPAddress address, ConnectionListener listen
     /// <summary>An address may use one quarter of the CPU time. Five players in a fight need a hundredth.</summary>
     private const int CpuShareDivisor = 4;
 
-    /// <summary>How much CPU time an address may owe before it has to wait. Enough for five logins at once, or for all messages of a
-    /// connection that was stuck.</summary>
+    /// <summary>How far an address may be behind with paying off before it has to wait, in timestamp units: 4 s, which stand for 1 s of CPU
+    /// time. Enough for five logins at once, or for all messages of a connection that was stuck.</summary>
     private static readonly long BurstAllowance = 4 * Stopwatch.Frequency;
 
     private readonly Lock _lock = new();

@@ -123,9 +123,9 @@ try
                     if (lastOpenError != error.Message) Console.Error.WriteLine(error.Message);
                     lastOpenError = error.Message;
                 }
-            var masterHint = gameMasters.Length > 0 ? $"Only then may {string.Join(", ", gameMasters)} give orders. " : "";
+            var masterHint = gameMasters.Length > 0 ? $"Until then, {string.Join(", ", gameMasters)} cannot use GM commands. " : "";
             PrintStatus(other.FilesAddress, other.IsOpen,
-                $"Another program has it open; when that one ends, it goes on here. {masterHint}");
+                $"Another program runs this world. When it ends, this one takes over. {masterHint}");
         }
         catch (RealmAlreadyRunningException) when (lastStatus != "" || attempts++ < MaxStartAttempts)
         {
@@ -134,7 +134,7 @@ try
         catch (IOException error) when (options is { IsTakeover: true, GameMasters.Count: > 0 })
         {
             // Players are waiting for the server, so start it without game masters.
-            Console.Error.WriteLine($"Nobody gives orders: {error.Message}");
+            Console.Error.WriteLine($"The world starts without game masters: {error.Message}");
             options = options with { GameMasters = [] };
         }
     while (!shutdown.Wait(TimeSpan.FromSeconds(1)));
@@ -151,9 +151,9 @@ try
     string DescribeConnection(string? filesAddress, bool isOpen)
     {
         if (filesAddress == null) return "The world has no files for players.";
-        if (isOpen) return Invitation.Describe(filesAddress);
+        if (isOpen) return ServerInvitation.Describe(filesAddress);
         var connect = database == defaultDatabase ? "" : $" --connect 127.0.0.1:{new Uri(filesAddress).Port}";
-        return $"The world is there, for this machine alone. Play in it with:  ./play{connect}";
+        return $"The world is running, for this machine only. To play:  ./play{connect}";
     }
 }
 catch (Exception error) when (error is IOException or TimeoutException)

@@ -180,7 +180,7 @@ public sealed class Realm : IDisposable
     /// <exception cref="IOException">A port is taken, or the database cannot be used.</exception>
     public static Realm Start(RealmOptions options) => new(options);
 
-    /// <summary>Asks the server that uses this database to open to other machines, and waits up to two seconds until it does.</summary>
+    /// <summary>Asks the server that uses this database to open to other machines, and waits up to five seconds until it does.</summary>
     /// <exception cref="IOException">It has not opened.</exception>
     public static void AskToOpen(string databaseFile) => WorldLock.AskToOpen(databaseFile);
 

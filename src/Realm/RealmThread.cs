@@ -59,8 +59,8 @@ internal sealed class RealmThread : SynchronizationContext
             var start = Stopwatch.GetTimestamp();
             Execute(new WorkItem(_ => work(), null));
             var duration = Stopwatch.GetElapsedTime(start);
-            // Work that overruns its interval pauses for as long as it took, or it would starve requests and saves. Not with the clock of a
-            // test, which waits for the work.
+            // After work that took longer than its interval, pause for as long as it took, so that requests and saves get their turn. Not
+            // with the clock of a test, because the test waits for the work.
             if (_time == TimeProvider.System && duration > interval) next = Task.Delay(duration);
         }
     });

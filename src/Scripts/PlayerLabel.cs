@@ -2,7 +2,7 @@ namespace Dawnmere.Scripts;
 
 internal static class PlayerLabel
 {
-    /// <summary>For example "Lv. 5 Mage".</summary>
+    /// <summary>Returns level and class as one text, for example "Lv. 5 Mage".</summary>
     public static string LevelAndClass(int level, int occupation) =>
         $"{string.Format(Global.GetLang("{0}级"), level)} {Global.GetOccupationStr(occupation)}";
 }

@@ -31,7 +31,7 @@ internal static class AbandonedAccounts
             rows.Add(SavedRow.Of(account));
             for (var hero = 1; hero <= HeroesEach; hero++)
             {
-                var data = NewRole.Create($"Nobody{i}.{hero}", 0, hero % NewRole.Occupations, 1, "2026-01-01 00:00:00", DateTime.Now);
+                var data = NewRole.Create($"Nobody{i}.{hero}", 0, hero % NewRole.OccupationCount, 1, "2026-01-01 00:00:00", DateTime.Now);
                 data.RoleID = i * HeroesEach + hero;
                 rows.Add(SavedRow.Of(new Role { Data = data, Account = account }));
             }

@@ -63,11 +63,11 @@ internal sealed class Attacker : IDisposable
     }
 
     /// <summary>Sends the same bytes repeatedly until the server disconnects or the time is over.</summary>
-    /// <param name="fetches">Whether to read what the server sends.</param>
+    /// <param name="readsAnswers">Whether to read what the server sends.</param>
     /// <returns>Number of bytes that the server accepted.</returns>
-    public async Task<long> Flood(byte[] bytes, CancellationToken end, bool fetches = true)
+    public async Task<long> Flood(byte[] bytes, CancellationToken end, bool readsAnswers = true)
     {
-        if (fetches) _ = ReceiveAll(end);
+        if (readsAnswers) _ = ReceiveAll(end);
         var taken = 0L;
         try
         {

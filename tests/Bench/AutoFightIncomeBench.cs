@@ -16,7 +16,7 @@ public static class AutoFightIncomeBench
     private const double FightTime = 120, Minute = 60;
 
     /// <summary>Minimum experience from behind a wall, as a fraction of that next to the monsters.</summary>
-    private const double MinShare = 0.6;
+    private const double MinIncomeShare = 0.6;
 
     public static void Run(BenchTable table)
     {
@@ -42,11 +42,12 @@ public static class AutoFightIncomeBench
     {
         var usual = MeasureIncome(bot, map.Code, spawn.Position.Cell);
         var others = CellsBehindWalls(map, spawn)
-            .Select(start => (start.Cell, start.Way, Income: MeasureFromAfar(bot, map.Code, start.Cell, usual * MinShare))).ToList();
+            .Select(start => (start.Cell, start.Way, Income: MeasureFromAfar(bot, map.Code, start.Cell, usual * MinIncomeShare))).ToList();
         var otherTexts = others.Select(static start => $", {start.Income:0} from {start.Cell}, {start.Way} steps away");
         table.Row($"map {map.Code}: {kind.ID} at {spawn.Position.Cell}",
             $"{usual:0} experience a minute{string.Concat(otherTexts)}",
-            $"at least {MinShare:P0} from behind a wall", usual > 0 && others.TrueForAll(start => start.Income >= usual * MinShare));
+            $"at least {MinIncomeShare:P0} from behind a wall",
+            usual > 0 && others.TrueForAll(start => start.Income >= usual * MinIncomeShare));
     }
 
     /// <summary>Returns cells behind a wall that are within range of the monsters: with the shortest, a medium and the longest way around

@@ -32,7 +32,7 @@ public static class BossBench
         new("The Thirst", 120, 1066),
     ], static boss => Environment.GetEnvironmentVariable("ONLY") is not { Length: > 0 } only || only.Split(',').Contains(boss.Name));
 
-    private static string Folder => Path.Combine(ColdTables.FindRoot(), "build", "heroes");
+    private static string Folder => Path.Combine(ColdTableBench.FindRoot(), "build", "heroes");
 
     public static void Run(BenchTable table)
     {

@@ -32,7 +32,7 @@ public static class ChatBench
             for (var frame = 0; frame < Frames; frame++)
             {
                 // Half of the messages at once, the others over several frames.
-                for (var end = frame == 0 ? Lines / 2 : Math.Min(Lines, said + 5); said < end; said++) Say(said);
+                for (var end = frame == 0 ? Lines / 2 : Math.Min(Lines, said + 5); said < end; said++) ReceiveMessage(said);
                 var start = Stopwatch.GetTimestamp();
                 GameLoop.Step(1 / 60.0);
                 worst = Math.Max(worst, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
@@ -44,7 +44,7 @@ public static class ChatBench
             longest < MaxTime);
     }
 
-    private static void Say(int number) =>
+    private static void ReceiveMessage(int number) =>
         NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_CHAT, new SVSocketConnectEventArgs
         {
             CmdID = (int)TCPGameServerCmds.CMD_SPR_CHAT,

@@ -10,7 +10,7 @@ public static class CrowdBench
 {
     private const int Count = 300, Frames = 200, Width = 320, Height = 180;
 
-    private static readonly string[] Kinds = ["man", "woman", "man_plate", "man_leather", "woman_robe"];
+    private static readonly string[] ModelNames = ["man", "woman", "man_plate", "man_leather", "woman_robe"];
 
     public static void Run(BenchTable table)
     {
@@ -59,13 +59,14 @@ public static class CrowdBench
         new SceneObject("sun") { Tag = "MainLight" }.AddComponent<Light>().Transform.LocalEulerAngles = new Vector3(50, -10, 0);
         Screen.SetWindowSize(Width, Height);
         var root = UIRoot.Create();
-        var models = Kinds.Select(static name => Model.Read(File.ReadAllBytes(Find(name)), name)!).ToArray();
+        var models = ModelNames.Select(static name => Model.Read(File.ReadAllBytes(Find(name)), name)!).ToArray();
         for (var i = 0; i < Count; i++)
         {
             var hero = SceneObject.Instantiate(models[i % models.Length].Prototype);
             hero.Transform.Position = new Vector3(i % 18 - 9, 0, i / 18 - 8);
             // Clothes have no clips of their own. They use those of the base model.
-            var clip = models[Kinds[i % Kinds.Length].StartsWith("man") ? 0 : 1].Clips.First(static clip => clip.Name.EndsWith("D_Run"));
+            var baseModel = models[ModelNames[i % ModelNames.Length].StartsWith("man") ? 0 : 1];
+            var clip = baseModel.Clips.First(static clip => clip.Name.EndsWith("D_Run"));
             var player = hero.AddComponent(new ClipPlayer { Clips = [clip] });
             player.Play(clip.Name);
             (player.Current!.Wrap, player.Current.Time) = (ClipWrapMode.Loop, i * 0.037);

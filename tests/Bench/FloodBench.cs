@@ -67,8 +67,8 @@ internal sealed class FloodBench : IDisposable
             table.Row("attacks from one address", "-", "not on macOS, where a machine has only one local address", true);
             return;
         }
-        var package = Path.Combine(ColdTables.FindRoot(), "build", "tested", "StreamingAssets");
-        new PackageBuilder(Path.Combine(ColdTables.FindRoot(), "content"), package).BuildIfNeeded();
+        var package = Path.Combine(ColdTableBench.FindRoot(), "build", "tested", "StreamingAssets");
+        new PackageBuilder(Path.Combine(ColdTableBench.FindRoot(), "content"), package).BuildIfNeeded();
         using (var bench = new FloodBench(package))
         {
             foreach (var (name, work) in bench.Attacks) bench.Measure(table, name, work);
@@ -120,7 +120,7 @@ internal sealed class FloodBench : IDisposable
             for (var i = 0; i < 15; i++)
                 connections[i].Ask((int)CMD_SPR_CHAT,
                     ChatMessage(string.Concat(Enumerable.Range(0, 190).Select(place => (char)('一' + place * 97 + i)))));
-            return Play(connections, static _ => Many(CMD_SPR_QUERY_CHATLIST, []));
+            return Play(connections, static _ => RepeatPacket(CMD_SPR_QUERY_CHATLIST, []));
         }),
         ("account names of control characters",
             () => WithoutLogin(static i => Login(new string('\u0001', 130_000) + i), static i => Login(new string('\u0001', 2_500) + i))),
@@ -130,23 +130,24 @@ internal sealed class FloodBench : IDisposable
         ("requests for the version file", () => WebRequests(static _ => Ask("GET", "version.xml", ""))),
         (Orders, () => WebRequests(i => Ask("POST", "pay", Order(_attackers[i % Heroes]), _attackers[i % Heroes].Credentials.Token))),
         ("paths with 512 corners", () => Play(Enter(),
-            one => Many(CMD_SPR_MOVE,
+            one => RepeatPacket(CMD_SPR_MOVE,
                 new SpriteMoveData(one.Hero, one.Place.Map, 2, 0, 0, 0, 0, 0, 0, LongPath(one.Place, 512)).toBytes()))),
         ("logins that disconnect", () => Reconnect(Login("guest"))),
         ("connections that open and close", () => Reconnect([])),
         ("a password guessed on 90 connections", () => WithoutLogin(static _ => Login("guest"))),
-        (Chat, () => Play(Enter(), static _ => Many(CMD_SPR_CHAT, ChatMessage("buy gold")))),
+        (Chat, () => Play(Enter(), static _ => RepeatPacket(CMD_SPR_CHAT, ChatMessage("buy gold")))),
         ("whispers from 45 characters", () => Play(Enter(), static _ =>
-            Many(CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 5, textMsg = "buy gold", toRoleName = "Fred" })))),
+            RepeatPacket(CMD_SPR_CHAT,
+                DataHelper.ObjectToBytes(new SpritChatData { index = 5, textMsg = "buy gold", toRoleName = "Fred" })))),
         ("map changes whose answers are not read",
-            () => Play(Enter(), static one => Many(CMD_PLAY_GAME, AttackerAccount.Text($"{one.Hero}")), fetches: false)),
-        ("small packets", () => Play(Enter(), static one => Many(CMD_SYNC_TIME, AttackerAccount.Text($"{one.Hero}:1")))),
+            () => Play(Enter(), static one => RepeatPacket(CMD_PLAY_GAME, AttackerAccount.Text($"{one.Hero}")), readsAnswers: false)),
+        ("small packets", () => Play(Enter(), static one => RepeatPacket(CMD_SYNC_TIME, AttackerAccount.Text($"{one.Hero}:1")))),
         ("one account on 90 connections", () => WithoutLogin(_ => Attacker.Pack((int)CMD_LOGIN_ON, _attackers[0].LoginPacket))),
         ("lists of players and sorting of bags",
-            () => Play(Enter(), static one => [.. Many(CMD_SPR_LISTROLES, []),
-                .. Many(CMD_SPR_RESETBAG, AttackerAccount.Text($"{one.Hero}")), .. Many(CMD_SPR_GETATTRIB2, [])])),
+            () => Play(Enter(), static one => [.. RepeatPacket(CMD_SPR_LISTROLES, []),
+                .. RepeatPacket(CMD_SPR_RESETBAG, AttackerAccount.Text($"{one.Hero}")), .. RepeatPacket(CMD_SPR_GETATTRIB2, [])])),
         ("45 visible characters that turn around", () => Play(Enter(),
-            static one => Many(CMD_SPR_ACTTION,
+            static one => RepeatPacket(CMD_SPR_ACTTION,
                 new SpriteActionData(one.Hero, one.Place.Map, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0).toBytes()))),
     ];
 
@@ -240,25 +241,25 @@ internal sealed class FloodBench : IDisposable
     private List<Attacker> Enter() => _attackers.ConvertAll(static one => one.Enter());
 
     /// <summary>All characters of the attacker send these packets.</summary>
-    private Func<CancellationToken, Task> Play(List<Attacker> connections, Func<AttackerAccount, byte[]> packets, bool fetches = true)
+    private Func<CancellationToken, Task> Play(List<Attacker> connections, Func<AttackerAccount, byte[]> packets, bool readsAnswers = true)
     {
         var all = _attackers.ConvertAll(one => packets(one));
         return async end =>
         {
-            await Task.WhenAll(connections.Select((connection, i) => connection.Flood(all[i], end, fetches)));
+            await Task.WhenAll(connections.Select((connection, i) => connection.Flood(all[i], end, readsAnswers)));
             connections.ForEach(static connection => connection.Dispose());
         };
     }
 
     /// <summary>Connections without a login. If the server closes one, it is opened again.</summary>
     private Func<CancellationToken, Task> WithoutLogin(params Func<int, byte[]>[] packets) => end =>
-        Many(Connections, end, async (i, turn) =>
+        RunInParallel(Connections, end, async (i, turn) =>
         {
             using var connection = new Attacker(_server);
             await connection.Flood(packets[turn % packets.Length](i), end);
         });
 
-    private Func<CancellationToken, Task> Reconnect(byte[] packet) => end => Many(Connections / 2, end, async (_, _) =>
+    private Func<CancellationToken, Task> Reconnect(byte[] packet) => end => RunInParallel(Connections / 2, end, async (_, _) =>
     {
         using var connection = new Attacker(_server);
         connection.Send(packet);
@@ -267,7 +268,7 @@ internal sealed class FloodBench : IDisposable
     });
 
     /// <summary>HTTP requests on connections that stay open.</summary>
-    private Func<CancellationToken, Task> WebRequests(Func<int, byte[]> request) => end => Many(Connections, end, async (i, _) =>
+    private Func<CancellationToken, Task> WebRequests(Func<int, byte[]> request) => end => RunInParallel(Connections, end, async (i, _) =>
     {
         using var connection = new Attacker(new IPEndPoint(IPAddress.Loopback, _files.Port));
         await connection.Flood(request(i), end);
@@ -285,7 +286,7 @@ internal sealed class FloodBench : IDisposable
     }
 
     /// <summary>Repeats an action on several connections in parallel.</summary>
-    private static Task Many(int connections, CancellationToken end, Func<int, int, Task> work) =>
+    private static Task RunInParallel(int connections, CancellationToken end, Func<int, int, Task> work) =>
         Task.WhenAll(Enumerable.Range(0, connections).Select(async i =>
     {
         for (var turn = 0; !end.IsCancellationRequested; turn++)
@@ -300,7 +301,7 @@ internal sealed class FloodBench : IDisposable
     }));
 
     /// <summary>Repeats a packet so that it fills the server's receive buffer.</summary>
-    private static byte[] Many(TCPGameServerCmds command, byte[] body) =>
+    private static byte[] RepeatPacket(TCPGameServerCmds command, byte[] body) =>
         [.. Enumerable.Repeat(Attacker.Pack((int)command, body), 1 + 4000 / (body.Length + 13)).SelectMany(static packet => packet)];
 
     private static byte[] Login(string name) => Attacker.Pack((int)TCPLoginServerCmds.CMD_LOGIN_ON1,

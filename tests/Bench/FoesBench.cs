@@ -81,7 +81,7 @@ public static class FoesBench
 
         private static string Describe(IEnumerable<Encounter> all) =>
             $"{all.Average(static one => one.Loss):P0} in {all.Average(static one => one.Time):0.0} s, "
-                + $"first special attack after {all.Average(static one => one.Wait):0.0} s";
+                + $"first special attack after {all.Average(static one => one.SecondsToFirstSpecialAttack):0.0} s";
     }
 
     /// <summary>A fight against one type of monster for some minutes.</summary>
@@ -145,7 +145,7 @@ public static class FoesBench
         public double Time => _killTime / Math.Max(1, _killed);
 
         /// <summary>Average time in seconds until a monster uses its first special attack.</summary>
-        public double Wait => _announceTime / Math.Max(1, _announced.Count);
+        public double SecondsToFirstSpecialAttack => _announceTime / Math.Max(1, _announced.Count);
 
         private static void Recover() => StoryBot.SendGmCommand($"-recover {Global.Data.roleData!.RoleName}");
 

@@ -59,8 +59,8 @@ internal sealed class KillBench : IDisposable
 
     public static void Run(BenchTable table)
     {
-        var package = Path.Combine(ColdTables.FindRoot(), "build", "tested", "StreamingAssets");
-        new PackageBuilder(Path.Combine(ColdTables.FindRoot(), "content"), package).BuildIfNeeded();
+        var package = Path.Combine(ColdTableBench.FindRoot(), "build", "tested", "StreamingAssets");
+        new PackageBuilder(Path.Combine(ColdTableBench.FindRoot(), "content"), package).BuildIfNeeded();
         using var bench = new KillBench(package);
         var errors = new List<string>();
         var longestLoss = 0.0;

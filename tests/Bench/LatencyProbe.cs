@@ -93,19 +93,19 @@ internal static class LatencyProbe
                 Interlocked.Increment(ref _lostConnections);
                 recover();
             }
-            lock (_gate) (_longest, _since) = (Math.Max(_longest, Now), null);
+            lock (_gate) (_longest, _since) = (Math.Max(_longest, WaitingTime), null);
         }
 
         public double Take()
         {
             lock (_gate)
             {
-                var longest = Math.Max(_longest, Now);
+                var longest = Math.Max(_longest, WaitingTime);
                 _longest = 0;
                 return longest;
             }
         }
 
-        private double Now => _since is { } start ? Stopwatch.GetElapsedTime(start).TotalSeconds : 0;
+        private double WaitingTime => _since is { } start ? Stopwatch.GetElapsedTime(start).TotalSeconds : 0;
     }
 }

@@ -14,8 +14,8 @@ internal static class MassCombat
     /// <summary>Steps per second. The following times are in steps.</summary>
     public const int StepRate = 60;
 
-    /// <summary>Between two attacks of a player and of a monster, from the start of an attack to its hit, and between two
-    /// movements.</summary>
+    /// <summary>Time between two attacks of a player, between two attacks of a monster, from the start of an attack to its hit, and between
+    /// two movements.</summary>
     private const int PlayerAttackInterval = 60, MonsterAttackInterval = 90, HitDelay = 18, MoveInterval = 240;
 
     private static readonly int[] MonsterIDs = [101, 102, 103, 104, 106, 108];

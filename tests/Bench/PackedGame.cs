@@ -23,9 +23,9 @@ public sealed class PackedGame : IDisposable
     /// <summary>Updates the package that the tests use, and opens it.</summary>
     public static string OpenTested()
     {
-        var package = Path.Combine(ColdTables.FindRoot(), "build", "tested", "StreamingAssets");
+        var package = Path.Combine(ColdTableBench.FindRoot(), "build", "tested", "StreamingAssets");
         _turn ??= FileLock.Acquire(package + ".tests");
-        new PackageBuilder(Path.Combine(ColdTables.FindRoot(), "content"), package).BuildIfNeeded();
+        new PackageBuilder(Path.Combine(ColdTableBench.FindRoot(), "content"), package).BuildIfNeeded();
         Open(package);
         return package;
     }

@@ -28,19 +28,19 @@ var benches = new (string Name, Action<BenchTable> Run)[]
     ("bosses", BossBench.Run),
 };
 
-if (args is [ColdTables.Argument])
+if (args is [ColdTableBench.Argument])
 {
-    ColdTables.Load();
+    ColdTableBench.Load();
     return 0;
 }
 if (args is [RealmBench.Argument, var address])
 {
-    Fighters.Run(System.Net.IPEndPoint.Parse(address));
+    FighterBots.Run(System.Net.IPEndPoint.Parse(address));
     return 0;
 }
 if (args is [TownBench.Argument, var town, var world])
 {
-    Walkers.Run(System.Net.IPEndPoint.Parse(town), world);
+    WalkerBots.Run(System.Net.IPEndPoint.Parse(town), world);
     return 0;
 }
 if (args is [ReferenceFrames.Argument])

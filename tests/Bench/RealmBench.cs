@@ -28,7 +28,7 @@ public static class RealmBench
             table.Row("realm: players who fight", "-", "the time of a thread is only known on Linux", true);
             return;
         }
-        var root = ColdTables.FindRoot();
+        var root = ColdTableBench.FindRoot();
         var package = Path.Combine(root, "build", "tested", "StreamingAssets");
         new PackageBuilder(Path.Combine(root, "content"), package).BuildIfNeeded();
         var world = Path.Combine(package, "realm.awb");

@@ -14,7 +14,7 @@ public static class TableBench
     public static void Run(BenchTable table)
     {
         CompareForms(table);
-        ColdTables.Run(table);
+        ColdTableBench.Run(table);
         ComparePool(table);
     }
 

@@ -8,18 +8,18 @@ namespace Dawnmere.Builder.Tests;
 /// <summary>A proxy between a client and a web server on this machine, with faults on demand.</summary>
 public sealed class FaultyProxy : IDisposable
 {
-    private readonly int _server;
+    private readonly int _serverPort;
     private TcpListener _listener = new(IPAddress.Loopback, 0);
 
     /// <summary>Keeps silent connections open. Without it, the garbage collector would close them.</summary>
     private readonly TaskCompletionSource _end = new();
 
-    public FaultyProxy(int server)
+    public FaultyProxy(int serverPort)
     {
-        _server = server;
+        _serverPort = serverPort;
         _listener.Start();
         Address = $"http://127.0.0.1:{((IPEndPoint)_listener.LocalEndpoint).Port}/";
-        _ = Accept();
+        _ = AcceptClients();
     }
 
     public string Address { get; }
@@ -63,15 +63,15 @@ public sealed class FaultyProxy : IDisposable
         EndsAt = null;
         _listener = new TcpListener(IPAddress.Loopback, new Uri(Address).Port);
         _listener.Start();
-        _ = Accept();
+        _ = AcceptClients();
     }
 
-    private async Task Accept()
+    private async Task AcceptClients()
     {
         try
         {
             while (true)
-                _ = Serve(await _listener.AcceptTcpClientAsync());
+                _ = AnswerRequest(await _listener.AcceptTcpClientAsync());
         }
         catch (Exception error) when (error is SocketException or ObjectDisposedException or InvalidOperationException)
         {
@@ -80,7 +80,7 @@ public sealed class FaultyProxy : IDisposable
     }
 
     /// <summary>Answers one request and closes the connection.</summary>
-    private async Task Serve(TcpClient client)
+    private async Task AnswerRequest(TcpClient client)
     {
         using (client)
             try
@@ -102,13 +102,14 @@ public sealed class FaultyProxy : IDisposable
                     request = string.Join("\r\n", request.Split("\r\n")
                         .Where(static line => !line.StartsWith("Range", StringComparison.OrdinalIgnoreCase)));
                 using var server = new TcpClient();
-                await server.ConnectAsync(IPAddress.Loopback, _server);
+                await server.ConnectAsync(IPAddress.Loopback, _serverPort);
                 await server.GetStream().WriteAsync(Encoding.ASCII.GetBytes(request.Replace("\r\n\r\n", "\r\nConnection: close\r\n\r\n")));
                 var head = await ReadHead(server.GetStream());
                 await client.GetStream().WriteAsync(Encoding.ASCII.GetBytes(head));
                 var buffer = new byte[Piece];
-                for (int left = CutAfter, read; left > 0
-                    && (read = await server.GetStream().ReadAsync(buffer.AsMemory(0, Math.Min(left, buffer.Length)))) > 0; left -= read)
+                for (int remaining = CutAfter, read; remaining > 0
+                    && (read = await server.GetStream().ReadAsync(buffer.AsMemory(0,
+                    Math.Min(remaining, buffer.Length)))) > 0; remaining -= read)
                 {
                     await client.GetStream().WriteAsync(buffer.AsMemory(0, read));
                     if (Pause > TimeSpan.Zero)
@@ -122,12 +123,12 @@ public sealed class FaultyProxy : IDisposable
             }
     }
 
-    private static async Task<string> ReadHead(Stream from)
+    private static async Task<string> ReadHead(Stream stream)
     {
         var head = new StringBuilder();
-        var one = new byte[1];
-        while (!head.ToString().EndsWith("\r\n\r\n") && await from.ReadAsync(one) == 1)
-            head.Append((char)one[0]);
+        var buffer = new byte[1];
+        while (!head.ToString().EndsWith("\r\n\r\n") && await stream.ReadAsync(buffer) == 1)
+            head.Append((char)buffer[0]);
         return head.ToString();
     }
 }

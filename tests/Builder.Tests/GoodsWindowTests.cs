@@ -85,7 +85,7 @@ public sealed partial class GoodsWindowTests
         // The last click of the third case is made without Shift and pins the tooltip.
         Assert.Equal((true, inputs.EndsWith("frame click", StringComparison.Ordinal)),
             (UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()
-            .GetComponentInChildren<ChatBox>()!.Input.Text.Contains(Global.GetLang(slot!.Row!.Title)), tooltip.TakesEnter));
+            .GetComponentInChildren<ChatBox>()!.Input.Text.Contains(Global.GetLang(slot!.Row!.Title)), tooltip.HandlesEnter));
     }
 
     [Theory]

@@ -527,8 +527,8 @@ public sealed class LoginErrorTests : IDisposable
         });
     }
 
-    /// <summary>"Begin" first shows the hair that belongs to the new name for a moment. A player who selects another class in this moment
-    /// wants that class, and his next press counts at once.</summary>
+    /// <summary>The hair of a character depends on its name. After a change of the name, "Begin" first shows the new hair for a moment. If
+    /// the player selects another class in this moment, the character is not created until he presses "Begin" again.</summary>
     [Fact]
     public void Class_selected_right_after_Begin_is_used()
     {

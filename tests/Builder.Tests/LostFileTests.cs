@@ -10,16 +10,16 @@ namespace Dawnmere.Builder.Tests;
 public sealed class LostFileTests : IDisposable
 {
     private const int Forest = 3;
-    private const string Table = "GameSite/local/GameRes.awb", Panel = "UI/uiresources/prefabs/ui/systemsetting.awb",
-        Land = "Map/forest.awb", Beast = "Monster/boar.awb";
+    private const string TableFile = "GameSite/local/GameRes.awb", PanelFile = "UI/uiresources/prefabs/ui/systemsetting.awb",
+        MapFile = "Map/forest.awb", MonsterFile = "Monster/boar.awb";
 
-    /// <summary>The screens on the way to the map need the last four.</summary>
-    private static readonly string[] Lost = [Table, Panel, Land, Beast, "Map/chuangjue.awb",
+    /// <summary>The last four are needed by the screens before the map.</summary>
+    private static readonly string[] LostFiles = [TableFile, PanelFile, MapFile, MonsterFile, "Map/chuangjue.awb",
         $"MapConfig/MapConfig{Forest}.awb", "GameSite/local/Map.awb", "Audio/Map/LoginBGM.awb"];
 
-    private readonly Dictionary<string, string> _parameters = Global.RootParams;
-    private readonly string _root = Directory.CreateTempSubdirectory("dawnmere").FullName, _made = Device.StreamingAssetsPath;
-    private readonly (string, string, string) _before = (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath);
+    private readonly Dictionary<string, string> _savedParameters = Global.RootParams;
+    private readonly string _root = Directory.CreateTempSubdirectory("dawnmere").FullName, _packageFolder = Device.StreamingAssetsPath;
+    private readonly (string, string, string) _savedFolders = (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath);
     private readonly ContentServer _server;
 
     public LostFileTests(GamePackage package)
@@ -27,7 +27,7 @@ public sealed class LostFileTests : IDisposable
         Assert.Empty(package.Report.Errors);
         (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = (_root + "/package", _root + "/downloads",
             _root + "/settings.json");
-        _server = new ContentServer(_made) { GamePort = 1 };
+        _server = new ContentServer(_packageFolder) { GamePort = 1 };
     }
 
     public void Dispose()
@@ -35,13 +35,13 @@ public sealed class LostFileTests : IDisposable
         Super.BackToLogin();
         GameHost.End();
         _server.Dispose();
-        (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = _before;
+        (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = _savedFolders;
         PathUtils.PersistentPathDict.Clear();
         Global.StreamingAssetsVersionXml = null;
         Global.PersistentVersionXML = null;
         Global.NetVersionXML = null;
         GameInstance.Game.CurrentSession.roleData = null;
-        Global.RootParams = _parameters;
+        Global.RootParams = _savedParameters;
         DownloadManager.HOST = "";
         Edition.Current = new Edition();
         // A cancelled download closes its file a little later.
@@ -67,13 +67,14 @@ public sealed class LostFileTests : IDisposable
         Start();
         UIManager.Instance.OpenUI(UIDefine.eSystemSettingPart);
         Until(static () => UIManager.Instance.TryGetUI<SystemSettingPart>(out _));
-        SceneObject? beast = null;
-        QdResourceManager.Instance.GameObjectInstantiate(Path.ChangeExtension(Beast, null), (_, made) => beast = made);
-        Until(() => beast != null);
-        Until(static () => Global.Login3DBakMapLoader != null && DownloadedFiles.Find(Lost[^1]) != null);
-        Enter();
+        SceneObject? monster = null;
+        QdResourceManager.Instance.GameObjectInstantiate(Path.ChangeExtension(MonsterFile, null), (_, instance) => monster = instance);
+        Until(() => monster != null);
+        Until(static () => Global.Login3DBakMapLoader != null && DownloadedFiles.Find(LostFiles[^1]) != null);
+        EnterMap();
         Until(static () => Global.CurrentTerrainLoader != null);
-        Assert.All(Lost, file => Assert.Equal(File.ReadAllBytes($"{_made}/{file}"), File.ReadAllBytes(DownloadedFiles.Find(file)!)));
+        Assert.All(LostFiles, file => Assert.Equal(File.ReadAllBytes($"{_packageFolder}/{file}"),
+            File.ReadAllBytes(DownloadedFiles.Find(file)!)));
     }
 
     [Theory]
@@ -83,10 +84,10 @@ public sealed class LostFileTests : IDisposable
     {
         Install(isSmall, isDamaged: false);
         Start();
-        using var line = new FaultyProxy(new Uri(_server.Address).Port) { IsSilent = true };
-        Global.NetVersionXML = XElement.Parse($"<Version URL=\"{line.Address}\"/>");
+        using var proxy = new FaultyProxy(new Uri(_server.Address).Port) { IsSilent = true };
+        Global.NetVersionXML = XElement.Parse($"<Version URL=\"{proxy.Address}\"/>");
         DownLoadAssestManager.Instance.Init();
-        Enter();
+        EnterMap();
         MyMessageBoxPart? box = null;
         Until(() => UIManager.Instance.TryGetUI(out box), 0.2);
         Assert.Contains("cannot be read", box!.HintText_Label.Text);
@@ -97,23 +98,25 @@ public sealed class LostFileTests : IDisposable
     /// are downloads of an update.</summary>
     private void Install(bool isSmall, bool isDamaged)
     {
-        foreach (var file in Directory.GetFiles(_made, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(_made, file)))
+        foreach (var file in Directory.GetFiles(_packageFolder, "*", SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(_packageFolder, file)))
         {
             var isFirst = !file.Contains('/') || file.Split('/')[0] is "UI" or "LoadGame";
-            var isLost = Lost.Contains(file);
-            var wasUpdated = isDamaged && Lost.Contains(file) && file != Panel;
+            var isLost = LostFiles.Contains(file);
+            var wasUpdated = isDamaged && LostFiles.Contains(file) && file != PanelFile;
             if (!isLost || wasUpdated && !isSmall)
-                File.CreateSymbolicLink(Place(isFirst || !isSmall ? "package/StreamingAssets" : "downloads", file), $"{_made}/{file}");
+                File.CreateSymbolicLink(CreateFolderOf(isFirst || !isSmall ? "package/StreamingAssets" : "downloads", file),
+                    $"{_packageFolder}/{file}");
             if (isFirst && isSmall && !isLost && file is not ("index.xml" or "version.xml"))
-                File.CreateSymbolicLink(Place("downloads", file), $"{_made}/{file}");
+                File.CreateSymbolicLink(CreateFolderOf("downloads", file), $"{_packageFolder}/{file}");
             if (wasUpdated)
-                File.WriteAllText(Place("downloads", file), "half a file");
+                File.WriteAllText(CreateFolderOf("downloads", file), "half a file");
         }
         // Lost files of a small package are those that come later.
-        var list = File.ReadAllText(_made + "/index.xml");
-        foreach (var file in Lost) list = list.Replace($"Name=\"{file}\"", $"Name=\"{file}\" Later=\"1\"");
-        File.WriteAllText(Place("downloads", "index.xml"), list);
-        File.Copy(_made + "/version.xml", Place("downloads", "version.xml"));
+        var list = File.ReadAllText(_packageFolder + "/index.xml");
+        foreach (var file in LostFiles) list = list.Replace($"Name=\"{file}\"", $"Name=\"{file}\" Later=\"1\"");
+        File.WriteAllText(CreateFolderOf("downloads", "index.xml"), list);
+        File.Copy(_packageFolder + "/version.xml", CreateFolderOf("downloads", "version.xml"));
         if (!isSmall)
             return;
         File.WriteAllText(_root + "/package/StreamingAssets/" + Edition.FileName, "<Edition Code=\"1\"/>");
@@ -123,7 +126,7 @@ public sealed class LostFileTests : IDisposable
         File.WriteAllText(version, text);
     }
 
-    private string Place(string folder, string file)
+    private string CreateFolderOf(string folder, string file)
     {
         var path = $"{_root}/{folder}/{file}";
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
@@ -144,7 +147,7 @@ public sealed class LostFileTests : IDisposable
         Until(static () => UIManager.Instance.TryGetUI<UserLogin>(out _) || UIManager.Instance.TryGetUI<PlatformUserLogin>(out _));
     }
 
-    private static void Enter()
+    private static void EnterMap()
     {
         // The scenery of the login may still be loading.
         Super.UnloadLoginMap();

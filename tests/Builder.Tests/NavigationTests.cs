@@ -340,20 +340,24 @@ public sealed class NavigationTests : IDisposable
 
     /// <summary>Regression: auto-fight does not avoid telegraphed attacks, so the hero was beaten while the player still read how to
     /// attack.</summary>
-    [Fact]
-    public void Auto_fight_does_not_start_by_itself_against_a_boss_or_elite()
+    [Theory]
+    [InlineData(4)]
+    [InlineData(8)]
+    public void Auto_fight_does_not_start_by_itself_against_a_boss_or_elite(int level)
     {
         const int number = 1013, oldTusker = 111;
+        StoryBot.SendGmCommand($"-setlev {_name} {level}");
         StoryBot.SendGmCommand($"-quest {_name} {number}");
         TakeQuest(number);
         QuestLog.Follow(number);
         _bot.PlayUntil(static () => Scene.SelectedSprite is { ExtensionID: oldTusker }
             && Global.Data.AutoTravel.Legs == null, "Old Tusker");
         Wait(10);
-        Assert.False(Global.IsAutoFighting());
-        // Following the quest again starts the fight.
+        Assert.Null(Scene.AutoFight.PendingTargetKind);
+        // Following the quest again does not start it either.
         QuestLog.Follow(number);
-        _bot.PlayUntil(Global.IsAutoFighting, "the fight");
+        Wait(10);
+        Assert.Null(Scene.AutoFight.PendingTargetKind);
     }
 
     /// <summary>Coming from the farm, the hero has the scarecrow below him on the screen, where the visible area ends soonest.</summary>

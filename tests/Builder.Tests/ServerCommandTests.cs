@@ -29,10 +29,10 @@ public sealed partial class ServerCommandTests
     public void Every_handler_in_the_program_has_one_server_command()
     {
         var handled = new HashSet<MethodBase>();
-        var pending = new Queue<MethodBase>(Commands.Table.Select(static row => row.Handler.Method));
+        var pending = new Queue<MethodBase>(ServerCommands.Table.Select(static row => row.Handler.Method));
         while (pending.TryDequeue(out var method))
         {
-            if (!handled.Add(method) || method.Module != typeof(Commands).Module)
+            if (!handled.Add(method) || method.Module != typeof(ServerCommands).Module)
                 continue;
             var typeArguments = method.DeclaringType?.GetGenericArguments();
             var methodArguments = method.IsGenericMethod ? method.GetGenericArguments() : null;
@@ -50,7 +50,7 @@ public sealed partial class ServerCommandTests
                             && !handled.Contains(method)
                         select $"{type.Name}.{method.Name}";
         Assert.Equal(HandlersWithoutCommand.Keys.Order(), unhandled.Order());
-        Assert.Equal([], Commands.Table.GroupBy(static row => row.Number).Where(static rows => rows.Count() > 1)
+        Assert.Equal([], ServerCommands.Table.GroupBy(static row => row.Number).Where(static rows => rows.Count() > 1)
             .Select(static rows => rows.Key));
     }
 
@@ -61,7 +61,7 @@ public sealed partial class ServerCommandTests
         var serverTime = TimeManager.GetCorrectDateTime().AddHours(1);
         try
         {
-            Commands.Table.Single(static row => row.Number == TCPGameServerCmds.CMD_SYNC_TIME_BY_SERVER)
+            ServerCommands.Table.Single(static row => row.Number == TCPGameServerCmds.CMD_SYNC_TIME_BY_SERVER)
                 .Dispatch(new SVSocketConnectEventArgs { SVFields = [$"{serverTime.Ticks}"] });
             Assert.InRange(TimeManager.GetCorrectDateTime(), serverTime, serverTime.AddMinutes(1));
         }

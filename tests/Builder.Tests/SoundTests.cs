@@ -68,7 +68,7 @@ public sealed class SoundTests : IDisposable
     [Fact]
     public void Error_message_plays_a_sound()
     {
-        Commands.ShowError(-1);
+        ServerCommands.ShowError(-1);
         Assert.True(WaitFor(static () => Sounds.IsPlaying("ui_error")));
     }
 

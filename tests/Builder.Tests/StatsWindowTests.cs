@@ -43,7 +43,7 @@ public sealed class StatsWindowTests
         {
             var pixel = Global.UICamera!.WorldToScreen(row.Transform.Position);
             Input.FeedPointer(new Vector2(pixel.X, pixel.Y));
-            return window.ValueName.text;
+            return window.StatName.text;
         }
     }
 }

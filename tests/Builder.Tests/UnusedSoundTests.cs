@@ -28,7 +28,7 @@ public sealed class UnusedSoundTests(GamePackage package)
                 usedSounds.UnionWith(file.EndsWith(".prefab")
                     ? [match.Groups[1].Value.ToLowerInvariant()]
                     : match.Groups[1].Value.Split('|', ','));
-        foreach (var module in new[] { typeof(KyAudioManager), typeof(Scripts.Net.Commands) })
+        foreach (var module in new[] { typeof(KyAudioManager), typeof(Scripts.Net.ServerCommands) })
             usedSounds.UnionWith(GetStringLiterals(module.Assembly.Location));
         var stepSounds = from ground in new[] { "grass", "sand", "stone", "wood" }
                          where usedSounds.Contains(ground)

@@ -11,14 +11,14 @@ namespace Dawnmere.Builder.Tests;
 /// <summary>The start of the game against a server with other files.</summary>
 public sealed class UpdateTests : IDisposable
 {
-    private static readonly byte[] Old = Encoding.ASCII.GetBytes("old"), New = Encoding.ASCII.GetBytes("the new form");
+    private static readonly byte[] OldContent = Encoding.ASCII.GetBytes("old"), NewContent = Encoding.ASCII.GetBytes("the new form");
 
     private static readonly byte[] OwnKey = File.ReadAllBytes(Path.Combine(GamePackage.Content, "../build/keys/module.private"));
 
     private readonly string _root = Directory.CreateTempSubdirectory("dawnmere").FullName;
-    private readonly (string, string, string) _before = (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath);
+    private readonly (string, string, string) _savedFolders = (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath);
     private readonly ContentServer _server;
-    private readonly FaultyProxy _line;
+    private readonly FaultyProxy _proxy;
     private int _program = 1, _revision = 1, _worldTime = 100;
     private string _world = "a world";
     private byte[] _key = OwnKey;
@@ -26,25 +26,25 @@ public sealed class UpdateTests : IDisposable
     public UpdateTests(GamePackage package)
     {
         Assert.Empty(package.Report.Errors);
-        var made = Device.StreamingAssetsPath;
+        var packageFolder = Device.StreamingAssetsPath;
         (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = (_root + "/package", _root + "/downloads",
             _root + "/settings.json");
         foreach (var file in new[] { "UI", "LoadGame", "GameSite" }.SelectMany(folder =>
-            Directory.GetFiles($"{made}/{folder}", "*", SearchOption.AllDirectories)).Concat(Directory.GetFiles(made)))
-            Write("package/StreamingAssets/" + Path.GetRelativePath(made, file), File.ReadAllBytes(file));
+            Directory.GetFiles($"{packageFolder}/{folder}", "*", SearchOption.AllDirectories)).Concat(Directory.GetFiles(packageFolder)))
+            Write("package/StreamingAssets/" + Path.GetRelativePath(packageFolder, file), File.ReadAllBytes(file));
         Directory.CreateDirectory(_root + "/server");
         _server = new ContentServer(_root + "/server");
-        _line = new FaultyProxy(new Uri(_server.Address).Port);
-        Release("package/StreamingAssets", 1, ("a.txt", Old), ("b/b.txt", Old));
-        Release("server", 1, ("a.txt", Old), ("b/b.txt", Old));
+        _proxy = new FaultyProxy(new Uri(_server.Address).Port);
+        WriteRelease("package/StreamingAssets", 1, ("a.txt", OldContent), ("b/b.txt", OldContent));
+        WriteRelease("server", 1, ("a.txt", OldContent), ("b/b.txt", OldContent));
     }
 
     public void Dispose()
     {
         GameHost.End();
-        _line.Dispose();
+        _proxy.Dispose();
         _server.Dispose();
-        (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = _before;
+        (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = _savedFolders;
         PathUtils.PersistentPathDict.Clear();
         WebRequest.IdleTimeout = TimeSpan.FromSeconds(30);
         WebRequest.DocumentTimeout = TimeSpan.FromMinutes(1);
@@ -61,37 +61,37 @@ public sealed class UpdateTests : IDisposable
     public void Only_changed_files_are_fetched_and_only_once()
     {
         Assert.Equal(["next"], Start());
-        Assert.Empty(Fetched());
-        Assert.DoesNotContain(_line.Requests, static request => request.Contains("index.xml"));
+        Assert.Empty(GetDownloads());
+        Assert.DoesNotContain(_proxy.Requests, static request => request.Contains("index.xml"));
 
-        Release("server", 2, ("a.txt", Old), ("b/b.txt", New), ("c/d.txt", New));
+        WriteRelease("server", 2, ("a.txt", OldContent), ("b/b.txt", NewContent), ("c/d.txt", NewContent));
         Assert.Equal(["There is a newer", "next"], Start());
-        Assert.Equal(["b/b.txt", "c/d.txt"], Fetched());
-        Assert.Equal(New, File.ReadAllBytes(_root + "/downloads/b/b.txt"));
+        Assert.Equal(["b/b.txt", "c/d.txt"], GetDownloads());
+        Assert.Equal(NewContent, File.ReadAllBytes(_root + "/downloads/b/b.txt"));
         Assert.Equal(["next"], Start());
-        Assert.Empty(Fetched());
-        Assert.DoesNotContain(_line.Requests, static request => request.Contains("index.xml"));
+        Assert.Empty(GetDownloads());
+        Assert.DoesNotContain(_proxy.Requests, static request => request.Contains("index.xml"));
 
-        Release("server", 3, ("a.txt", New), ("c\\d.txt", New));
+        WriteRelease("server", 3, ("a.txt", NewContent), ("c\\d.txt", NewContent));
         Assert.Equal(["There is a newer", "next"], Start());
-        Assert.Equal(["a.txt"], Fetched());
+        Assert.Equal(["a.txt"], GetDownloads());
         Assert.Equal([true, false, true], new[] { "a.txt", "b/b.txt", "c/d.txt" }
             .Select(static file => DownloadedFiles.Find(file) != null));
     }
 
     [Fact]
-    public void A_newer_package_replaces_older_downloads()
+    public void Newer_package_replaces_older_downloads()
     {
-        Release("server", 2, ("a.txt", New), ("b/b.txt", New));
+        WriteRelease("server", 2, ("a.txt", NewContent), ("b/b.txt", NewContent));
         Start();
-        Release("package/StreamingAssets", 3, ("a.txt", Old), ("b/b.txt", Old));
-        Release("server", 3, ("a.txt", Old), ("b/b.txt", Old));
+        WriteRelease("package/StreamingAssets", 3, ("a.txt", OldContent), ("b/b.txt", OldContent));
+        WriteRelease("server", 3, ("a.txt", OldContent), ("b/b.txt", OldContent));
         Assert.Equal(["next"], Start());
         Assert.Null(DownloadedFiles.Find("a.txt"));
 
-        Release("server", 4, ("a.txt", Old), ("b/b.txt", "newest"u8.ToArray()));
+        WriteRelease("server", 4, ("a.txt", OldContent), ("b/b.txt", "newest"u8.ToArray()));
         Start();
-        Assert.Equal(["b/b.txt"], Fetched());
+        Assert.Equal(["b/b.txt"], GetDownloads());
         Assert.False(File.Exists(_root + "/downloads/a.txt"));
     }
 
@@ -101,34 +101,34 @@ public sealed class UpdateTests : IDisposable
         var large = new byte[1_000_000];
         new Random(1).NextBytes(large);
         _world = "another world";
-        Release("server", 2, ("a.txt", New), ("b/b.txt", Old), ("large.bin", large));
-        _line.CutAfter = large.Length / 10; // each start tries twice
-        for (var start = 1; start <= 4; start++)
+        WriteRelease("server", 2, ("a.txt", NewContent), ("b/b.txt", OldContent), ("large.bin", large));
+        _proxy.CutAfter = large.Length / 10; // each start tries twice
+        for (var attempt = 1; attempt <= 4; attempt++)
         {
             Assert.Equal(["There is a newer", "A file did not arrive"], Start());
             Assert.False(File.Exists(_root + "/downloads/a.txt"));
         }
         Assert.Equal(["There is a newer", "next"], Start());
         Assert.Equal(large, File.ReadAllBytes(DownloadedFiles.Find("large.bin")!));
-        Assert.InRange(_line.Sent, large.Length, large.Length * 1.1);
+        Assert.InRange(_proxy.Sent, large.Length, large.Length * 1.1);
     }
 
     [Theory]
     [InlineData("slow")]
     [InlineData("without ranges")]
-    public void Poor_server_delivers_in_the_end(string server)
+    public void Slow_or_simple_server_can_complete_a_download(string server)
     {
         var large = new byte[300_000];
         new Random(1).NextBytes(large);
-        Release("server", 2, ("a.txt", Old), ("b/b.txt", Old), ("large.bin", large));
-        _line.CutAfter = large.Length / 3;
+        WriteRelease("server", 2, ("a.txt", OldContent), ("b/b.txt", OldContent), ("large.bin", large));
+        _proxy.CutAfter = large.Length / 3;
         Assert.Contains("A file did not arrive", Start());
-        _line.CutAfter = int.MaxValue;
+        _proxy.CutAfter = int.MaxValue;
         var timeout = FileFetch.SilenceTimeout;
         if (server == "slow")
-            (_line.Pause, FileFetch.SilenceTimeout) = (TimeSpan.FromSeconds(0.2), TimeSpan.FromSeconds(2));
+            (_proxy.Pause, FileFetch.SilenceTimeout) = (TimeSpan.FromSeconds(0.2), TimeSpan.FromSeconds(2));
         else
-            _line.KnowsNoRanges = true;
+            _proxy.KnowsNoRanges = true;
         Assert.Equal("next", Start()[^1]);
         FileFetch.SilenceTimeout = timeout;
         Assert.Equal(large, File.ReadAllBytes(DownloadedFiles.Find("large.bin")!));
@@ -148,16 +148,16 @@ public sealed class UpdateTests : IDisposable
     [InlineData("full disk", "There is a newer", "The disk is full", "next")]
     public void Failed_update_leaves_the_installed_game_and_says_why(string server, params string[] expected)
     {
-        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
+        WriteRelease("server", 2, ("a.txt", NewContent), ("b/b.txt", OldContent));
         Start();
-        var list = File.ReadAllBytes(_root + "/server/index.xml");
-        Release("server", 3, ("a.txt", "newest"u8.ToArray()), ("b/b.txt", New));
+        var fileList = File.ReadAllBytes(_root + "/server/index.xml");
+        WriteRelease("server", 3, ("a.txt", "newest"u8.ToArray()), ("b/b.txt", NewContent));
         if (server == "away")
             _server.Dispose();
         if (server == "silent")
-            (_line.IsSilent, WebRequest.IdleTimeout) = (true, TimeSpan.FromSeconds(0.2));
+            (_proxy.IsSilent, WebRequest.IdleTimeout) = (true, TimeSpan.FromSeconds(0.2));
         if (server == "dripping")
-            (_line.Piece, _line.Pause, WebRequest.DocumentTimeout) = (1, TimeSpan.FromSeconds(0.1), TimeSpan.FromSeconds(0.5));
+            (_proxy.Piece, _proxy.Pause, WebRequest.DocumentTimeout) = (1, TimeSpan.FromSeconds(0.1), TimeSpan.FromSeconds(0.5));
         if (server == "lost")
             Write("server/version.xml", "<html><body>Welcome to this hotel</body></html>"u8.ToArray());
         if (server == "with a huge version file")
@@ -165,7 +165,7 @@ public sealed class UpdateTests : IDisposable
         if (server == "without a list")
             File.Delete(_root + "/server/index.xml");
         if (server == "with an older list")
-            Write("server/index.xml", list);
+            Write("server/index.xml", fileList);
         if (server == "without a file")
             File.Delete(_root + "/server/b/b.txt");
         if (server == "with another file")
@@ -176,7 +176,7 @@ public sealed class UpdateTests : IDisposable
             File.CreateSymbolicLink(_root + "/downloads/temp/update/b/b.txt.part", "/dev/full");
         }
         Assert.Equal(expected, Start());
-        Assert.Equal(New, File.ReadAllBytes(_root + "/downloads/a.txt"));
+        Assert.Equal(NewContent, File.ReadAllBytes(_root + "/downloads/a.txt"));
         Assert.Equal([true, false], new[] { "a.txt", "b/b.txt" }.Select(static file => DownloadedFiles.Find(file) != null));
         Assert.Contains("VerCode=\"2\"", File.ReadAllText(_root + "/downloads/version.xml"));
     }
@@ -186,25 +186,27 @@ public sealed class UpdateTests : IDisposable
     [InlineData("no signature")]
     [InlineData("altered list")]
     [InlineData("signature of another list")]
-    public void Server_without_the_right_signature_sends_no_files(string fault)
+    public void Server_without_the_right_signature_sends_no_files(string error)
     {
         foreach (var (world, time, expected) in new[] { ("a world", 100, "next"),
             ("another world", 200, "Your friend’s game is newer than"), ("an old world", 50, "Your friend’s game is older than") })
         {
             _world = world;
             _worldTime = time;
-            _key = fault == "another key" ? StrangersKey() : OwnKey;
-            Release("server", 2, ("a.txt", New), ("b/b.txt", Old), ("main.txt", [2]), (ScriptModuleLoader.ModuleName, [3]));
-            var list = File.ReadAllText(_root + "/server/index.xml");
-            if (fault == "no signature") list = list[..list.IndexOf("<!--")];
-            if (fault == "altered list") list = list.Replace("b/b.txt", "b/c.txt");
-            if (fault == "signature of another list")
-                list = Encoding.UTF8.GetString(SignedList.Sign(Encoding.UTF8.GetBytes(list[..list.IndexOf("<!--")]), "ZIPIndex.xml",
+            _key = error == "another key" ? CreateKey() : OwnKey;
+            WriteRelease("server", 2, ("a.txt", NewContent), ("b/b.txt", OldContent), ("main.txt", [2]),
+                (ScriptModuleLoader.ModuleName, [3]));
+            var fileList = File.ReadAllText(_root + "/server/index.xml");
+            if (error == "no signature") fileList = fileList[..fileList.IndexOf("<!--")];
+            if (error == "altered list") fileList = fileList.Replace("b/b.txt", "b/c.txt");
+            if (error == "signature of another list")
+                fileList = Encoding.UTF8.GetString(SignedList.Sign(Encoding.UTF8.GetBytes(fileList[..fileList.IndexOf("<!--")]),
+                    "ZIPIndex.xml",
                     OwnKey));
-            Write("server/index.xml", Encoding.UTF8.GetBytes(list));
+            Write("server/index.xml", Encoding.UTF8.GetBytes(fileList));
             Assert.Equal([expected], Start());
-            Assert.Empty(Fetched());
-            Assert.DoesNotContain(_line.Requests, static request => request.Contains("main.txt"));
+            Assert.Empty(GetDownloads());
+            Assert.DoesNotContain(_proxy.Requests, static request => request.Contains("main.txt"));
             Assert.Empty(Directory.Exists(_root + "/downloads")
                 ? Directory.GetFiles(_root + "/downloads", "*", SearchOption.AllDirectories)
                 : []);
@@ -214,13 +216,13 @@ public sealed class UpdateTests : IDisposable
     [Fact]
     public void Server_that_is_older_than_the_installed_game_sends_no_files()
     {
-        Release("package/StreamingAssets", 5, ("a.txt", Old), ("b/b.txt", Old));
-        Release("server", 4, ("a.txt", New), ("b/b.txt", Old));
+        WriteRelease("package/StreamingAssets", 5, ("a.txt", OldContent), ("b/b.txt", OldContent));
+        WriteRelease("server", 4, ("a.txt", NewContent), ("b/b.txt", OldContent));
         Assert.Equal(["next"], Start());
         (_world, _worldTime) = ("an old world", 50);
-        Release("server", 4, ("a.txt", New), ("b/b.txt", Old));
+        WriteRelease("server", 4, ("a.txt", NewContent), ("b/b.txt", OldContent));
         Assert.Equal(["Your friend’s game is older than"], Start());
-        Assert.Empty(Fetched());
+        Assert.Empty(GetDownloads());
     }
 
     /// <summary>The version file is not signed, so a friend's server can send any text in it.</summary>
@@ -242,31 +244,31 @@ public sealed class UpdateTests : IDisposable
     public void Updated_game_still_plays_in_the_world_of_its_package()
     {
         _world = "another world";
-        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
+        WriteRelease("server", 2, ("a.txt", NewContent), ("b/b.txt", OldContent));
         Assert.Equal(["There is a newer", "next"], Start());
         _world = "a world";
-        Release("server", 1, ("a.txt", Old), ("b/b.txt", Old));
+        WriteRelease("server", 1, ("a.txt", OldContent), ("b/b.txt", OldContent));
         Assert.Equal(["next"], Start());
         Assert.Null(DownloadedFiles.Find("a.txt"));
 
-        // A friend may have either of the two.
-        (_world, _key) = ("another world", StrangersKey());
-        Release("server", 9, ("a.txt", New), ("b/b.txt", Old));
+        // A friend's server may have either of the two worlds.
+        (_world, _key) = ("another world", CreateKey());
+        WriteRelease("server", 9, ("a.txt", NewContent), ("b/b.txt", OldContent));
         Assert.Equal(["next"], Start());
-        Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find("a.txt")!));
+        Assert.Equal(NewContent, File.ReadAllBytes(DownloadedFiles.Find("a.txt")!));
     }
 
     [Theory]
     [InlineData("/index.xml", "There is a newer", "next")]
     [InlineData("/a.txt", "There is a newer", "There is a newer", "next")]
-    public void Release_that_changes_during_the_update_is_fetched_as_it_is_then(string path, params string[] expected)
+    public void Release_published_during_the_update_is_installed(string path, params string[] expected)
     {
-        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
-        _line.Requested = asked =>
+        WriteRelease("server", 2, ("a.txt", NewContent), ("b/b.txt", OldContent));
+        _proxy.Requested = requestedPath =>
         {
-            if (asked != path) return;
-            _line.Requested = null;
-            Release("server", 3, ("a.txt", "the third form"u8.ToArray()), ("b/b.txt", Old));
+            if (requestedPath != path) return;
+            _proxy.Requested = null;
+            WriteRelease("server", 3, ("a.txt", "the third form"u8.ToArray()), ("b/b.txt", OldContent));
         };
         Assert.Equal(expected, Start());
         Assert.Equal("the third form", File.ReadAllText(DownloadedFiles.Find("a.txt")!));
@@ -274,10 +276,10 @@ public sealed class UpdateTests : IDisposable
 
     /// <summary>The last start is killed after all files have come, before they are in their places.</summary>
     [Fact]
-    public void Start_that_is_killed_at_any_moment_leaves_a_game_that_starts()
+    public void Update_killed_at_any_moment_leaves_a_working_game()
     {
         var files = Enumerable.Range(0, 8).Select(static i => ($"f{i}.txt", Encoding.ASCII.GetBytes($"form {i}"))).ToArray();
-        Release("server", 2, files);
+        WriteRelease("server", 2, files);
         for (var frames = 1; frames < 60; frames += 3)
             Start(frames);
         Assert.Equal("next", Start()[^1]);
@@ -287,85 +289,85 @@ public sealed class UpdateTests : IDisposable
         foreach (var file in new[] { "f3.txt", "index.xml", "version.xml" })
             File.Move($"{_root}/downloads/{file}", $"{_root}/downloads/temp/update/{file}");
         Assert.Equal(["next"], Start());
-        Assert.Empty(Fetched());
+        Assert.Empty(GetDownloads());
         Assert.Equal("form 3", File.ReadAllText(DownloadedFiles.Find("f3.txt")!));
     }
 
     [Fact]
     public void Question_before_the_update_comes_again_until_it_is_answered()
     {
-        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
-        var boxes = 0;
-        Assert.Equal(["There is a newer", "Do you want to leave Dawnmere?", "There is a newer", "next"], Start(asked: () =>
+        WriteRelease("server", 2, ("a.txt", NewContent), ("b/b.txt", OldContent));
+        var boxCount = 0;
+        Assert.Equal(["There is a newer", "Do you want to leave Dawnmere?", "There is a newer", "next"], Start(onMessage: () =>
         {
-            if (++boxes < 3 && UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var box)) box.CloseBtn.OnClick!(box.CloseBtn.Host);
+            if (++boxCount < 3 && UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var box)) box.CloseBtn.OnClick!(box.CloseBtn.Host);
         }));
     }
 
     [Fact]
-    public void Update_from_a_friend_who_leaves_goes_on_when_he_is_back()
+    public void Update_from_a_friend_continues_when_he_is_back()
     {
-        // A wrong port may belong to another program.
+        // Another program may answer at a wrong port.
         Write("server/version.xml", "<html><body>Welcome to this router</body></html>"u8.ToArray());
-        Assert.Equal(["There is no world of Dawnmere"], Start(begun: () => HostStatus.Enter(_line.Address)));
+        Assert.Equal(["There is no world of Dawnmere"], Start(onStarted: () => HostStatus.Enter(_proxy.Address)));
         foreach (var (code, path) in new[] { (2, "/SV1Login/version.xml"), (3, "/index.xml"), (4, "/a.txt") })
         {
-            var form = Encoding.ASCII.GetBytes($"form {code}");
-            Release("server", code, ("a.txt", form), ("b/b.txt", form));
-            _line.EndsAt = path;
-            Assert.Equal(["There is a newer", "next"], Start(begun: () => HostStatus.Enter(_line.Address, () =>
+            var content = Encoding.ASCII.GetBytes($"form {code}");
+            WriteRelease("server", code, ("a.txt", content), ("b/b.txt", content));
+            _proxy.EndsAt = path;
+            Assert.Equal(["There is a newer", "next"], Start(onStarted: () => HostStatus.Enter(_proxy.Address, () =>
             {
-                _line.Return();
+                _proxy.Return();
                 return Task.FromResult(true);
             }, opensItself: true)));
-            Assert.All(["a.txt", "b/b.txt"], file => Assert.Equal(form, File.ReadAllBytes(DownloadedFiles.Find(file)!)));
+            Assert.All(["a.txt", "b/b.txt"], file => Assert.Equal(content, File.ReadAllBytes(DownloadedFiles.Find(file)!)));
         }
     }
 
     [Fact]
-    public void Player_hears_when_the_server_gets_another_world()
+    public void Player_is_told_when_the_server_gets_another_world()
     {
         Start();
-        Assert.False(HasOther());
-        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
-        Assert.False(HasOther());
+        Assert.False(IsOtherWorldFound());
+        WriteRelease("server", 2, ("a.txt", NewContent), ("b/b.txt", OldContent));
+        Assert.False(IsOtherWorldFound());
         _world = "another world";
-        Release("server", 3, ("a.txt", New), ("b/b.txt", Old));
-        Assert.True(HasOther());
+        WriteRelease("server", 3, ("a.txt", NewContent), ("b/b.txt", OldContent));
+        Assert.True(IsOtherWorldFound());
         _server.Dispose();
-        Assert.False(HasOther());
+        Assert.False(IsOtherWorldFound());
 
-        bool HasOther()
+        bool IsOtherWorldFound()
         {
-            var hasOther = false;
+            var isFound = false;
             GameHost.Start("en");
-            var look = MainGame._current!.StartTask(UpdateGame.LookForNewer(() => hasOther = true));
-            while (!look.IsDone)
+            var task = MainGame._current!.StartTask(UpdateGame.LookForNewer(() => isFound = true));
+            while (!task.IsDone)
                 GameLoop.Step(0.01);
             GameHost.End();
-            return hasOther;
+            return isFound;
         }
     }
 
     [Fact]
-    public void Damaged_download_comes_again_with_the_next_start()
+    public void Damaged_file_is_downloaded_again_by_the_next_start()
     {
-        const string Land = "Map/far.awb";
-        var whole = File.ReadAllBytes(Directory.GetFiles(_before.Item1 + "/StreamingAssets/Map", "*.awb")[0]);
-        Release("server", 2, ("a.txt", Old), ("b/b.txt", Old), (Land, whole));
+        const string MapFile = "Map/far.awb";
+        var original = File.ReadAllBytes(Directory.GetFiles(_savedFolders.Item1 + "/StreamingAssets/Map", "*.awb")[0]);
+        WriteRelease("server", 2, ("a.txt", OldContent), ("b/b.txt", OldContent), (MapFile, original));
         Start();
-        File.WriteAllBytes(DownloadedFiles.Find(Land)!, [.. whole.Select(static part => (byte)~part)]);
-        Assert.Null(KyAssetBundleLoader.Open(Land));
+        File.WriteAllBytes(DownloadedFiles.Find(MapFile)!, [.. original.Select(static part => (byte)~part)]);
+        Assert.Null(KyAssetBundleLoader.Open(MapFile));
         Assert.Equal("next", Start()[^1]);
-        Assert.Equal([Land], Fetched());
+        Assert.Equal([MapFile], GetDownloads());
         Assert.Equal(["next"], Start());
-        Assert.Empty(Fetched());
+        Assert.Empty(GetDownloads());
     }
 
     [Fact]
-    public void Player_who_cannot_write_to_the_folder_reads_its_name()
+    public void Message_names_the_folder_that_cannot_be_written()
     {
-        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
+        WriteRelease("server", 2, ("a.txt", NewContent), ("b/b.txt", OldContent));
         File.WriteAllBytes(_root + "/downloads", []);
         Assert.Contains("The game cannot keep files in", Start());
     }
@@ -374,16 +376,16 @@ public sealed class UpdateTests : IDisposable
     public void File_names_from_the_server_may_have_any_character_but_never_leave_the_folder()
     {
         string[] names = ["x#1.txt", "b/what?.txt", "%41 1+1.txt"];
-        string[] refused = ["../outside.txt", "..\\outside.txt", "b/../../outside.txt", "/tmp/outside.txt", "C:outside.txt",
+        string[] invalidNames = ["../outside.txt", "..\\outside.txt", "b/../../outside.txt", "/tmp/outside.txt", "C:outside.txt",
             "b/.. /outside.txt", "b/nul.txt", "Com1"];
-        Release("server", 2, [.. names.Select(static name => (name, New))]);
-        Write("server/outside.txt", New);
-        var list = XElement.Parse(File.ReadAllBytes(_root + "/server/index.xml"))!;
-        foreach (var name in refused) list.Add(FileListEntry(name, New));
-        Write("server/index.xml", SignedList.Sign(Encoding.UTF8.GetBytes(list.ToString()!), "index.xml", OwnKey));
+        WriteRelease("server", 2, [.. names.Select(static name => (name, NewContent))]);
+        Write("server/outside.txt", NewContent);
+        var fileList = XElement.Parse(File.ReadAllBytes(_root + "/server/index.xml"))!;
+        foreach (var name in invalidNames) fileList.Add(FileListEntry(name, NewContent));
+        Write("server/index.xml", SignedList.Sign(Encoding.UTF8.GetBytes(fileList.ToString()!), "index.xml", OwnKey));
         Assert.Equal(["There is a newer", "next"], Start());
-        Assert.All(names, static file => Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find(file)!)));
-        Assert.Equal(names.Length, Fetched().Count());
+        Assert.All(names, static file => Assert.Equal(NewContent, File.ReadAllBytes(DownloadedFiles.Find(file)!)));
+        Assert.Equal(names.Length, GetDownloads().Count());
         Assert.Empty(Directory.GetFiles(_root, "outside.txt", SearchOption.TopDirectoryOnly));
 
         static XElement FileListEntry(string name, byte[] bytes)
@@ -404,10 +406,10 @@ public sealed class UpdateTests : IDisposable
     public void Release_for_a_newer_program_is_not_fetched(int revision, bool isGuest, string expected)
     {
         _revision = revision;
-        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
-        Assert.Equal(expected, Start(begun: () =>
+        WriteRelease("server", 2, ("a.txt", NewContent), ("b/b.txt", OldContent));
+        Assert.Equal(expected, Start(onStarted: () =>
         {
-            if (isGuest) HostStatus.Enter(_line.Address);
+            if (isGuest) HostStatus.Enter(_proxy.Address);
         })[0]);
         Assert.Equal(revision == 1, DownloadedFiles.Find("a.txt") != null);
     }
@@ -415,32 +417,32 @@ public sealed class UpdateTests : IDisposable
     [Fact]
     public void Update_without_an_image_is_installed_and_completed_by_the_next_start()
     {
-        Release("server", 2, ("a.txt", New), ("b/b.txt", Old), ("c.jpg", New));
+        WriteRelease("server", 2, ("a.txt", NewContent), ("b/b.txt", OldContent), ("c.jpg", NewContent));
         File.Delete(_root + "/server/c.jpg");
         Assert.Equal(["There is a newer", "next"], Start());
         Assert.Equal([true, false], new[] { "a.txt", "c.jpg" }.Select(static file => DownloadedFiles.Find(file) != null));
-        Write("server/c.jpg", New);
+        Write("server/c.jpg", NewContent);
         Assert.Equal(["There is a newer", "next"], Start());
-        Assert.Equal(["c.jpg"], Fetched());
+        Assert.Equal(["c.jpg"], GetDownloads());
     }
 
     [Fact]
-    public void Small_package_gets_its_files_in_packs()
+    public void Small_package_downloads_its_files_in_packs()
     {
         var package = Device.StreamingAssetsPath;
-        var first = Directory.GetFiles(package, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(package, file))
+        var otherFiles = Directory.GetFiles(package, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(package, file))
             .Where(static file => !file.StartsWith('.') && file is not ("b/b.txt" or "index.xml" or "version.xml"));
-        string[] lands = ["Audio/Map/Forest.awb", "Audio/Map/Town.awb", "Audio/Map/Wild.awb", "Map/forest.awb", "Map/meadow.awb",
+        string[] mapFiles = ["Audio/Map/Forest.awb", "Audio/Map/Town.awb", "Audio/Map/Wild.awb", "Map/forest.awb", "Map/meadow.awb",
             "Map/town.awb"];
-        Release("package/StreamingAssets", 2, [.. first.Select(file => (file, File.ReadAllBytes(Path.Combine(package, file)))),
-            ("b/b.txt", New), .. lands.Select(static land => (land, Old))]);
+        WriteRelease("package/StreamingAssets", 2, [.. otherFiles.Select(file => (file, File.ReadAllBytes(Path.Combine(package, file)))),
+            ("b/b.txt", NewContent), .. mapFiles.Select(static file => (file, OldContent))]);
         var release = new PackedRelease(_root + "/release", GamePackage.Content);
         release.BuildIfNeeded(package);
         Device.DataPath = release.InstallFolder;
         Directory.Delete(_root + "/server", recursive: true);
         Directory.Move(release.ServerFolder, _root + "/server");
         Assert.False(File.Exists(PathUtils.SteamingAssetsBundlePath("b/b.txt")));
-        // The nearest map comes first, with its music, and none before the login but the town.
+        // The nearest map comes first, with its music. Only the town is downloaded before the login.
         Assert.Equal(["lands_02.zip", "lands_03.zip"],
             XElement.Parse(File.ReadAllBytes(_root + "/server/ZIP/ZIPIndex.xml"))!.ElementsList("File")
             .Select(static pack => pack.GetAttributeStr("FileName")));
@@ -448,26 +450,26 @@ public sealed class UpdateTests : IDisposable
             XElement.Parse(File.ReadAllBytes(_root + "/server/ZIP/ZIPFilesIndex.xml"))!.Elements()
                 .Select(static file => file.GetAttributeStr("FileName")));
 
-        // A friend with the same world cannot complete it.
-        var list = File.ReadAllBytes(_root + "/server/index.xml");
-        Write("server/index.xml", list[..^1]);
+        // The friend has the same world, but his list has no valid signature, so the missing files cannot be downloaded from him.
+        var fileList = File.ReadAllBytes(_root + "/server/index.xml");
+        Write("server/index.xml", fileList[..^1]);
         Assert.Equal(["Your game is not complete yet"], Start());
-        Assert.Empty(Fetched());
-        Write("server/index.xml", list);
+        Assert.Empty(GetDownloads());
+        Write("server/index.xml", fileList);
 
         Assert.Equal(["next"], Start());
-        Assert.All(Fetched(), static file => Assert.StartsWith("ZIP/", file));
-        Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find("b/b.txt")!));
+        Assert.All(GetDownloads(), static file => Assert.StartsWith("ZIP/", file));
+        Assert.Equal(NewContent, File.ReadAllBytes(DownloadedFiles.Find("b/b.txt")!));
         Assert.Equal(["next"], Start());
-        Assert.Empty(Fetched());
+        Assert.Empty(GetDownloads());
 
-        // The player cleans up.
+        // The player deletes the downloads.
         DownloadedFiles.DeleteAll();
         Assert.Equal(["next"], Start());
-        Assert.Contains("ZIP/files_0.zip", Fetched());
-        Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find("b/b.txt")!));
+        Assert.Contains("ZIP/files_0.zip", GetDownloads());
+        Assert.Equal(NewContent, File.ReadAllBytes(DownloadedFiles.Find("b/b.txt")!));
 
-        // A pack with wrong files: the right ones come one by one.
+        // If a pack contains wrong files, the right ones are downloaded one by one.
         DownloadedFiles.DeleteAll();
         Write("made/AgeTip.txt", new byte[100_000]);
         Write("made/more.txt", new byte[100_000]);
@@ -478,7 +480,7 @@ public sealed class UpdateTests : IDisposable
         packs.Element("File")!.SetAttribute("CRC32", changed.Checksum);
         Write("server/ZIPIndex.xml", SignedList.Sign(Encoding.UTF8.GetBytes(packs.ToString()!), "ZIPIndex.xml", OwnKey));
         Assert.Equal(["There is a newer", "next"], Start());
-        Assert.Contains("AgeTip.txt", Fetched());
+        Assert.Contains("AgeTip.txt", GetDownloads());
         Assert.False(File.Exists(_root + "/downloads/more.txt"));
         Assert.Equal(File.ReadAllBytes(package + "/AgeTip.txt"), File.ReadAllBytes(DownloadedFiles.Find("AgeTip.txt")!));
     }
@@ -495,18 +497,18 @@ public sealed class UpdateTests : IDisposable
         screen!.NeedDownloadTotalSize = 302;
         screen.TotalFileCount = 3;
         screen.UnitSize = 100;
-        foreach (var (done, shown) in new[] { (250, "50"), (302, "100") })
+        foreach (var (downloadedSize, percent) in new[] { (250, "50"), (302, "100") })
         {
-            screen.DownloadedSize = done;
+            screen.DownloadedSize = downloadedSize;
             screen.UpdateFileProgress();
-            Assert.Equal(shown, screen.CurrJinDu.text);
+            Assert.Equal(percent, screen.CurrJinDu.text);
         }
     }
 
     [Fact]
     public void Server_has_every_file_of_its_list()
     {
-        Device.DataPath = _before.Item1;
+        Device.DataPath = _savedFolders.Item1;
         using var server = new ContentServer(Device.StreamingAssetsPath) { GamePort = 1 };
         var check = GameHost.Start("en").Host.AddComponent<CheckNetResource>();
         UpdateGame.OwnServer = server.Address;
@@ -519,52 +521,52 @@ public sealed class UpdateTests : IDisposable
 
     /// <summary>Starts the game and confirms every message.</summary>
     /// <returns>The beginnings of its messages, and "next" if the game goes on.</returns>
-    private List<string> Start(int frames = 5000, Action? begun = null, Action? asked = null)
+    private List<string> Start(int frames = 5000, Action? onStarted = null, Action? onMessage = null)
     {
-        _line.Requests.Clear();
+        _proxy.Requests.Clear();
         PathUtils.PersistentPathDict.Clear();
         World.Clear(survivorsToo: true);
         Screen.SetWindowSize(1280, 720);
         GameHost.Start("en");
-        begun?.Invoke();
-        var quit = false;
-        Action end = () => quit = true;
-        Device.Quitting += end;
-        var said = new List<string>();
+        onStarted?.Invoke();
+        var hasQuit = false;
+        Action onQuit = () => hasQuit = true;
+        Device.Quitting += onQuit;
+        var messages = new List<string>();
         MainGame._current!.StartGame();
         MyMessageBoxPart? answered = null;
-        for (var i = 0; i < frames && !quit; i++)
+        for (var i = 0; i < frames && !hasQuit; i++)
         {
             GameLoop.Step(0.02);
             Thread.Sleep(1);
             if (UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var box) && box != answered)
             {
                 answered = box;
-                asked?.Invoke();
+                onMessage?.Invoke();
                 var text = box.HintText_Label.Text;
-                said.Add(string.Join(' ', text[(text.IndexOf(']') + 1)..].Split('.', ':')[0].Split(' ')
+                messages.Add(string.Join(' ', text[(text.IndexOf(']') + 1)..].Split('.', ':')[0].Split(' ')
                     .Take(text.Contains("newer version") ? 4 : 6)));
                 box.OkBtn.OnClick!(box.OkBtn.Host);
             }
             if (UIManager.Instance.TryGetUI<UserLogin>(out _) || UIManager.Instance.TryGetUI<LoadingGame>(out _))
             {
-                // What is only hidden comes back with the login.
-                var isHidden = UIManager.Instance.TryGetUI<CheckingUpdateGame>(out var first) && !first.Host.ActiveInHierarchy;
-                said.Add(UIManager.Instance.TryGetUI<UpdateGame>(out _) ? "the update stays in sight" : isHidden
-                    ? "the first picture comes back"
+                // A panel that is only hidden would appear again with the login.
+                var isHidden = UIManager.Instance.TryGetUI<CheckingUpdateGame>(out var otherFiles) && !otherFiles.Host.ActiveInHierarchy;
+                messages.Add(UIManager.Instance.TryGetUI<UpdateGame>(out _) ? "the update panel is still open" : isHidden
+                    ? "the start panel is only hidden"
                     : "next");
                 break;
             }
         }
-        Device.Quitting -= end;
+        Device.Quitting -= onQuit;
         GameHost.End();
-        return said;
+        return messages;
     }
 
-    private IEnumerable<string> Fetched() => _line.Requests.Select(static request => request.Split('?')[0].TrimStart('/'))
+    private IEnumerable<string> GetDownloads() => _proxy.Requests.Select(static request => request.Split('?')[0].TrimStart('/'))
         .Where(static file => !file.EndsWith(".xml") && !file.EndsWith("main.txt")).Order(StringComparer.Ordinal);
 
-    private void Release(string folder, int code, params (string Name, byte[] Bytes)[] files)
+    private void WriteRelease(string folder, int code, params (string Name, byte[] Bytes)[] files)
     {
         foreach (var (name, bytes) in files)
             Write($"{folder}/{name.Replace('\\', '/')}", bytes);
@@ -574,13 +576,12 @@ public sealed class UpdateTests : IDisposable
         Write(folder + "/index.xml", SignedList.Sign(Encoding.UTF8.GetBytes($"<Files {release}>{string.Concat(lines)}</Files>"),
             "index.xml", _key));
         Write(folder + "/version.xml", Encoding.UTF8.GetBytes(
-            $"<Version URL=\"{_line.Address}\"><Info versionurl=\"{_line.Address}\" bakurl=\"{_line.Address}\"/>" +
-            $"<PackageType IsMiniPack=\"false\"/>" +
-            $"<Resource {release}/><Application VerCode=\"{_program}\"/>" +
+            $"<Version URL=\"{_proxy.Address}\"><Info versionurl=\"{_proxy.Address}\" bakurl=\"{_proxy.Address}\"/>" +
+            $"<PackageType IsMiniPack=\"false\"/><Resource {release}/><Application VerCode=\"{_program}\"/>" +
             $"<AppLevelUp VerCode=\"{_revision}\" isOpen=\"1\" msg=\"The makers say\"/></Version>"));
     }
 
-    private static byte[] StrangersKey()
+    private static byte[] CreateKey()
     {
         using var pair = ECDsa.Create(ECCurve.NamedCurves.nistP256);
         var key = pair.ExportParameters(includePrivateParameters: true);

@@ -23,8 +23,8 @@ public sealed class WorldVersionTests : IDisposable
     {
         (string Name, string Text)[] files = [("tables/Goods.xml", "<a>\n</a>\n"), ("tables/sub/Npcs.xml", "<b/>"),
             ("maps/1.scene", "<c/>"), ("models/boar.glb", "glTF\r\n")];
-        var before = Create("before", files);
-        (string, string)[] other = change switch
+        var original = Create("before", files);
+        (string, string)[] changedFiles = change switch
         {
             "other line endings" => [("tables/Goods.xml", "<a>\r\n</a>\r\n"), .. files[1..]],
             "other order" => [.. files.Reverse()],
@@ -35,15 +35,15 @@ public sealed class WorldVersionTests : IDisposable
             "renamed map" => [.. files[..2], ("maps/2.scene", "<c/>"), files[3]],
             _ => [("tables/Goods.xml", "<a>\n"), ("tables/sub/Npcs.xml", "</a>\n<b/>"), .. files[2..]],
         };
-        Assert.Equal(isSame, Create("after", other).Hash == before.Hash);
+        Assert.Equal(isSame, Create("after", changedFiles).Hash == original.Hash);
     }
 
     [Fact]
     public void World_with_newer_sources_is_newer()
     {
-        var before = Create("before", [("tables/Goods.xml", "<a/>")]);
+        var original = Create("before", [("tables/Goods.xml", "<a/>")]);
         File.SetLastWriteTimeUtc(_folder + "/before/tables/Goods.xml", DateTime.UtcNow.AddDays(1));
-        Assert.InRange(WorldVersion.Of(_folder + "/before").Time - before.Time, 80_000, 90_000);
+        Assert.InRange(WorldVersion.Of(_folder + "/before").Time - original.Time, 80_000, 90_000);
     }
 
     private WorldVersion Create(string folder, (string Name, string Text)[] files)

@@ -97,7 +97,7 @@ public sealed class DeviceTests : IDisposable
                 {
                     return;
                 }
-                Answer(call);
+                Respond(call);
             }
         });
         // Regression: with a proxy configured, the game did not reach the server on the same computer.
@@ -110,7 +110,7 @@ public sealed class DeviceTests : IDisposable
         Assert.True(Wait(WebRequest.Get(root + "/cut")).IsNetworkError);
     }
 
-    private static void Answer(HttpListenerContext call)
+    private static void Respond(HttpListenerContext call)
     {
         using var answer = call.Response;
         switch (call.Request.Url!.AbsolutePath)

@@ -6,7 +6,7 @@ namespace Dawnmere.Engine.Tests;
 /// <summary>Tests ray casts against terrain and boxes, and trigger events.</summary>
 public sealed class PhysicsTests : IDisposable
 {
-    private static readonly List<string> Said = [];
+    private static readonly List<string> Events = [];
 
     public PhysicsTests() => Reset();
 
@@ -15,16 +15,16 @@ public sealed class PhysicsTests : IDisposable
     private static void Reset()
     {
         World.Clear(survivorsToo: true);
-        Said.Clear();
+        Events.Clear();
     }
 
     private sealed class Area : Behaviour
     {
-        protected internal override void OnTriggerEnter(Collider other) => Said.Add("in " + other.Name);
+        protected internal override void OnTriggerEnter(Collider other) => Events.Add("in " + other.Name);
 
-        protected internal override void OnTriggerStay(Collider other) => Said.Add("stays");
+        protected internal override void OnTriggerStay(Collider other) => Events.Add("stays");
 
-        protected internal override void OnTriggerExit(Collider other) => Said.Add("out " + other.Name);
+        protected internal override void OnTriggerExit(Collider other) => Events.Add("out " + other.Name);
     }
 
     /// <summary>Returns a slope of 32 x 32 cells that rises by 0.5 m per metre to the east.</summary>
@@ -102,6 +102,6 @@ public sealed class PhysicsTests : IDisposable
         }
         EngineObject.DestroyNow(leader);
         GameLoop.Step(0.1);
-        Assert.Equal(["in leader", "stays", "out leader", "in leader", "out leader"], Said);
+        Assert.Equal(["in leader", "stays", "out leader", "in leader", "out leader"], Events);
     }
 }

@@ -6,7 +6,7 @@ namespace Dawnmere.Engine.Tests;
 /// <summary>Tests what is drawn, in which order, and with how many calls. Needs no window.</summary>
 public sealed class RenderingTests : IDisposable
 {
-    private static readonly List<string> Said = [];
+    private static readonly List<string> Events = [];
     private static readonly Mesh Box = MakeBox();
 
     private readonly Camera _camera;
@@ -22,7 +22,7 @@ public sealed class RenderingTests : IDisposable
     private static void Reset()
     {
         World.Clear(survivorsToo: true);
-        Said.Clear();
+        Events.Clear();
     }
 
     private static Mesh MakeBox()
@@ -76,7 +76,7 @@ public sealed class RenderingTests : IDisposable
         thing.Transform.Position = new Vector3(0, 0, 5);
         Step();
         thing.Enabled = false;
-        Assert.Equal(["seen", "gone", "seen", "gone"], Said);
+        Assert.Equal(["seen", "gone", "seen", "gone"], Events);
         thing.Enabled = true;
         thing.Host.Layer = 5;
         _camera.CullingMask = ~(1 << 5);
@@ -86,9 +86,9 @@ public sealed class RenderingTests : IDisposable
 
     private sealed class Watcher : Behaviour
     {
-        protected internal override void OnBecameVisible() => Said.Add("seen");
+        protected internal override void OnBecameVisible() => Events.Add("seen");
 
-        protected internal override void OnBecameInvisible() => Said.Add("gone");
+        protected internal override void OnBecameInvisible() => Events.Add("gone");
     }
 
     /// <summary>The camera is at z = 0, and its subject 20 m away.</summary>
@@ -347,12 +347,12 @@ public sealed class RenderingTests : IDisposable
         var late = new SceneObject("interface").AddComponent(new Camera { Depth = 5, IsInterface = true, Clear = ClearMode.Depth });
         late.Host.AddComponent(new Effect { Word = "c" });
         Step();
-        Assert.Equal("abc", string.Concat(Said));
+        Assert.Equal("abc", string.Concat(Events));
         Assert.Equal(Effect.LastSource!.Width, Screen.WindowWidth);
-        Said.Clear();
+        Events.Clear();
         first.Enabled = false;
         Step();
-        Assert.Equal("bc", string.Concat(Said));
+        Assert.Equal("bc", string.Concat(Events));
     }
 
     private sealed class Effect : ImageEffect
@@ -362,7 +362,7 @@ public sealed class RenderingTests : IDisposable
 
         public override void Apply(RenderTexture source, RenderTexture destination)
         {
-            Said.Add(Word);
+            Events.Add(Word);
             Assert.NotSame(source, destination);
             LastSource = source;
             Rendering.Blit(source, destination);

@@ -47,7 +47,7 @@ public sealed class WindowTests : IDisposable
     }
 
     /// <summary>Returns the colour at a pixel, counted from the top left, as "RRGGBB".</summary>
-    private string At(int x, int y)
+    private string ColourAt(int x, int y)
     {
         var texture = _window!.Capture();
         return Convert.ToHexString(texture.Pixels.AsSpan((y * texture.Width + x) * 4, 3));
@@ -115,11 +115,11 @@ public sealed class WindowTests : IDisposable
         { Filter = TextureFilter.Point };
         Square(-100, -100, 200, new Material("Unlit/Transparent Colored") { MainTexture = texture });
         _window!.Step(0.1);
-        Assert.Equal(("FF0000", "00FF00", "0000FF"), (At(160, 20), At(160, 180), At(5, 5)));
+        Assert.Equal(("FF0000", "00FF00", "0000FF"), (ColourAt(160, 20), ColourAt(160, 180), ColourAt(5, 5)));
         texture.Pixels.AsSpan(0, 4).Fill(255);
         texture.MarkChanged(0, 0, 1, 1);
         _window.Step(0.1);
-        Assert.Equal(("FFFFFF", "FF0000"), (At(100, 20), At(220, 20)));
+        Assert.Equal(("FFFFFF", "FF0000"), (ColourAt(100, 20), ColourAt(220, 20)));
     }
 
     [Fact]
@@ -136,8 +136,8 @@ public sealed class WindowTests : IDisposable
         Square(-150, -90, 20, grey, new Color(0, 1, 0).ToRgba32());
         Square(130, -90, 20, new Material("No/Such"));
         _window!.Step(0.1);
-        Assert.Equal(("80007F", "0000FF"), (At(160, 100), At(70, 100)));
-        Assert.Equal(("969696", "FF00FF"), (At(20, 180), At(300, 180)));
+        Assert.Equal(("80007F", "0000FF"), (ColourAt(160, 100), ColourAt(70, 100)));
+        Assert.Equal(("969696", "FF00FF"), (ColourAt(20, 180), ColourAt(300, 180)));
     }
 
     [Theory]
@@ -159,7 +159,7 @@ public sealed class WindowTests : IDisposable
         if (hidesSubject) eye.Subject = new Vector3(0, 0, 15);
         if (hidesOpponent) eye.OpponentSphere = (new Vector3(0, 0, 15), 2);
         _window!.Step(0.1);
-        Assert.Equal(seen, At(161, 100));
+        Assert.Equal(seen, ColourAt(161, 100));
     }
 
     [Theory]
@@ -188,7 +188,7 @@ public sealed class WindowTests : IDisposable
         (skin.Enabled, skin.Transform.Position, skin.Transform.LocalEulerAngles, skin.Host.Layer) = (false, new Vector3(aside, 0, away),
             new Vector3(0, 45, 0), layer);
         _window!.Step(0.1);
-        Assert.Equal(seen, At(161 + (int)(aside * 17), 100));
+        Assert.Equal(seen, ColourAt(161 + (int)(aside * 17), 100));
     }
 
     [Theory]
@@ -206,7 +206,7 @@ public sealed class WindowTests : IDisposable
         var thing = Square(-size / 2, -size / 2, size, new Material("Artist/Mobile Specular Standard"));
         (thing.Transform.Position, thing.Host.Layer) = (new Vector3(0, 0, 5), layer);
         _window!.Step(0.1);
-        Assert.Equal(seen, At(161, 100));
+        Assert.Equal(seen, ColourAt(161, 100));
     }
 
     [Theory]
@@ -229,10 +229,10 @@ public sealed class WindowTests : IDisposable
         var other = Square(-1, -1, 2, new Material("Artist/Mobile Specular Standard"));
         (other.Transform.Position, other.Host.Layer) = (new Vector3(0, 0, 5), Layers.Sprites);
         _window!.Step(0.1);
-        Assert.Equal(seen, At(161, 100));
+        Assert.Equal(seen, ColourAt(161, 100));
         other.Transform.SetParent(face);
         _window.Step(0.1);
-        Assert.Equal("FFFFFF", At(161, 100));
+        Assert.Equal("FFFFFF", ColourAt(161, 100));
     }
 
     [Fact]
@@ -247,7 +247,7 @@ public sealed class WindowTests : IDisposable
         (ground.Transform.Position, ground.Transform.LocalEulerAngles, ground.CastsShadows) = (new Vector3(0, -1, 0),
             new Vector3(90, 0, 0), false);
         _window!.Step(0.1);
-        Assert.Equal("FFFFFF", At(161, 180));
+        Assert.Equal("FFFFFF", ColourAt(161, 180));
     }
 
     [Theory]
@@ -265,7 +265,7 @@ public sealed class WindowTests : IDisposable
         var wall = Square(-3, -3, 6, new Material("Artist/Mobile Specular Standard"));
         (wall.Transform.Position, wall.Transform.LocalEulerAngles) = (new Vector3(aside + 0.5f, 0, 5), new Vector3(0, 80, 0));
         _window!.Step(0.1);
-        Assert.Equal(seen, At(aside > 0 ? 212 : 177, 100));
+        Assert.Equal(seen, ColourAt(aside > 0 ? 212 : 177, 100));
     }
 
     [Fact]
@@ -286,7 +286,7 @@ public sealed class WindowTests : IDisposable
         {
             Rendering.ShaderDetail = detail;
             _window!.Step(0.1);
-            Assert.Equal(("000000", false), (At(177, 100), At(250, 100) == "000000"));
+            Assert.Equal(("000000", false), (ColourAt(177, 100), ColourAt(250, 100) == "000000"));
         }
     }
 
@@ -321,7 +321,7 @@ public sealed class WindowTests : IDisposable
         body.Host.AddComponent(new SkinnedMeshRenderer { Mesh = shape.Mesh, Skeleton = body, SharedMaterial = shape.SharedMaterial });
         _window!.Step(0.1);
         Rendering.BodyShadows = true;
-        Assert.Equal((!hasFallen, hasFallen), (At(177, 100) == "000000", At(177, 31) == "000000"));
+        Assert.Equal((!hasFallen, hasFallen), (ColourAt(177, 100) == "000000", ColourAt(177, 31) == "000000"));
     }
 
     [Fact]
@@ -331,7 +331,7 @@ public sealed class WindowTests : IDisposable
         Flat();
         var still = Square(-20, -20, 40, new Material("Unlit/Texture"));
         _window!.Step(0.1);
-        Assert.Equal("FFFFFF", At(160, 100));
+        Assert.Equal("FFFFFF", ColourAt(160, 100));
         // Its only bone moves it to the right.
         var skeleton = new SceneObject("body").AddComponent<Skeleton>();
         skeleton.Rig = new SkeletonRig("body", ["hips"], [-1], [new BonePose(new Vector3(80, 0, 0), Quaternion.Identity, 1)], [0],
@@ -345,7 +345,7 @@ public sealed class WindowTests : IDisposable
         });
         still.Enabled = false;
         _window.Step(0.1);
-        Assert.Equal(("0000FF", "FFFFFF"), (At(160, 100), At(240, 100)));
+        Assert.Equal(("0000FF", "FFFFFF"), (ColourAt(160, 100), ColourAt(240, 100)));
     }
 
     [Fact]
@@ -359,11 +359,11 @@ public sealed class WindowTests : IDisposable
         late.CullingMask = 0;
         Screen.SetResolution(160, 100);
         _window!.Step(0.1);
-        Assert.Equal("00FF00", At(310, 190));
+        Assert.Equal("00FF00", ColourAt(310, 190));
         _window.SetSize(400, 300);
         _window.Step(0.1);
         Assert.Equal((400, 300), (_window.Capture().Width, Screen.WindowHeight));
-        Assert.Equal("00FF00", At(390, 290));
+        Assert.Equal("00FF00", ColourAt(390, 290));
         Screen.SetResolution(0, 0);
         // The same image without multisampling, and with it again.
         foreach (var smooth in new[] { false, true })
@@ -372,7 +372,7 @@ public sealed class WindowTests : IDisposable
             Rendering.SoftenEdges = !smooth;
             Camera.Main!.Background = new Color(smooth ? 1 : 0, 0, 1);
             _window.Step(0.1);
-            Assert.Equal(smooth ? "FF00FF" : "0000FF", At(390, 290));
+            Assert.Equal(smooth ? "FF00FF" : "0000FF", ColourAt(390, 290));
         }
     }
 }

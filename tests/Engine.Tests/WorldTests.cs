@@ -8,7 +8,7 @@ namespace Dawnmere.Engine.Tests;
 /// <summary>Tests scene objects, component events, coroutines and input, frame by frame.</summary>
 public sealed class WorldTests : IDisposable
 {
-    private static readonly List<string> Said = [];
+    private static readonly List<string> Events = [];
 
     public WorldTests() => Reset();
 
@@ -17,7 +17,7 @@ public sealed class WorldTests : IDisposable
     private static void Reset()
     {
         World.Clear(survivorsToo: true);
-        Said.Clear();
+        Events.Clear();
     }
 
     private sealed class Speaker : Behaviour
@@ -26,25 +26,25 @@ public sealed class WorldTests : IDisposable
         public SceneObject? Friend;
         public List<int> Numbers = [];
 
-        protected internal override void OnCreated() => Said.Add(Word + " created");
+        protected internal override void OnCreated() => Events.Add(Word + " created");
 
-        protected internal override void OnEnabled() => Said.Add(Word + " enabled");
+        protected internal override void OnEnabled() => Events.Add(Word + " enabled");
 
-        protected internal override void OnStarted() => Said.Add(Word + " started");
+        protected internal override void OnStarted() => Events.Add(Word + " started");
 
-        protected internal override void OnUpdate() => Said.Add(Word + " updated");
+        protected internal override void OnUpdate() => Events.Add(Word + " updated");
 
-        protected internal override void OnDisabled() => Said.Add(Word + " disabled");
+        protected internal override void OnDisabled() => Events.Add(Word + " disabled");
 
-        protected internal override void OnDestroyed() => Said.Add(Word + " destroyed");
+        protected internal override void OnDestroyed() => Events.Add(Word + " destroyed");
 
         public IEnumerator Count()
         {
-            Said.Add("one");
+            Events.Add("one");
             yield return null;
-            Said.Add("two");
+            Events.Add("two");
             yield return new WaitForSeconds(0.5f);
-            Said.Add("three");
+            Events.Add("three");
         }
     }
 
@@ -58,7 +58,7 @@ public sealed class WorldTests : IDisposable
         Assert.False(sceneObject.Exists());
         Assert.Null(SceneObject.Find("thing"));
         GameLoop.Step(0.1);
-        Assert.Equal(["a created", "a enabled", "a started", "a updated", "a disabled", "a destroyed"], Said);
+        Assert.Equal(["a created", "a enabled", "a started", "a updated", "a disabled", "a destroyed"], Events);
     }
 
     [Theory]
@@ -87,9 +87,9 @@ public sealed class WorldTests : IDisposable
         var child = new SceneObject("child", parent);
         child.AddComponent(new Speaker());
         GameLoop.Step(0.1);
-        Assert.Empty(Said);
+        Assert.Empty(Events);
         parent.SetActive(true);
-        Assert.Equal(["a created", "a enabled"], Said);
+        Assert.Equal(["a created", "a enabled"], Events);
     }
 
     [Fact]
@@ -101,7 +101,7 @@ public sealed class WorldTests : IDisposable
         hand.AddComponent(new Closer { Door = plate });
         hand.SetActive(false);
         hand.SetActive(true);
-        Assert.Equal(["a created", "a enabled", "a disabled"], Said);
+        Assert.Equal(["a created", "a enabled", "a disabled"], Events);
     }
 
     [Fact]
@@ -113,8 +113,8 @@ public sealed class WorldTests : IDisposable
         new SceneObject("opener").AddComponent(new Opener { Door = sceneObject });
         GameLoop.Step(0.1);
         GameLoop.Step(0.1);
-        Assert.Equal(["a created", "a enabled", "a disabled", "a enabled", "a started"], Said.Take(5));
-        Assert.Contains("a updated", Said);
+        Assert.Equal(["a created", "a enabled", "a disabled", "a enabled", "a started"], Events.Take(5));
+        Assert.Contains("a updated", Events);
     }
 
     private sealed class Closer : Behaviour
@@ -160,7 +160,7 @@ public sealed class WorldTests : IDisposable
         EngineObject.Destroy(child);
         EngineObject.DestroyNow(parent);
         GameLoop.Step(0.1);
-        Assert.Single(Said, "a destroyed");
+        Assert.Single(Events, "a destroyed");
     }
 
     /// <summary>Number of children that remain after the child or its parent was destroyed.</summary>
@@ -181,11 +181,11 @@ public sealed class WorldTests : IDisposable
         else if (now) EngineObject.DestroyNow(target);
         else EngineObject.Destroy(target);
 
-        Assert.Equal(["a created", "a enabled", "a disabled"], Said.Take(3));
+        Assert.Equal(["a created", "a enabled", "a disabled"], Events.Take(3));
         Assert.False(Physics.Raycast(new Ray(new Vector3(0, 5, 0), -Vector3.UnitY), 10, Layers.Everything, out _));
         Assert.Equal((null, null), (SceneObject.Find("child"), SceneObject.FindWithTag("Pet")));
         if (what != "parent") Assert.Equal(children, parent.Transform.ChildCount);
-        Assert.Equal(now, Said.Contains("a destroyed"));
+        Assert.Equal(now, Events.Contains("a destroyed"));
         // A destroyed object cannot get another parent, nor become one.
         if (what != "hidden")
         {
@@ -196,10 +196,10 @@ public sealed class WorldTests : IDisposable
             Assert.Contains(other, World.RootObjects);
         }
         GameLoop.Step(0.1);
-        Assert.Equal(what == "hidden" ? 0 : 1, Said.Count(static word => word == "a destroyed"));
+        Assert.Equal(what == "hidden" ? 0 : 1, Events.Count(static word => word == "a destroyed"));
     }
 
-    /// <summary>Each step has its own frame, whatever starts the coroutine.</summary>
+    /// <summary>A coroutine runs one step in each frame, whatever starts it.</summary>
     [Theory]
     [InlineData("here")]
     [InlineData("update")]
@@ -291,7 +291,7 @@ public sealed class WorldTests : IDisposable
         Assert.Same(copy.Transform.GetChild(0).Host, speaker.Friend);
         speaker.Numbers.Add(3);
         Assert.Equal([1, 2], original.GetComponent<Speaker>()!.Numbers);
-        Assert.Equal(["b created", "b enabled", "b created", "b enabled"], Said);
+        Assert.Equal(["b created", "b enabled", "b created", "b enabled"], Events);
     }
 
     [Fact]
@@ -299,9 +299,9 @@ public sealed class WorldTests : IDisposable
     {
         var sceneObject = new SceneObject("thing");
         var speaker = sceneObject.AddComponent<Speaker>();
-        Said.Clear();
+        Events.Clear();
         var task = speaker.StartTask(speaker.Count());
-        Assert.Equal(["one"], Said);
+        Assert.Equal(["one"], Events);
         GameLoop.Step(0.3);
         GameLoop.Step(0.3);
         Assert.False(task.IsDone);
@@ -310,8 +310,8 @@ public sealed class WorldTests : IDisposable
         var second = speaker.StartTask(speaker.Count());
         EngineObject.DestroyNow(sceneObject);
         Assert.True(second.IsDone);
-        Assert.Equal(2, Said.Count(word => word == "one"));
-        Assert.Equal(1, Said.Count(word => word == "three"));
+        Assert.Equal(2, Events.Count(word => word == "one"));
+        Assert.Equal(1, Events.Count(word => word == "three"));
     }
 
     /// <summary>What coroutines and delayed calls do when their component or object is switched off.</summary>
@@ -338,12 +338,12 @@ public sealed class WorldTests : IDisposable
             EngineObject.DestroyNow(speaker.Host);
         for (var i = 0; i < 11; i++)
             GameLoop.Step(0.1);
-        Assert.Equal(said, string.Join(' ', Said.Where(static word => word is "once" or "again" or "three")
+        Assert.Equal(said, string.Join(' ', Events.Where(static word => word is "once" or "again" or "three")
             .OrderBy(static word => word switch
         { "once" => 0, "again" => 1, _ => 2 })));
 
-        static void Once() => Said.Add("once");
-        static void Again() => Said.Add("again");
+        static void Once() => Events.Add("once");
+        static void Again() => Events.Add("again");
     }
 
     [Theory]
@@ -433,11 +433,11 @@ public sealed class WorldTests : IDisposable
         Assert.Equal(phases, string.Join(' ', seen));
     }
 
-    private sealed class Counted : ManualUpdateBehaviour
+    private sealed class UpdateRecorder : ManualUpdateBehaviour
     {
         public override void ManualUpdate()
         {
-            Said.Add(Host.Name);
+            Events.Add(Host.Name);
             if (Host.Name == "c") throw new InvalidOperationException("one that fails stops nobody else");
         }
     }
@@ -445,18 +445,18 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void Managed_behaviours_are_updated_latest_first_except_idle_ones()
     {
-        var things = new[] { "a", "b", "c" }.Select(name => new SceneObject(name).AddComponent<Counted>()).ToArray();
+        var things = new[] { "a", "b", "c" }.Select(name => new SceneObject(name).AddComponent<UpdateRecorder>()).ToArray();
         GameLoop.Step(0.1);
         GameLoop.Step(0.1);
-        Assert.Equal("cba", string.Concat(Said.TakeLast(3)));
+        Assert.Equal("cba", string.Concat(Events.TakeLast(3)));
         things[1].isUpdateValid = false;
         var number = things[2].instanceID;
         things[2].Enabled = false;
         Assert.Equal(-1, things[2].instanceID);
         things[2].Enabled = true;
         Assert.True(things[2].instanceID > number);
-        Said.Clear();
+        Events.Clear();
         GameLoop.Step(0.1);
-        Assert.Equal("ca", string.Concat(Said));
+        Assert.Equal("ca", string.Concat(Events));
     }
 }

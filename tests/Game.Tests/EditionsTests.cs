@@ -20,7 +20,7 @@ public sealed partial class EditionsTests
     [Fact]
     public void Game_uses_nothing_from_the_Editions_folders()
     {
-        // Names in strings are those of layers and the like.
+        // Strings do not count: names in them are those of layers or other data.
         var usedWords = OwnSources.Values.Select(static text => Literal().Replace(text, "")).Concat(Templates.Values)
             .SelectMany(WordsOf).ToHashSet();
         var ownTypes = NamesIn(Type(), OwnSources.Values);

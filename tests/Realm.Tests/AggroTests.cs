@@ -143,7 +143,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
             message.objectData is SpriteNotifyOtherMoveData move && move.roleID == monster.RoleID ? move : null;
     }
 
-    /// <summary>Otherwise the player would not see what has hit him.</summary>
+    /// <summary>The hero must be able to see what has hit him.</summary>
     [Fact]
     public void Monster_follows_a_running_hero_only_after_its_attack_has_hit()
     {
@@ -183,7 +183,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.InRange(ExperienceOf(messages, id), BossExperience / 2, BossExperience * 9 / 10);
     }
 
-    /// <summary>Otherwise a player who cannot dodge would never win, however high his level is.</summary>
+    /// <summary>A player who cannot dodge must be able to win with a high level.</summary>
     [Fact]
     public void Boss_drains_less_life_from_a_hero_of_a_higher_level()
     {
@@ -202,7 +202,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal(share / 5, drainedLife);
     }
 
-    /// <summary>If another hero fights on, the defeated hero gets his share. If not, the monster resets, even if he is revived at
+    /// <summary>The defeated hero gets his share if another hero fights on. If not, the monster resets, even if he is revived at
     /// once.</summary>
     [Theory]
     [InlineData(true)]
@@ -450,7 +450,8 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         }
     }
 
-    /// <summary>They fight 15 m from its camp. The other player has hit it once, and waits where it never comes.</summary>
+    /// <summary>The heroes fight 15 m from the monster's camp. The other player has hit the monster once, and waits where it never
+    /// comes.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -510,7 +511,8 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.InRange(remainingLife, 1, HarmlessBossLife * 3 / 4);
     }
 
-    /// <summary>It finds no path to either of them. Otherwise one hero could damage it while it looks for a path to the other.</summary>
+    /// <summary>The monster finds no path to either hero. It checks both at once, so that one cannot damage it while it looks for a path to
+    /// the other.</summary>
     [Fact]
     public void Monster_cannot_be_damaged_by_two_heroes_behind_a_wall()
     {
@@ -841,8 +843,8 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal(["circle", "sign"], messages.Where(static data => data != ""));
     }
 
-    /// <summary>He leaves after the ability has landed, but before the server knows whether he has dodged it. On the other map nothing
-    /// would revive him.</summary>
+    /// <summary>The hero leaves after the ability has landed, but before the server knows whether he has dodged it. On the other map
+    /// nothing would revive him.</summary>
     [Fact]
     public void Hero_who_is_defeated_while_changing_maps_arrives_alive()
     {
@@ -910,7 +912,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal(BossLife, seen.First(one => one.RoleID == monster.RoleID).LifeV);
     }
 
-    /// <summary>If the client never reports that, the server assumes it after ten seconds.</summary>
+    /// <summary>If the client never reports that its loading screen has closed, the server assumes it after ten seconds.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -1055,7 +1057,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal([Apple], ReceivedItems(olga));
     }
 
-    /// <summary>Her bag is full when the monster dies.</summary>
+    /// <summary>The winner's bag is full when the monster dies.</summary>
     [Theory]
     [InlineData("stays")]
     [InlineData("changes maps")]

@@ -53,7 +53,7 @@ public sealed class AppearanceTests() : RealmFixture(mapFile: CreateMapFile())
         Assert.Equal("0", WaitForMountChange(bert)[1]);
     }
 
-    /// <summary>Otherwise he would be revived on the mount. His client also gets his position, because it may have moved him on.</summary>
+    /// <summary>A hero must not be revived on his mount. His client also gets his position, because it may have moved him on.</summary>
     [Fact]
     public void Defeated_hero_is_dismounted()
     {
@@ -79,7 +79,7 @@ public sealed class AppearanceTests() : RealmFixture(mapFile: CreateMapFile())
         Assert.Contains(ReceiveAll(anna), static message => message.CmdID == (int)CMD_SPR_CHANGEPOS);
     }
 
-    /// <summary>Otherwise the server would still have it at a distance after the revival, and correct its next move.</summary>
+    /// <summary>If the server still had the pet at a distance after the revival, it would correct the pet's next move.</summary>
     [Fact]
     public void Pet_returns_to_its_defeated_owner()
     {

@@ -6,8 +6,8 @@ namespace Dawnmere.Realms.Tests;
 /// <summary>Chat channels, limits and item links.</summary>
 public sealed class ChatTests() : RealmFixture(mapFile: TestMapFile.Create())
 {
-    /// <summary>Her client answers each private message with a refusal. The server delivers one refusal for each message, without its text,
-    /// and does not count it as a message of hers.</summary>
+    /// <summary>The client of this player answers each private message with a refusal. The server delivers one refusal for each message,
+    /// without its text, and does not count it as a chat message.</summary>
     [Fact]
     public void Player_who_refuses_private_messages_can_still_chat()
     {
@@ -36,8 +36,8 @@ public sealed class ChatTests() : RealmFixture(mapFile: TestMapFile.Create())
         }
     }
 
-    /// <summary>It may be meant for that player alone. It is returned even if he is offline. If the sender has chosen the world channel for
-    /// it, it is delivered.</summary>
+    /// <summary>The message may be meant for the named player alone, so it is returned even if he is offline. If the sender has chosen the
+    /// world channel for it, it is delivered.</summary>
     [Fact]
     public void Message_that_begins_with_a_name_is_returned_for_confirmation()
     {
@@ -140,7 +140,7 @@ public sealed class ChatTests() : RealmFixture(mapFile: TestMapFile.Create())
                 .Select(static message => message.GetObject<SpritChatData>()!.status)];
     }
 
-    /// <summary>The client could not show them while it loads a map or is disconnected.</summary>
+    /// <summary>A client cannot show chat messages while it loads a map or is disconnected, so the server keeps them.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

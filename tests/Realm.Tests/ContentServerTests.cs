@@ -49,7 +49,7 @@ public sealed class ContentServerTests : IDisposable
         Assert.Equal(content, Encoding.UTF8.GetString(await response.Content.ReadAsByteArrayAsync()));
     }
 
-    /// <summary>Otherwise clients from a few IP addresses could fill the memory.</summary>
+    /// <summary>Clients from a few IP addresses must not fill the memory with requests.</summary>
     [Fact]
     public async Task Pipelined_requests_wait_outside_of_the_memory()
     {

@@ -63,7 +63,7 @@ public sealed class EventTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.DoesNotContain(ReceiveAll(anna), static message => message.CmdID == (int)CMD_SPR_QUERY_JIERIMULT_INFO);
     }
 
-    /// <summary>After the last day in the table, the first one follows.</summary>
+    /// <summary>After the last day in the table, the sign-ins start again with the first one.</summary>
     [Fact]
     public void Daily_and_level_rewards_can_be_claimed_once()
     {

@@ -200,7 +200,7 @@ public sealed class ItemTests() : RealmFixture(mapFile: TestMapFile.Create())
         }
     }
 
-    /// <summary>After a buyback, when it is taken from the storage, and when it is moved by hand.</summary>
+    /// <summary>Stacks are merged after a buyback, when an item is taken from the storage, and when it is moved by hand.</summary>
     [Theory]
     [InlineData(CMD_SPR_NPC_SALEOUT, "301:{0}:5", -1)]
     [InlineData(CMD_SPR_MOVE_GOODS, "{0}:1:-1", -1)]

@@ -78,7 +78,8 @@ public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal(maxCount, ReceiveAll(anna).Count(static message => message.CmdID == (int)CMD_SPR_MAGICCODE));
     }
 
-    /// <summary>He never gets farther than he can have run, whether his client sends messages all the time or has been silent.</summary>
+    /// <summary>The hero never gets farther than he can have run, whether his client sends messages all the time or has been
+    /// silent.</summary>
     [Theory]
     [InlineData(0.1, -60_000)]
     [InlineData(0.1, 60_000)]
@@ -203,7 +204,7 @@ public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal(isHit, wasHit);
     }
 
-    /// <summary>He leaves after the ability has landed, before his client reports where he was.</summary>
+    /// <summary>The hero leaves after the ability has landed, before his client reports where he was.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -41,7 +41,7 @@ public sealed class PacketFuzzTests : IDisposable
 
     public PacketFuzzTests()
     {
-        _realm = Realm.Start(new RealmOptions { MapFile = _mapFile, Time = new NightClock() });
+        _realm = Realm.Start(new RealmOptions { MapFile = _mapFile, Time = new MidnightClock() });
         OBDebug.EngineLog = (message, stack, type) =>
         {
             if (type != LogType.Exception || stack.Contains(nameof(TCPClient))) return;
@@ -237,7 +237,7 @@ public sealed class PacketFuzzTests : IDisposable
     }
 
     /// <summary>A clock that starts at midnight, because the evening event would give experience to the observer.</summary>
-    private sealed class NightClock : TimeProvider
+    private sealed class MidnightClock : TimeProvider
     {
         private readonly long _start = System.GetTimestamp();
 

@@ -184,7 +184,7 @@ public sealed class RefusalTests() : RealmFixture(mapFile: TestMapFile.Create())
         player.ListRoles();
     }
 
-    /// <summary>Otherwise an attacker could fill the server with waiting connections.</summary>
+    /// <summary>An attacker must not fill the server with waiting connections.</summary>
     [Fact]
     public void Waiting_password_guesses_time_out()
     {
@@ -213,7 +213,7 @@ public sealed class RefusalTests() : RealmFixture(mapFile: TestMapFile.Create())
         client.WaitForClose();
     }
 
-    /// <summary>Otherwise an attacker could fill the disk.</summary>
+    /// <summary>An attacker must not fill the disk.</summary>
     [Fact]
     public void Bad_packets_are_logged_only_up_to_a_limit()
     {
@@ -235,7 +235,7 @@ public sealed class RefusalTests() : RealmFixture(mapFile: TestMapFile.Create())
         OBDebug.EngineLog = log;
     }
 
-    /// <summary>They arrive like this after a lag. The server reads them only as fast as it handles them.</summary>
+    /// <summary>After a lag many messages arrive at once. The server reads them only as fast as it handles them.</summary>
     [Fact]
     public void Many_messages_at_once_do_not_close_the_connection()
     {

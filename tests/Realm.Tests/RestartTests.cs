@@ -20,7 +20,7 @@ public sealed class RestartTests : IDisposable
         File.Delete(_mapFile);
     }
 
-    /// <summary>Meanwhile the clock is set back by an hour, as at the end of daylight saving time.</summary>
+    /// <summary>The clock is set back by an hour during the restart, as at the end of daylight saving time.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -42,7 +42,7 @@ public sealed class RestartTests : IDisposable
             anna.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{BuffSkill}");
             WorldTests.Attack(anna, id, -1, 32, 14, skill: BuffSkill);
             anna.Client.Wait((int)CMD_SPR_MAGICCODE);
-            // Important changes are saved after a few seconds.
+            // Changes are saved every two seconds.
             for (var i = 0; i < 4; i++) _time.Advance(TimeSpan.FromSeconds(1));
             anna.Ask(CMD_SYNC_TIME, $"{id}:1");
             realm.WaitForDisk();
@@ -66,6 +66,33 @@ public sealed class RestartTests : IDisposable
                 DataHelper.ObjectToBytes(new FaHongBaoData { roleID = id, count = 2, diamondNum = 8 }));
             return player.Client.Wait((int)CMD_SPR_SHOWHONGBAO).GetObject<ShowHongBaoData>()!.hongBaoID;
         }
+    }
+
+    /// <summary>Regression: Bert has just entered the world, and a new account is saved before the next regular save.</summary>
+    [Fact]
+    public void Diamonds_of_an_opened_envelope_exist_once_if_the_server_is_killed_at_once()
+    {
+        var file = Path.Combine(_folder, "world.db");
+        using var realm = Start(file);
+        using TestPlayer anna = LogIn(realm), bert = LogIn(realm, "bert");
+        anna.Enter(anna.CreateRole("anna").RoleID);
+        anna.ReportMapLoaded(anna.RoleID);
+        var id = bert.CreateRole("bert").RoleID;
+        // After this time characters that are not played are no longer compared with their saved version.
+        for (var i = 0; i < 12; i++) _time.Advance(TimeSpan.FromMinutes(1));
+        anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = "-adddj anna 50" }));
+        anna.Client.Send((int)CMD_SPR_FAHONGBAO,
+            DataHelper.ObjectToBytes(new FaHongBaoData { roleID = anna.RoleID, count = 2, diamondNum = 8 }));
+        var envelope = anna.Client.Wait((int)CMD_SPR_SHOWHONGBAO).GetObject<ShowHongBaoData>()!.hongBaoID;
+        bert.Enter(id);
+        bert.ReportMapLoaded(id);
+        bert.Ask(CMD_SPR_HONGBAODEATILS, $"{id}:{envelope}");
+        using var guest = LogIn(realm, "cora");
+        var copy = Path.Combine(_folder, "killed.db");
+        WorldFile.Copy(file, copy);
+        var store = AccountStore.Open(copy, _time);
+        store.Close();
+        Assert.Equal(50, store.Roles.Sum(static role => role.Data.UserMoney));
     }
 
     [Fact]
@@ -115,7 +142,7 @@ public sealed class RestartTests : IDisposable
         Assert.Equal((1002, "1102", 1), (role.Data.CompletedMainTaskID, string.Join(' ', role.SideQuests), role.Data.TaskDataList!.Count));
     }
 
-    /// <summary>It counts if the server stops normally, or if the hero has left the dungeon before.</summary>
+    /// <summary>The entry counts if the server stops normally, or if the hero has left the dungeon before.</summary>
     [Theory]
     [InlineData(true, "stays", 1)]
     [InlineData(false, "stays", 2)]
@@ -151,7 +178,7 @@ public sealed class RestartTests : IDisposable
             {
                 anna.JoinGameServer();
             }
-            // All changes are saved after half a minute at the latest.
+            // Changes are saved every two seconds.
             for (var i = 0; i < 40; i++)
             {
                 _time.Advance(TimeSpan.FromSeconds(1));

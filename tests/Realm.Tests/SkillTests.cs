@@ -29,7 +29,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         }
     }
 
-    /// <summary>Her client has already moved her. Other players have not seen it.</summary>
+    /// <summary>The client has already moved the hero. Other players have not seen it.</summary>
     [Fact]
     public void Hero_is_moved_back_after_a_refused_charge()
     {
@@ -52,7 +52,8 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         }
     }
 
-    /// <summary>Otherwise the hero would be moved back each time, and a run-up of 3 m would count as 2 m.</summary>
+    /// <summary>A hero whose charge ends in another cell than on the client would be moved back each time, and a run-up of 3 m would count
+    /// as 2 m.</summary>
     [Fact]
     public void Charge_ends_in_the_same_cell_as_on_the_client()
     {
@@ -214,7 +215,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         }
     }
 
-    /// <summary>Each rank replaces the one before.</summary>
+    /// <summary>Each rank of the skill replaces the one before.</summary>
     [Fact]
     public void Skill_ranks_are_learned_in_order_for_coins()
     {
@@ -230,7 +231,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
             ? (result.State, result.SkillLevel) : default;
     }
 
-    /// <summary>These windows stay open after a defeat.</summary>
+    /// <summary>The windows of the skills and of the bag stay open after a defeat.</summary>
     [Fact]
     public void Defeated_hero_can_learn_skills_and_sort_the_bag()
     {
@@ -293,7 +294,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
             ? (hit.magicCode, hit.enemy) : default);
     }
 
-    /// <summary>It also hits heroes who are not its target. A second boss of the same kind helps it.</summary>
+    /// <summary>The ability also hits heroes who are not its target. A second boss of the same kind helps the first one.</summary>
     [Fact]
     public void Boss_hits_all_heroes_in_its_circle_and_is_stunned_if_there_are_none()
     {
@@ -391,7 +392,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         void Attack(TestPlayer player) => player.Cast(4, (5, 5), (5, 6), 100, boss.RoleID);
     }
 
-    /// <summary>Otherwise a player who only stands in the circle, or has hit the boss once, could keep it alive.</summary>
+    /// <summary>A player who only stands in the circle, or has hit the boss once, must not keep it alive.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
@@ -490,8 +491,8 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
             Assert.DoesNotContain(AdvanceAndReceive(otto), static message => message.CmdID == (int)CMD_SPR_MOVE);
     }
 
-    /// <summary>Otherwise it would walk on for them, and be out of the picture in their own cutscene. If it stands still anyway, nothing is
-    /// sent.</summary>
+    /// <summary>For other players the boss would walk on, and be out of the picture in their own cutscene. Nothing is sent if it stands
+    /// still anyway.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -517,7 +518,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         }
     }
 
-    /// <summary>It starts once after each login, until the player has seen its end.</summary>
+    /// <summary>The cutscene starts once after each login, until the player has seen its end.</summary>
     [Fact]
     public void Interrupted_cutscene_is_shown_again()
     {
@@ -612,7 +613,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Contains(answer, messages);
     }
 
-    /// <summary>Otherwise he could avoid the next attack by claiming that he had stopped elsewhere.</summary>
+    /// <summary>A stunned hero must not avoid the next attack by claiming that he had stopped elsewhere.</summary>
     [Fact]
     public void Stunned_hero_stays_in_place_whatever_his_client_reports()
     {
@@ -651,7 +652,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         return (anna, bert, id, seconds);
     }
 
-    /// <summary>Otherwise a hero could attack it from behind a wall until it dies.</summary>
+    /// <summary>A hero must not attack the monster from behind a wall until it dies.</summary>
     [Fact]
     public void Monster_without_a_path_to_its_opponent_resets()
     {
@@ -684,7 +685,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.True(hasFullLife);
     }
 
-    /// <summary>It turns back at the edge of its leash area. If the hero stays away, it heals.</summary>
+    /// <summary>The monster turns back at the edge of its leash area. If the hero stays away, it heals.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -729,7 +730,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         }
     }
 
-    /// <summary>Otherwise he could rest out of its sight, and win by coming back often.</summary>
+    /// <summary>A hero must not rest out of the monster's sight, and win by coming back often.</summary>
     [Fact]
     public void Monster_heals_while_the_hero_is_away()
     {
@@ -759,7 +760,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
             && lifeChange.roleID == monster.RoleID ? lifeChange.lifeV : null;
     }
 
-    /// <summary>It walks around the rock first.</summary>
+    /// <summary>The monster walks around the rock first.</summary>
     [Fact]
     public void Monster_does_not_attack_through_a_rock()
     {

@@ -50,7 +50,7 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         SendTeamCommand(carl, carlID, TeamCmds.Leave, 0, NoTeam);
     }
 
-    /// <summary>His first request gets no answer.</summary>
+    /// <summary>The leader's first request gets no answer.</summary>
     [Fact]
     public void Leader_without_other_members_can_join_another_team()
     {
@@ -131,8 +131,8 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal($"{bertID}", WaitForTeamMessage(anna, TeamCmds.Invite));
     }
 
-    /// <summary>Each of them gets the full 12 experience. The third member is far away, and can neither gain experience nor loot the
-    /// corpse.</summary>
+    /// <summary>Each teammate nearby gets the full 12 experience. The third member is far away, and can neither gain experience nor loot
+    /// the corpse.</summary>
     [Fact]
     public void Teammates_nearby_share_a_kill()
     {
@@ -161,7 +161,7 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         }
     }
 
-    /// <summary>Both get the same position before one of them has arrived.</summary>
+    /// <summary>Both heroes get the same position before one of them has arrived.</summary>
     [Fact]
     public void Teammates_who_enter_a_dungeon_at_once_do_not_overlap()
     {
@@ -247,7 +247,7 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Single(ReceiveAll(bert), static message => message.CmdID == (int)CMD_SPR_FUBENPASSNOTIFY);
     }
 
-    /// <summary>They do not respawn there, so that he could not complete the quest.</summary>
+    /// <summary>Monsters do not respawn in a dungeon, so the player could not complete the quest there.</summary>
     [Fact]
     public void Player_is_warned_if_a_dungeon_has_no_monsters_left_for_his_quest()
     {
@@ -264,7 +264,7 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         string AreQuestMonstersGone() => bert.Ask(CMD_SPR_GETFUBENBEGININFO, $"{bertID}:{Dungeon}").SVFields![5];
     }
 
-    /// <summary>Otherwise the player would confirm that he wants to enter, and then be refused.</summary>
+    /// <summary>A player without an entry left would confirm that he wants to enter, and then be refused.</summary>
     [Theory]
     [InlineData(1, true)]
     [InlineData(2, false)]
@@ -285,7 +285,7 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal(isTold, bert.Ask(CMD_SPR_GETFUBENBEGININFO, $"{bertID}:{Dungeon}").SVFields![2] != "0");
     }
 
-    /// <summary>He can come back as long as the boss is alive.</summary>
+    /// <summary>The player can come back as long as the boss is alive.</summary>
     [Fact]
     public void Player_who_has_quit_gets_no_dungeon_reward()
     {
@@ -369,7 +369,7 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal(boss.RoleID, TravelTests.EnterDungeon(dora, doraID).RoleID);
     }
 
-    /// <summary>Anna has opened the dungeon and is gone, and Dora takes her place. Otherwise she would spend an entry on an empty
+    /// <summary>Anna has opened the dungeon and left, and Dora takes her place in the team. Dora must not spend an entry on a new, empty
     /// dungeon.</summary>
     [Theory]
     [InlineData("leaves the team and logs out")]
@@ -391,7 +391,8 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal(boss.RoleID, TravelTests.EnterDungeon(dora, doraID).RoleID);
     }
 
-    /// <summary>His first hero was disconnected after the boss fight had begun. The second one enters and attacks the boss once.</summary>
+    /// <summary>The player's first hero was disconnected after the boss fight had begun. The second one enters and attacks the boss
+    /// once.</summary>
     [Fact]
     public void Player_gets_the_dungeon_reward_with_one_hero_only()
     {
@@ -468,7 +469,7 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         return (anna, bert, boss);
     }
 
-    /// <summary>Not a minute later, because the server may have stopped by then.</summary>
+    /// <summary>The loot is not delivered a minute later, because the server may have stopped by then.</summary>
     [Fact]
     public void Disconnected_teammate_gets_his_loot_at_once()
     {
@@ -573,8 +574,8 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal(0, bert.Enter(bertID).TeamID);
     }
 
-    /// <summary>Its window hangs. Teammates see the player as absent after some seconds, and he can come back as after a broken
-    /// connection.</summary>
+    /// <summary>The window of the client hangs. Teammates see the player as absent after some seconds, and he can come back as after a
+    /// broken connection.</summary>
     [Fact]
     public void Client_that_is_silent_for_minutes_is_disconnected()
     {
@@ -668,7 +669,7 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         WaitForTeam(anna, static team => team.TeamRoles?.Count == 2);
     }
 
-    /// <summary>After a reconnect he gets the invites that are still open.</summary>
+    /// <summary>After a reconnect the invited player gets the invites that are still open.</summary>
     [Fact]
     public void Invite_that_has_become_invalid_is_closed_for_its_recipient()
     {

@@ -67,7 +67,7 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal(1, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
     }
 
-    /// <summary>Otherwise a broken connection would cost the whole fight.</summary>
+    /// <summary>A broken connection must not cost the whole fight.</summary>
     [Fact]
     public void Dungeon_monster_does_not_heal_while_its_opponent_reconnects()
     {
@@ -102,8 +102,8 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
             && ((SpriteRelifeData)message.objectData!).roleID == monster.RoleID);
     }
 
-    /// <summary>Its barrier opens at the same time. The hero gets the items that the monsters have dropped, even if he does not pick them
-    /// up or is disconnected.</summary>
+    /// <summary>The barrier of the boss room opens at the same time. The hero gets the items that the monsters have dropped, even if he
+    /// does not pick them up or is disconnected.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -169,7 +169,7 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal(2, olga.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
     }
 
-    /// <summary>It is given only once.</summary>
+    /// <summary>The reward is given only once.</summary>
     [Fact]
     public void Dungeon_reward_waits_for_room_in_the_bag()
     {
@@ -218,7 +218,7 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal(boss.RoleID, anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!.RoleID);
     }
 
-    /// <summary>Alone behind it, the hero could never kill the monsters in front of it.</summary>
+    /// <summary>A hero who is alone behind the barrier could never kill the monsters in front of it, which open it.</summary>
     [Fact]
     public void Random_teleport_never_leads_behind_a_closed_barrier()
     {

@@ -88,7 +88,7 @@ public sealed class WorldTests() : RealmFixture(mapFile: TestMapFile.Create())
         void Stop(int x, int y) => anna.Client.Send((int)CMD_SPR_MOVEEND, DataHelper.ObjectToBytes(new SCMoveEnd(id, 1, 0, x, y, 0, 0, 0)));
     }
 
-    /// <summary>Each time his client starts from where he is, which is rarely the center of a cell.</summary>
+    /// <summary>At each change the client starts from where the hero is, which is rarely the center of a cell.</summary>
     [Fact]
     public void Hero_who_changes_his_direction_often_is_not_moved_back()
     {
@@ -199,7 +199,8 @@ public sealed class WorldTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal(2450, ((SCMoveEnd)bert.Client.Wait((int)CMD_SPR_MOVEEND).objectData!).ToMapY);
     }
 
-    /// <summary>Her poison kills the monster after her own defeat. The next level that she reaches by it must not revive her.</summary>
+    /// <summary>The hero's poison kills the monster after her own defeat. The next level that she reaches by it must not revive
+    /// her.</summary>
     [Fact]
     public void Defeated_hero_is_revived_only_by_request()
     {
@@ -240,7 +241,7 @@ public sealed class WorldTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal(id, anna.Client.Wait((int)CMD_SPR_REALIVE).GetObject<MonsterRealiveData>()!.RoleID);
     }
 
-    /// <summary>Otherwise it would show her name while she stands elsewhere.</summary>
+    /// <summary>The lamp must not show the hero's name while she stands elsewhere.</summary>
     [Fact]
     public void Lamp_of_a_defeated_hero_is_gone_after_a_long_absence()
     {
@@ -401,7 +402,7 @@ public sealed class WorldTests() : RealmFixture(mapFile: TestMapFile.Create())
             anna.Client.Send((int)CMD_SPR_CAIJI_FINISH, $"{id}:{body.FakeRoleID}");
             Assert.Equal("0", anna.Client.Wait((int)CMD_SPR_CAIJI_FINISH).SVFields![2]);
             Assert.NotEqual(0, TryLoot(anna, id, CMD_SPR_CAIJI_START));
-            // The player is told only after the fight.
+            // The player is told only after the fight that an item waits for room in the bag.
             AdvanceAndUpdate(61);
             Assert.Equal(later, anna.Client.Wait((int)CMD_SPR_NOTIFYMSGNEW).GetObject<NotityInfo>()!.InfoCode);
         }

@@ -31,8 +31,8 @@ public sealed class AtlasTests : WidgetTestBase
             {
                 var data = atlas.GetSprite(name)!;
                 var place = atlas.ToTexture(data);
-                Assert.Equal(color, At(atlas.texture, (place.X + place.Z) / 2, (place.Y + place.W) / 2));
-                Assert.Equal(color, At(atlas.texture, place.X - 0.002f, place.Y - 0.002f));
+                Assert.Equal(color, ColourAt(atlas.texture, (place.X + place.Z) / 2, (place.Y + place.W) / 2));
+                Assert.Equal(color, ColourAt(atlas.texture, place.X - 0.002f, place.Y - 0.002f));
             }
             var label = Add<UILabel>(Top);
             label.bitmapFont = bundle.Load<UIFont>("digits");
@@ -138,7 +138,7 @@ public sealed class AtlasTests : WidgetTestBase
         File.WriteAllBytes(Path.Combine(folder, name + ".png"), ImageCodec.EncodePng(width, height, pixels));
     }
 
-    private static uint At(Texture texture, float u, float v)
+    private static uint ColourAt(Texture texture, float u, float v)
     {
         var picture = (Texture2D)texture;
         var x = (int)(u * picture.Width);

@@ -5,7 +5,7 @@ namespace Dawnmere.Widgets.Tests;
 /// <summary>Tests which objects get pointer events, and when.</summary>
 public sealed class PointerTests : WidgetTestBase
 {
-    private readonly List<string> _heard = [];
+    private readonly List<string> _events = [];
 
     private SceneObject Target(string name, SceneObject parent, float x = 0, float y = 0, float z = 0, int depth = 0, int size = 100)
     {
@@ -13,19 +13,19 @@ public sealed class PointerTests : WidgetTestBase
         widget.Transform.LocalPosition = new Vector3(x, y, z);
         UITools.FitCollider(widget.Host);
         var listener = UIEventListener.Get(widget.Host);
-        listener.onHover += (sceneObject, over) => _heard.Add($"{sceneObject.Name} {(over ? "over" : "out")}");
-        listener.onPress += (sceneObject, down) => _heard.Add($"{sceneObject.Name} {(down ? "down" : "up")}");
-        listener.onClick += sceneObject => _heard.Add($"{sceneObject.Name} click");
-        listener.onDragStart += sceneObject => _heard.Add($"{sceneObject.Name} drag");
-        listener.onDragEnd += sceneObject => _heard.Add($"{sceneObject.Name} dropped");
-        listener.onDrop += (sceneObject, what) => _heard.Add($"{what.Name} onto {sceneObject.Name}");
+        listener.onHover += (sceneObject, over) => _events.Add($"{sceneObject.Name} {(over ? "over" : "out")}");
+        listener.onPress += (sceneObject, down) => _events.Add($"{sceneObject.Name} {(down ? "down" : "up")}");
+        listener.onClick += sceneObject => _events.Add($"{sceneObject.Name} click");
+        listener.onDragStart += sceneObject => _events.Add($"{sceneObject.Name} drag");
+        listener.onDragEnd += sceneObject => _events.Add($"{sceneObject.Name} dropped");
+        listener.onDrop += (sceneObject, what) => _events.Add($"{what.Name} onto {sceneObject.Name}");
         return widget.Host;
     }
 
-    private string Heard()
+    private string TakeEvents()
     {
-        var all = string.Join(", ", _heard);
-        _heard.Clear();
+        var all = string.Join(", ", _events);
+        _events.Clear();
         return all;
     }
 
@@ -49,7 +49,7 @@ public sealed class PointerTests : WidgetTestBase
         Assert.Same(button, seen);
     }
 
-    /// <summary>This must hold for slow frames and quick clicks alike.</summary>
+    /// <summary>The click must not reach the game world in slow frames or with quick clicks either.</summary>
     [Fact]
     public void Click_that_closes_a_panel_never_reaches_the_game_world()
     {
@@ -109,16 +109,16 @@ public sealed class PointerTests : WidgetTestBase
         try
         {
             Click(0, 0);
-            Heard();
+            TakeEvents();
             Input.FeedButton(0, true);
             GameLoop.Step(seconds);
             Input.BeginFrame();
             Press(false);
-            Assert.DoesNotContain("down", Heard());
+            Assert.DoesNotContain("down", TakeEvents());
             Assert.Same(line, UIPointer.selectedObject);
             Step(30);
             Click(5, 0);
-            Assert.Equal("shade down, shade up, shade click", Heard());
+            Assert.Equal("shade down, shade up, shade click", TakeEvents());
         }
         finally
         {
@@ -165,7 +165,7 @@ public sealed class PointerTests : WidgetTestBase
         Target("b", Top, 100);
         Step();
         Point(-200, 0);
-        Heard();
+        TakeEvents();
         foreach (var frame in hand.Split('|'))
         {
             foreach (var deed in frame.Split(','))
@@ -174,7 +174,7 @@ public sealed class PointerTests : WidgetTestBase
             Step();
         }
         Step(4);
-        Assert.Equal(expected, Heard());
+        Assert.Equal(expected, TakeEvents());
     }
 
     /// <summary>The map closes when the player is attacked. A click meant for it must not send the character into the fight.</summary>
@@ -247,14 +247,14 @@ public sealed class PointerTests : WidgetTestBase
         Target("b", Top, 200);
         Step();
         Click(-200, 0);
-        Assert.Equal("a over, a down, a up, a click", Heard());
+        Assert.Equal("a over, a down, a up, a click", TakeEvents());
         Point(-200, 0);
         Press(true);
         Point(200, 0);
         Press(false);
-        Assert.Equal("a down, a out, b over, a drag, a up, a dropped, a onto b", Heard());
+        Assert.Equal("a down, a out, b over, a drag, a up, a dropped, a onto b", TakeEvents());
         Click(0, 300);
-        Assert.Equal("b out", Heard());
+        Assert.Equal("b out", TakeEvents());
         Assert.Null(UIPointer.selectedObject);
     }
 

@@ -7,7 +7,7 @@ public abstract class WidgetTestBase : UITestBase
     {
         Input.FeedPointer(new Vector2(1, 1));
         Root = UIRoot.Create();
-        // Wait until no click counts for objects of the previous test any more.
+        // Wait until the protection against double clicks, which the previous test may have triggered, is over.
         Step(30);
     }
 

@@ -194,7 +194,7 @@ internal static class OcclusionFader
     {
         if (OverlapsCloseUpTarget(camera, renderer))
             return true;
-        if (renderer is SkinnedMeshRenderer || !IsLongForCloseUp(box))
+        if (renderer is SkinnedMeshRenderer || !IsTooLongToHide(box))
             return !camera.IsBeyondClearance(renderer.Host.Layer, box.Center);
         if (!renderer.CastsShadows || !IsShortEnoughToFade(box) || !ReachesForeground(box))
             return false;
@@ -239,7 +239,7 @@ internal static class OcclusionFader
             return ShaderFeatures.Nothing;
         // In a close-up, the ground gets no hole unless it rises in front of the camera.
         var hidesSubject = camera.Clearance > 0
-            ? IsLongForCloseUp(box) && IsNear(camera, box) && (renderer.CastsShadows || box.Max.Y > eye.Y)
+            ? IsTooLongToHide(box) && IsNear(camera, box) && (renderer.CastsShadows || box.Max.Y > eye.Y)
             : camera.Subject is { } subject && CanHide(camera, subject, HoleRadius, box);
         var hidesOpponent = camera.OpponentSphere is (var middle, > 0 and var radius) && CanHide(camera, middle, radius, box);
         return (hidesSubject ? ShaderFeatures.Opening : 0) | (hidesOpponent ? ShaderFeatures.OpponentOpening : 0);
@@ -298,7 +298,7 @@ internal static class OcclusionFader
 
     private static bool IsShortEnoughToFade(in Bounds box) => box.Size is var size && Math.Max(size.X, size.Z) < MaxFadedWidth;
 
-    private static bool IsLongForCloseUp(in Bounds box) => Math.Max(box.Size.Y, Math.Max(box.Size.X, box.Size.Z)) > MaxWholeSize;
+    private static bool IsTooLongToHide(in Bounds box) => Math.Max(box.Size.Y, Math.Max(box.Size.X, box.Size.Z)) > MaxWholeSize;
 
     // The corners of the view are farther away than the clearance, by up to the square root of 2.
     private static bool IsNear(Camera camera, in Bounds box)

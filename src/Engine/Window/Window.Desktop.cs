@@ -18,8 +18,8 @@ public sealed unsafe partial class Window
     /// <summary>Raised when the desktop session has ended. The process exits after all handlers have run, so save in them.</summary>
     public event Action? DesktopEnded;
 
-    /// <summary>Whether the window has no title bar. GNOME leaves it to each program, and SDL needs a library for that which may be
-    /// missing.</summary>
+    /// <summary>Whether the window has no title bar. On GNOME each program draws its own. SDL uses the library libdecor for this, which may
+    /// not be installed.</summary>
     public bool LacksTitle
     {
         get

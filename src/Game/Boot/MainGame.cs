@@ -7,7 +7,7 @@ public partial class MainGame : Behaviour
     /// become smooth again.</summary>
     private const double MaxStartTime = 3;
 
-    /// <summary>First step that is reported to the shop.</summary>
+    /// <summary>First step that is reported to the app store.</summary>
     private const int StartReportStep = 1;
 
     public static MainGame? _current;
@@ -34,7 +34,7 @@ public partial class MainGame : Behaviour
         Edition.Read();
         GameTime.UnthrottledUntil = GameTime.RealTime + MaxStartTime;
         UpdateGame.UpdateNextStep = (_, _) => (UpdateGame.UpdateNextStep, InitOK) = (null, true);
-        // The edition of a shop can have its own image on the first screen.
+        // The edition of an app store can have its own image on the first screen.
         if (PlatSDKMgr.GetServiceId().Length > 0) StartTask(ConfigFlashImage.InitFlashImageVO(CheckForUpdates));
         else CheckForUpdates();
         PlatSDKMgr.SDKInit();
@@ -59,7 +59,7 @@ public partial class MainGame : Behaviour
 
     protected override void OnPaused(bool paused) => UIEventCenter.Instance.Execute(EventType.OBVoice_PlayState, paused ? 0 : 1);
 
-    /// <summary>Disconnects, so that the character leaves the world at once. The shop is notified, too.</summary>
+    /// <summary>Disconnects, so that the character leaves the world at once. The app store is notified, too.</summary>
     protected override void OnQuit()
     {
         SafeInvoke.Run(UIManager.Instance.DestroyAll);

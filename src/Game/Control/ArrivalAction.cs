@@ -69,6 +69,10 @@ public sealed record ArrivalAction(ExtActionTypes Action, int TargetID = 0, int 
     /// <summary>Whether the route ends next to a player or NPC, never inside it.</summary>
     public bool StopsBesideSprite => IsFollowing || Action == ExtActionTypes.EXTACTION_NPCDLG;
 
+    /// <summary>Whether the route leads to a boss or elite. No auto-fight starts there, because it does not dodge.</summary>
+    public bool LeadsToBoss => Action == ExtActionTypes.EXTACTION_KILLMONSTER
+        && ConfigMonsters.GetMonsterXmlNodeByID(TargetID) is { } row && ((MonsterTypes)row.MonsterType).IsEliteOrBoss();
+
     /// <summary>Whether the leader gathers a plant or uses an object such as a lamp. He stops in front of it.</summary>
     public bool IsGathering => Action == ExtActionTypes.EXTACTION_CAIJI;
 
@@ -87,7 +91,7 @@ public sealed record ArrivalAction(ExtActionTypes Action, int TargetID = 0, int 
                 return scene.TryTalk(this);
             case ExtActionTypes.EXTACTION_KILLMONSTER when scene.AttackingSprite == null:
                 if (ObjectsManager.GetGSpriteByMinDistance(TargetID) is { } enemy) scene.Targets.SetTarget(enemy);
-                scene.StartAutoFight(TargetID, false);
+                if (!LeadsToBoss) scene.StartAutoFight(TargetID, false);
                 break;
             case ExtActionTypes.EXTACTION_ATTACKENEMY or ExtActionTypes.EXACTION_MapAutoFight:
                 scene.StartAutoFight(-1, false);

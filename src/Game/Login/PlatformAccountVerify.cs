@@ -4,8 +4,8 @@ using System.Text.Json;
 
 namespace Dawnmere.Game;
 
-/// <summary>Lets the platform check the account that has logged in at the shop. The answer goes to the login server: id, name, and a token
-/// that must never be logged.</summary>
+/// <summary>Lets the platform check the account that has logged in at the app store. The answer goes to the login server: id, name, and a
+/// token that must never be logged.</summary>
 public static class PlatformAccountVerify
 {
     private const int MaxAttempts = 5;
@@ -56,7 +56,7 @@ public static class PlatformAccountVerify
         });
     }
 
-    /// <summary>Tells the shop which player has logged in.</summary>
+    /// <summary>Tells the app store which player has logged in.</summary>
     public static void LoginEventDataCollect()
     {
         var account = PlatSDKMgr.Has(ChannelFeature.SocialSession) ? PlatSDKMgr.tdmArgs switch { "WX" => 1, "QQ" => 2, _ => 0 }
@@ -110,7 +110,7 @@ public static class PlatformAccountVerify
     /// server.</summary>
     internal static bool IsSecureAddress(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var url)
-            && (url.Scheme == Uri.UriSchemeHttps || url.IsLoopback || url.Host == UserLogin.TrustedServer);
+            && (url.Scheme == Uri.UriSchemeHttps || url.IsLoopback || UserLogin.IsTrusted(url.Host));
 
     private static void OnAnswer(HttpRespond answer)
     {
@@ -205,7 +205,7 @@ public static class PlatformAccountVerify
         SettingsStore.SetString(ErrorTimeKey, DateTime.Now.ToString("yyMMdd hh:mm:ss", CultureInfo.InvariantCulture));
     }
 
-    /// <summary>Stores what some shops send about a player in addition to the session.</summary>
+    /// <summary>Stores what some app stores send about a player in addition to the session.</summary>
     private static void StoreChannelValues(Dictionary<string, object?> session)
     {
         if (PlatSDKMgr.Has(ChannelFeature.PhoneSession))
@@ -223,7 +223,7 @@ public static class PlatformAccountVerify
         if (PlatSDKMgr.Has(ChannelFeature.OverseasGroup) && session.GetValueOrDefault("pfid") is "0231") PlatSDKMgr.isFacebookLogin = true;
     }
 
-    /// <summary>Passes the server's answer on to the shops that need it. The part for the shop follows the account name, behind a
+    /// <summary>Passes the server's answer on to the app stores that need it. The part for the app store follows the account name, behind a
     /// "|".</summary>
     private static void ReplyToStore(ServerVerifySIDData data)
     {

@@ -19,7 +19,7 @@ public partial class PlatformUserLogin : DefaultPanel
     private const string AgreementKey = "AGREEMENT_CHECK_STATUS";
     private const string NewsDayKey = "NoticeDay";
 
-    /// <summary>Whether the shop offers to switch accounts. <see cref="s_Logout"/> is for logging out.</summary>
+    /// <summary>Whether the app store offers to switch accounts. <see cref="s_Logout"/> is for logging out.</summary>
     public static bool IsShowSwitchAccount, s_Logout;
 
     /// <summary>Id of the last selected server; -1 before the first one.</summary>
@@ -87,7 +87,7 @@ public partial class PlatformUserLogin : DefaultPanel
     /// <summary>Loads the servers again after the selected one has refused the login. It may have moved or closed.</summary>
     internal void ReloadServers()
     {
-        // Another account may log in next.
+        // Not after a logout, because another account may log in next.
         if (!IsLoggedIn)
             return;
         _pendingServer = CurServerInfoVO;

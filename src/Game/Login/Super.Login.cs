@@ -15,7 +15,7 @@ public static partial class Super
     /// <summary>The page for name and password; null if it is closed.</summary>
     public static UserLogin? UserLoginInstance => UIManager.Instance.TryGetUI<UserLogin>(out var page) ? page : null;
 
-    /// <summary>Whether players log in at a shop instead of with name and password.</summary>
+    /// <summary>Whether players log in at an app store instead of with name and password.</summary>
     public static bool IsPlatformLogin() => Global.GetLoginMode() != "0";
 
     /// <summary>Opens the login when everything is loaded.</summary>

@@ -15,8 +15,10 @@ public partial class UserLogin
     /// <summary>Address of the last login.</summary>
     public string MyLoginIP { get; private set; } = "";
 
-    /// <summary>The server on which the player accepts an unencrypted connection.</summary>
-    internal static string? TrustedServer { get; private set; }
+    /// <summary>Whether the player has accepted an unencrypted connection to this server, now or in an earlier game.</summary>
+    internal static bool IsTrusted(string server) => LocalStorage.GetIntValue(TrustKey(server)) == 1;
+
+    private static string TrustKey(string server) => $"TrustedServer_{server}";
 
     /// <summary>Sends name and password.</summary>
     /// <param name="mayBeNew">Whether to create the account if it does not exist.</param>
@@ -31,13 +33,13 @@ public partial class UserLogin
             return;
         }
         var server = Global.GetXapParamByName("serverip", "127.0.0.1");
-        if (!IsLocalServer(server) && server != TrustedServer)
+        if (!IsLocalServer(server) && !IsTrusted(server))
         {
             UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), Global.GetLang("与这个服务器的连接没有加密，别人可能听到密码。仍要登录吗？"), (answer, _) =>
             {
                 if (answer != 0)
                     return;
-                TrustedServer = server;
+                LocalStorage.SetInt(TrustKey(server), 1);
                 EnterGame(mayBeNew);
             });
             return;

@@ -2,8 +2,8 @@ using System.Text.Json;
 
 namespace Dawnmere.Game;
 
-/// <summary>Page for name and password. A new name can become a new account. Without a shop the characters follow at once; otherwise the
-/// caller receives the account.</summary>
+/// <summary>Page for name and password. A new name can become a new account. Without an app store the characters follow at once; otherwise
+/// the caller receives the account.</summary>
 public sealed partial class UserLogin : DefaultPanel
 {
     /// <summary>In seconds. If the player clicks sooner after the question about quitting has appeared, this is part of a double click and

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-// Reports to the shop about characters, and what the shop knows about the device.
+// Reports to the app store about characters, and what the app store knows about the device.
 public static partial class AndroidSDKPlugin
 {
     private const int LevelsPerRebirth = 100;
@@ -123,7 +123,7 @@ public static partial class AndroidSDKPlugin
     public static void TrackPropChange(int rolelevel, int roleviplevel, string propkey, string propvalue, string rangeability) =>
         StoreSdk.Call("TrackPropChange", rolelevel, roleviplevel, propkey, propvalue, rangeability);
 
-    /// <summary>Allows the shop to measure the performance of the game, once. The shop of a desktop does not do that.</summary>
+    /// <summary>Allows the app store to measure the performance of the game, once. The app store of a desktop does not do that.</summary>
     public static void InitPerfMonitor()
     {
         if (_isPerfMonitorStarted)
@@ -141,7 +141,7 @@ public static partial class AndroidSDKPlugin
 
     private static string ServerName => Data.ServerData.LastServer?.strServerName ?? "";
 
-    /// <summary>Id of the player at the shop. In the account's id it follows the name of the shop.</summary>
+    /// <summary>Id of the player at the app store. In the account's id it follows the name of the app store.</summary>
     private static string PlatformUid =>
         Data.UserID.StartsWith(PlatName, StringComparison.Ordinal) ? Data.UserID[PlatName.Length..] : Data.UserID;
 

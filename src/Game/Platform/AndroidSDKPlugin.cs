@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Interface to the shop that sells this edition: its name, logins, logouts and purchases.</summary>
+/// <summary>Interface to the app store that sells this edition: its name, logins, logouts and purchases.</summary>
 public static partial class AndroidSDKPlugin
 {
     private const string CurrencyName = "元宝";
@@ -72,7 +72,7 @@ public static partial class AndroidSDKPlugin
         ["serverid"] = FormatNumber(Data.GameServerID),
     });
 
-    /// <summary>Starts the payment of an order at the shop. Does nothing without a character.</summary>
+    /// <summary>Starts the payment of an order at the app store. Does nothing without a character.</summary>
     public static void DoPay(string orderId)
     {
         if (Data.roleData is not { } role)

@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>Edition of the game: its countries, how much of it is installed, and the shop that sells it. A file in the package contains
-/// this. Values that it does not contain are those of a desktop.</summary>
+/// <summary>Edition of the game: its countries, how much of it is installed, and the app store that sells it. A file in the package
+/// contains this. Values that it does not contain are those of a desktop.</summary>
 public sealed class Edition
 {
     public const string FileName = "edition.xml";
@@ -16,10 +16,10 @@ public sealed class Edition
     /// <summary>Whether only a few files are installed. The others are downloaded before the first login.</summary>
     public bool IsMini { get; set; }
 
-    /// <summary>Features that only some shops have.</summary>
+    /// <summary>Features that only some app stores have.</summary>
     public HashSet<ChannelFeature> Features { get; } = [];
 
-    /// <summary>What the shop knows about this edition, by the name of the question. The first eight letters of the service id are
+    /// <summary>What the app store knows about this edition, by the name of the question. The first eight letters of the service id are
     /// ignored.</summary>
     public Dictionary<string, string> Facts { get; } = new()
     {

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Keys in reports to the shop about characters and purchases.</summary>
+/// <summary>Keys in reports to the app store about characters and purchases.</summary>
 public static class GameInfoField
 {
     public const string GAME_USER_ROLEID = "roleId", GAME_USER_ROLE_NAME = "roleName", GAME_USER_LV = "lv",

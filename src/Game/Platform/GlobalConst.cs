@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 /// <summary>Switches of the whole game.</summary>
 public static partial class GlobalConst
 {
-    /// <summary>Whether the shop has a page for the player's account.</summary>
+    /// <summary>Whether the app store has a page for the player's account.</summary>
     public static bool IsShowUserCenter;
 
     /// <summary>Whether the character changes to another line of the server. No character moves until he is there.</summary>

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// A logout at the shop returns the player to the first page from everywhere.
+// A logout from the app store returns the player to the first page from everywhere.
 public sealed partial class PlatSDKEventListening
 {
     public void LoginOutCallback()

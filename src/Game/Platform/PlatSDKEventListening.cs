@@ -1,13 +1,13 @@
 namespace Dawnmere.Game;
 
-/// <summary>Receives events from the shop: a login, a logout, a registered phone, or a shared image. Exists as long as the game
+/// <summary>Receives events from the app store: a login, a logout, a registered phone, or a shared image. Exists as long as the game
 /// runs.</summary>
 public sealed partial class PlatSDKEventListening : Behaviour
 {
     /// <summary>In seconds.</summary>
     private const float LoginCooldown = 1, GiftCodeInterval = 300, NoticeTime = 15, MemoryReportDelay = 10;
 
-    /// <summary>Whether the shop's login can be opened. Becomes false for a second after each time.</summary>
+    /// <summary>Whether the app store's login can be opened. Becomes false for a second after each time.</summary>
     public static bool m_canchange = true;
 
     public static float m_startchangeacc;
@@ -124,7 +124,7 @@ public sealed partial class PlatSDKEventListening : Behaviour
         QdResourceManager.Instance?.UnloadUnusedResources();
     }
 
-    /// <summary>Passes on an answer that the shop has requested for the game.</summary>
+    /// <summary>Passes on an answer that the app store has requested for the game.</summary>
     public void HttpResult(string data)
     {
         try
@@ -138,7 +138,7 @@ public sealed partial class PlatSDKEventListening : Behaviour
         }
     }
 
-    /// <summary>Sets which of its own pages the shop offers to the player.</summary>
+    /// <summary>Sets which of its own pages the app store offers to the player.</summary>
     public void EnableInterfaceCallback(string msg)
     {
         if (PlatformAccountVerify.ParseJsonObject(msg) is not { } switches)

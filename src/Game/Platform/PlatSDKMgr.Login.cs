@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// Login at the shop, up to the list of servers.
+// Login at the app store, up to the list of servers.
 public static partial class PlatSDKMgr
 {
     /// <summary>Account id before the login.</summary>
@@ -11,7 +11,7 @@ public static partial class PlatSDKMgr
 
     private static string _reraZuviURL = "", _startupURL = "", _errinfoURL = "", _idipurl = "";
 
-    /// <summary>While false, a login message from the shop is only stored.</summary>
+    /// <summary>While false, a login message from the app store is only stored.</summary>
     public static bool _isVerifyAccount;
 
     /// <summary>Contains the player's session, so it must never be logged.</summary>
@@ -31,7 +31,7 @@ public static partial class PlatSDKMgr
 
     public static void SDKInit() => AndroidSDKPlugin.SDKInit();
 
-    /// <summary>Opens the shop's login, at most once per second.</summary>
+    /// <summary>Opens the app store's login, at most once per second.</summary>
     public static bool Login(SceneObject? obj = null, string args = "")
     {
         OBDebug.Log("sdk login");
@@ -65,7 +65,7 @@ public static partial class PlatSDKMgr
     {
     }
 
-    /// <summary>Receives the login from the shop, and has it checked.</summary>
+    /// <summary>Receives the login from the app store, and has it checked.</summary>
     public static long ParseLoginMsgFromSDK(string msg)
     {
         OBDebug.Log("ParseLoginMsgFromSDK", _isVerifyAccount, PlatName);

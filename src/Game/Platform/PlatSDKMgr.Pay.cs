@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Dawnmere.Game;
 
-// Purchases. If the character's wallet is not enough, the pay server creates an order, and the player pays at the shop. Only the game
+// Purchases. If the character's wallet is not enough, the pay server creates an order, and the player pays at the app store. Only the game
 // server delivers the items.
 public static partial class PlatSDKMgr
 {
@@ -13,10 +13,10 @@ public static partial class PlatSDKMgr
     private static PayCallback? _paycallback;
     private static int _purchaseCount;
 
-    /// <summary>The payment that was last passed to the shop. Another purchase may have begun since then.</summary>
+    /// <summary>The payment that was last passed to the app store. Another purchase may have begun since then.</summary>
     private static (string Order, int Money, int Bought, PayCallback? Callback) _submittedPayment = ("", 0, 0, null);
 
-    /// <summary>Called when the shop has received the payment. Whether the items are delivered depends on the game server.</summary>
+    /// <summary>Called when the app store has received the payment. Whether the items are delivered depends on the game server.</summary>
     public delegate void PayCallback(bool success, int zhigouId);
 
     /// <summary>Id of the current purchase at the pay server.</summary>
@@ -123,7 +123,7 @@ public static partial class PlatSDKMgr
         AndroidSDKPlugin.DoPay(orderId);
     }
 
-    /// <summary>Returns the address at which the shop reports a payment.</summary>
+    /// <summary>Returns the address at which the app store reports a payment.</summary>
     public static string GetPaymentVerifyServerURL() => PaymentVerifyServerURL(PlatName);
 
     internal static string PaymentVerifyServerURL(string channel)
@@ -164,7 +164,7 @@ public static partial class PlatSDKMgr
 
     internal static void ShowPaymentUnavailable() => Super.HintMainText(Global.GetLang("现在不能充值，请稍后再试"), MaxHints, MaxHintCopies);
 
-    /// <summary>Called when the shop has received the payment. Returns what was paid.</summary>
+    /// <summary>Called when the app store has received the payment. Returns what was paid.</summary>
     internal static (string Order, int Money, int Bought) CompletePayment()
     {
         var (order, money, bought, callback) = _submittedPayment;

@@ -1,9 +1,9 @@
 namespace Dawnmere.Game;
 
-/// <summary>Access to the shop that sells the game: its name, its login, and the addresses of its services.</summary>
+/// <summary>Access to the app store that sells the game: its name, its login, and the addresses of its services.</summary>
 public static partial class PlatSDKMgr
 {
-    /// <summary>Our own channel, which has no shop. Players log in with name and password.</summary>
+    /// <summary>Our own channel, which has no app store. Players log in with name and password.</summary>
     public const string DirectChannel = "own";
 
     private const string DefaultPackage = "org.dawnmere.game";
@@ -15,7 +15,7 @@ public static partial class PlatSDKMgr
     /// <summary>1 as soon as a character has entered the world.</summary>
     public static int _bReConnect;
 
-    /// <summary>Whether the shop counts the player among its best customers.</summary>
+    /// <summary>Whether the app store counts the player among its best customers.</summary>
     public static string isBvtkVip = "";
 
     /// <summary>Name of the channel.</summary>
@@ -35,7 +35,7 @@ public static partial class PlatSDKMgr
         ["desktop"] = 1,
     };
 
-    /// <summary>Whether players log in with name and password instead of at a shop.</summary>
+    /// <summary>Whether players log in with name and password instead of at an app store.</summary>
     public static bool IsOwnChannel => PlatName == DirectChannel;
 
     /// <summary>Version in the channel's file. The login shows it.</summary>
@@ -52,7 +52,7 @@ public static partial class PlatSDKMgr
         }
     }
 
-    /// <summary>Returns the shop's name for this edition. Folders and images contain it.</summary>
+    /// <summary>Returns the app store's name for this edition. Folders and images contain it.</summary>
     public static string GetServiceId() =>
         AndroidSDKPlugin.GetServiceId() is { Length: > ServiceIdPrefixLength } id ? id[ServiceIdPrefixLength..] : "";
 
@@ -75,7 +75,7 @@ public static partial class PlatSDKMgr
         return cached;
     }
 
-    /// <summary>Some editions have this file. It sets the name of the channel only if the shop does not.</summary>
+    /// <summary>Some editions have this file. It sets the name of the channel only if the app store does not.</summary>
     private static void ReadChannelFile()
     {
         if (ChannelFile.Read() is { } file)

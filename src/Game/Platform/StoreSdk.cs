@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Features that only some shops have.</summary>
+/// <summary>Features that only some app stores have.</summary>
 public enum ChannelFeature
 {
     LoginAgainAfterLogout, AdultRateCallback, LevelGiftCodes, ChargeUidFromLoginMessage, ReportsLoginToTracker, HasActivityEvents,
@@ -9,8 +9,8 @@ public enum ChannelFeature
     ReportsPaymentToTracker, ReportsPaymentToTrackerOnSubChannel1,
 }
 
-/// <summary>The shop's part of the game. On phones it is a library of the shop. A desktop has none: the game itself handles the login, and
-/// ignores most other calls.</summary>
+/// <summary>The app store's part of the game. On phones it is a library of the app store. A desktop has none: the game itself handles the
+/// login, and ignores most other calls.</summary>
 internal static class StoreSdk
 {
     private const string OrderClosedAnswer = "0";

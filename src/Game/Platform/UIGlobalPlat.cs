@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>Appearance of the game in each shop: logos, name, legal notices and agreements.</summary>
+/// <summary>Appearance of the game in each app store: logos, name, legal notices and agreements.</summary>
 public static class UIGlobalPlat
 {
     public const string PATH = "NetImages/GameRes/Images/SplashLogo";
@@ -99,13 +99,13 @@ public static class UIGlobalPlat
 
     public static int GetSpecial() => CurrentShop?.Special ?? 0;
 
-    /// <summary>Shows the shop's logo in place of the game's, if it has one.</summary>
+    /// <summary>Shows the app store's logo in place of the game's, if it has one.</summary>
     internal static void ShowLogo(ShowNetImage place, string name)
     {
         if (name.Length == 0)
             return;
         place.ImageDownloaded = _ => place.Transform.Parent!.GetComponent<UITexture>()!.Enabled = false;
-        // If the shop's logo cannot be loaded, the game's stays. By default, another image would replace it.
+        // If the app store's logo cannot be loaded, the game's stays. By default, another image would replace it.
         place.ImageDownloadedErr = static _ => { };
         place.URL = GetLogoForLoadingGame(name);
     }
@@ -125,7 +125,7 @@ public static class UIGlobalPlat
         callback?.Invoke();
     }
 
-    /// <summary>Appearance in one shop.</summary>
+    /// <summary>Appearance in one app store.</summary>
     public sealed class PlatPathData
     {
         public string Logo = "", LogoBG = "", Login = "", FirstWorld = "", Name = "", ShareImge = "", KyBanQuan = "", KyBanHao = "",

@@ -12,7 +12,7 @@ public sealed class FxDelayActiveObj : FxParts
     public List<FxDelayActiveObj> mDelayLst = [];
     [NotSerialized] public bool ParticleisLeader;
 
-    /// <summary>Speed of the delay.</summary>
+    /// <summary>How fast the delay passes: with 2 it takes half as long.</summary>
     public float timeScale = 1;
 
     private Vector3? _startPosition;

@@ -34,7 +34,7 @@ public static partial class Global
 
     public static int GetGameServerPort() => SafeConvertToInt32(GetXapParamByName("gameport", "4503"));
 
-    /// <summary>"0" if players log in with name and password instead of at a shop.</summary>
+    /// <summary>"0" if players log in with name and password instead of at an app store.</summary>
     public static string GetLoginMode() => PlatSDKMgr.IsOwnChannel ? "0" : GetXapParamByName("login", "0");
 
     public static bool HasGoogleReturn()

@@ -60,7 +60,7 @@ public static partial class Global
     public static bool CanGiveFakeEquips;
     public static int FakeEquipsIndex;
 
-    /// <summary>Friends of the player at the shop, as it has sent them.</summary>
+    /// <summary>Friends of the player at the app store, as it has sent them.</summary>
     public static Hashtable FBstr = [];
 
     public static readonly List<SkillData> BianShenSkillDataList = [];

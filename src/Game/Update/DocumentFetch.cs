@@ -11,19 +11,19 @@ internal sealed class DocumentFetch(string name)
     /// <summary>In bytes. A version file is not signed, and a huge one would freeze the game.</summary>
     private const int MaxVersionSize = 64 << 10;
 
-    /// <summary>Null if no address had a valid one.</summary>
+    /// <summary>The parsed file. Null if no address had a valid one.</summary>
     public XElement? Document { get; private set; }
 
-    /// <summary>The file as it came; it may be scrambled.</summary>
+    /// <summary>The file as received. It may still be encrypted.</summary>
     public byte[] Bytes { get; private set; } = [];
 
     /// <summary>The error of the last address.</summary>
     public string Error { get; private set; } = "";
 
-    /// <summary>Whether a list came, but without a valid signature.</summary>
+    /// <summary>Whether a list was received, but without a valid signature.</summary>
     public bool IsUnsigned { get; private set; }
 
-    /// <summary>Whether a signed list came, but for another release. The server may just be getting a new one.</summary>
+    /// <summary>Whether a signed list was received, but for another release. The server may just be switching to a new release.</summary>
     public bool IsOfOtherRelease { get; private set; }
 
     /// <summary>Whether the last server could be reached, but sent nothing.</summary>
@@ -33,7 +33,7 @@ internal sealed class DocumentFetch(string name)
     public bool IsAway { get; private set; }
 
     /// <summary>Tries the addresses one after the other, as a frame task.</summary>
-    public IEnumerator Ask(params string[] addresses)
+    public IEnumerator Download(params string[] addresses)
     {
         foreach (var address in addresses)
         {

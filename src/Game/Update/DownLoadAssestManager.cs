@@ -18,13 +18,13 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
     private readonly List<CDNDownLoadData> _waitForLoadList = [], _running = [];
     private readonly Dictionary<string, CDNAssetBundle> _assetsDic = [];
 
-    /// <summary>Bundles that have come since the last <see cref="SaveFiles"/>.</summary>
+    /// <summary>Bundles that were downloaded since the last <see cref="SaveFiles"/>.</summary>
     private readonly List<string> _downLoadList = [];
 
     /// <summary>False while a message says that there is no network.</summary>
     private bool _downLoadOk = true;
 
-    /// <summary>How many such messages came in a row.</summary>
+    /// <summary>Number of messages about the missing network that were shown in a row.</summary>
     private int _connectMaxTimes;
 
     public static DownLoadAssestManager Instance => SingletonComponents.GetOrCreate(ref _instance);
@@ -35,7 +35,7 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
 
     internal bool IsBusy => _running.Count > 0 || _waitForLoadList.Count > 0;
 
-    /// <summary>Bytes that have come of the running downloads.</summary>
+    /// <summary>Bytes that the running downloads have received so far.</summary>
     internal long Received => _running.Sum(static data => data.Running?.Received ?? 0);
 
     /// <summary>Takes the address from the version file.</summary>

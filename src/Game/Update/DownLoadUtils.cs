@@ -48,7 +48,8 @@ public static class DownLoadUtils
     public static bool IsMapNeedDownload(int mapCode) =>
         Global.VersionCode <= 0 && !PlatSDKMgr.IsOwnChannel && !IsContainsInLocal(GetResPath(mapCode, DownLoadType.Map));
 
-    /// <summary>Whether the map has to be downloaded over a mobile network.</summary>
+    /// <summary>Whether to ask the player before a map is downloaded over a mobile network. False if he has switched off this
+    /// question.</summary>
     public static bool NeedTipForDownLoadMap(int mapCode) =>
         !Super.MessageBoxIsHint(MessBoxIsHintTypes.NotWifiXiaZaiTiShi) && Device.Reachability == Reachability.Carrier
             && IsMapNeedDownload(mapCode);

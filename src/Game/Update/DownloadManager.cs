@@ -20,7 +20,7 @@ public sealed class DownloadManager
     public static DownloadManager Instance => Only.Value;
 
     /// <summary>Downloads the bundles.</summary>
-    /// <param name="action">Gets on the main thread whether all of them have come.</param>
+    /// <param name="action">Called on the main thread. The argument says whether all bundles were downloaded.</param>
     public void DoRequest(List<BundleObject> downloadList, Action<bool>? action, int version) =>
         _requests.Add(new RequestItem(downloadList, action, version));
 
@@ -35,7 +35,7 @@ public sealed class DownloadManager
             try
             {
                 foreach (var bundle in request.Lists)
-                    // The request of another panel may have brought it meanwhile.
+                    // Another panel may have downloaded the bundle meanwhile.
                     if (!records.VerifyFile(bundle.Name, bundle.Crc32))
                     {
                         Download(bundle, request.Version);

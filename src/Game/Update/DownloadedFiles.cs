@@ -1,16 +1,15 @@
 namespace Dawnmere.Game;
 
-/// <summary>Files that updates and downloads have brought. They lie in the player's folder under their own names, and the game takes them
-/// instead
-/// of the package's.</summary>
+/// <summary>Downloaded files, from updates and from single downloads. They are stored in the player's folder, and the game uses them
+/// instead of the files in the package.</summary>
 public static class DownloadedFiles
 {
-    /// <summary>The list of the files in the player's folder; the package and servers have one of the same name.</summary>
+    /// <summary>Name of the list of files in the player's folder. The package and the server have a list with the same name.</summary>
     public const string IndexName = "index.xml";
 
     private static readonly Lock Gate = new();
 
-    /// <summary>What the player's folder has, and what all files of the installed release have to be like.</summary>
+    /// <summary>Size and checksums of the files in the player's folder, and of all files in the installed release.</summary>
     private static readonly Dictionary<string, FileFingerprint> Stored = [], Listed = [];
 
     /// <summary>Paths of the downloaded bundles that were opened before.</summary>
@@ -66,10 +65,11 @@ public static class DownloadedFiles
     /// <summary>Returns size and checksums that a file must have; null if the list has no such file.</summary>
     public static FileFingerprint? FormOf(string name) => Find(name.TrimStart('/'), Listed);
 
-    /// <summary>Whether an update has replaced or added the file, but it is lost now. The package has an older one at best.</summary>
+    /// <summary>Whether the file was downloaded, but is now missing in the player's folder. The package contains only an older version, or
+    /// none.</summary>
     public static bool IsLost(string name) => Find(name.TrimStart('/'), Stored) != null && Find(name) == null;
 
-    /// <summary>Notes files that have come to the player's folder.</summary>
+    /// <summary>Records files that were downloaded to the player's folder.</summary>
     /// <returns>False if the disk is full.</returns>
     public static bool Add(IReadOnlyCollection<XElement> entries)
     {
@@ -85,7 +85,7 @@ public static class DownloadedFiles
         return FileList.Change(IndexName, index => index.Put(entries));
     }
 
-    /// <summary>Adds the bundles of panels among these files to the records of panels.</summary>
+    /// <summary>Adds those of the files that are bundles of panels to the <see cref="DownloadedAssetManifest"/>.</summary>
     public static void NotePanels(IEnumerable<XElement> entries)
     {
         foreach (var entry in entries)
@@ -126,13 +126,13 @@ public static class DownloadedFiles
         {
             Stored.Clear();
             PathUtils.PersistentPathDict.Clear();
-            // Links lead out of the folder.
+            // Skip links, because they lead out of the folder.
             var files = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
             foreach (var file in Directory.Exists(PathUtils.persistentDataPath)
                 ? Directory.GetFiles(PathUtils.persistentDataPath, "*", files) : [])
                 DownLoadUtils.TryDeleteFile(file);
             DownloadedAssetManifest.Instance.ClearAllDownloadFile();
-            // Otherwise hundreds of single files are fetched instead of the packs.
+            // Download the packs again, or hundreds of single files would be downloaded instead.
             LocalStorage.SetString(UpdateGame.PacksDone, "false");
         }
     }

@@ -5,7 +5,7 @@ internal static class FileList
 {
     public const string Name = "Name", Size = "FileSize", Checksum = "CRC32", Sum = "SHA256";
 
-    /// <summary>Marks files that the player's folder will get later.</summary>
+    /// <summary>Attribute of files that are downloaded later.</summary>
     public const string Later = "Later";
 
     /// <summary>Returns a list from the player's folder; an empty one if it is missing or damaged.</summary>

@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 // Compares the server's list of files with those of the package and of the player's folder.
 public partial class UpdateGame
 {
-    /// <summary>Names of files that lie in packs for later: they come while the player plays, or when the game needs them.</summary>
+    /// <summary>Names of files in packs that are downloaded later: while the player plays, or when the game needs them.</summary>
     private static readonly HashSet<string> LaterFiles = [];
 
     /// <summary>The comparison of the editions for other countries.</summary>
@@ -18,7 +18,7 @@ public partial class UpdateGame
     /// <summary>The comparison of the domestic edition.</summary>
     public static IEnumerator CheckFileIndexEX()
     {
-        // A package with a newer program brings all files itself.
+        // A package with a newer program contains all files.
         var before = ProgramCode(Global.PersistentVersionXML);
         if (Global.NetIndexXML != null && before != -1 && before < ProgramCode(Global.StreamingAssetsVersionXml))
         {
@@ -31,7 +31,7 @@ public partial class UpdateGame
         {
             // Without this list all files are fetched at once.
             var forced = new DocumentFetch("ForceUpdateRes.xml");
-            yield return forced.Ask(Stamped(Base(Global.NetVersionXML, "", "URL") + "/ForceUpdateRes.xml"));
+            yield return forced.Download(Stamped(Base(Global.NetVersionXML, "", "URL") + "/ForceUpdateRes.xml"));
             LogicResDownload.ForceDownloadRes.AddRange((forced.Document?.ElementsList("File") ?? [])
                 .Select(static file => FileList.NameOf(file)));
             if (LogicResDownload.ForceDownloadRes.Count > 0)
@@ -69,8 +69,8 @@ public partial class UpdateGame
         AddToDeleteList(name, needToDeleteList);
     }
 
-    /// <summary>The file itself stays until the whole update has come: otherwise an interrupted one would leave a game with missing
-    /// files.</summary>
+    /// <summary>Marks a file for deletion. It is deleted only when the whole update is downloaded, or an interrupted update would leave a
+    /// game with missing files.</summary>
     public static void AddToDeleteList(string name, List<string> needToDeleteList) => needToDeleteList.Add(name);
 
     private static IEnumerator CompareFiles()
@@ -112,11 +112,11 @@ public partial class UpdateGame
         if (!Global.IsMiniPackage || !Global.EnableZipDownLoad())
             yield break;
         var contents = new DocumentFetch("ZIPFilesIndex.xml");
-        yield return Ask(contents, Stamped($"{Base(Global.NetVersionXML, "", "URL")}/ZIP/ZIPFilesIndex.xml"));
+        yield return Download(contents, Stamped($"{Base(Global.NetVersionXML, "", "URL")}/ZIP/ZIPFilesIndex.xml"));
         LaterFiles.UnionWith((contents.Document?.Elements() ?? []).Select(static file => FileList.NameOf(file, "FileName")));
     }
 
-    /// <summary>Whether the update fetches the file itself.</summary>
+    /// <summary>Whether the update downloads the file at once instead of later.</summary>
     private static bool IsFetchedNow(XElement entry) => FileList.NameOf(entry) is var name && !LaterFiles.Contains(name) &&
         (LogicResDownload.IsInForceUpdateList(name) || LogicResDownload.IsInPackage(name));
 }

@@ -2,15 +2,14 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-// Fetches the files of an update, and replaces the old ones once all of them have come.
+// Downloads the files of an update, and replaces the old ones when all downloads are complete.
 public partial class UpdateGame
 {
-    /// <summary>Files of an update lie here until all of them have come, so that the game never has files of two releases. An interrupted
-    /// update goes
-    /// on with them.</summary>
+    /// <summary>Folder for the files of an update until all of them are downloaded, so that the game never uses files of two releases. An
+    /// interrupted update continues with them.</summary>
     private const string NewFiles = "temp/update/";
 
-    /// <summary>If only such files are missing, the update is installed all the same.</summary>
+    /// <summary>If only images are missing, the update is installed anyway.</summary>
     private static readonly string[] ImageExtensions = [".png", ".PNG", ".JPG", ".jpg"];
 
     public IEnumerator InitUpdate()
@@ -101,7 +100,7 @@ public partial class UpdateGame
         XmlManager.RemoveXElement("index");
     }
 
-    /// <summary>Notes that everything of the server's release is installed, and uses it.</summary>
+    /// <summary>Called when everything of the server's release is installed. Saves its version file and uses its files.</summary>
     internal static void KeepVersion(byte[]? version)
     {
         if (version != null)
@@ -109,7 +108,8 @@ public partial class UpdateGame
         DownloadedFiles.Use(Global.StreamingAssetsIndexXML, Global.PersistentIndexXML);
     }
 
-    /// <summary>Replaces the old files. The lists are written first: if there is no room for them, nothing has changed.</summary>
+    /// <summary>Replaces the installed files by the downloaded ones. Writes the list of files and the version first: if the disk is full,
+    /// nothing has changed.</summary>
     /// <returns>The error, or null.</returns>
     private Exception? Install()
     {
@@ -137,9 +137,8 @@ public partial class UpdateGame
         }
     }
 
-    /// <summary>Moves the files of a complete update to their places. The version file is there once all others have come, and moves last,
-    /// so that a game
-    /// that was killed in between finishes with its next start.</summary>
+    /// <summary>Moves the files of a complete update to their places. The version file is written when all downloads are complete, and
+    /// moved last. If the game is killed in between, its next start moves the rest.</summary>
     private static void MoveNewFiles()
     {
         if (!File.Exists(PathUtils.GetPersistentPath(NewFiles + VersionName)))

@@ -12,7 +12,7 @@ public partial class UpdateGame
     {
         var remote = Global.NetVersionXML;
         var index = new DocumentFetch(PackInstaller.ListName);
-        yield return Ask(index, Stamped($"{Base(remote, "", "URL")}/{PackInstaller.ListName}"),
+        yield return Download(index, Stamped($"{Base(remote, "", "URL")}/{PackInstaller.ListName}"),
             Stamped($"{ServerOf("bakurl")}/{PackInstaller.ListName}"));
         if (index.Document == null)
         {

@@ -72,7 +72,7 @@ public partial class UpdateGame
         UnitSize = Math.Max(1, (int)(NeedDownloadTotalSize / TotalFileCount));
     }
 
-    /// <summary>Fetches one file of the update. It stays beside the installed ones until all have come.</summary>
+    /// <summary>Fetches one file of the update. The file is stored beside the installed ones until all downloads are complete.</summary>
     /// <param name="ended">Gets the download with its result.</param>
     private IEnumerator Fetch(XElement entry, Action<FileFetch> ended)
     {
@@ -96,7 +96,7 @@ public partial class UpdateGame
         }
     }
 
-    /// <summary>Repeats a download from a friend's server that has gone, once the server is back.</summary>
+    /// <summary>Downloads from a friend's server. If the server is not available, waits until it is back and tries once more.</summary>
     private static IEnumerator RetryIfHostLeft(Func<IEnumerator> fetch, Func<bool> isAway)
     {
         yield return fetch();
@@ -110,8 +110,8 @@ public partial class UpdateGame
         void Continue() => isBack = true;
     }
 
-    private static IEnumerator Ask(DocumentFetch document, params string[] addresses) =>
-        RetryIfHostLeft(() => document.Ask(addresses), () => document.IsAway);
+    private static IEnumerator Download(DocumentFetch document, params string[] addresses) =>
+        RetryIfHostLeft(() => document.Download(addresses), () => document.IsAway);
 
     /// <summary>Says why the update has failed. Nothing is changed, so the player goes on if his game has the server's world.</summary>
     private void Fail(string error, bool isDiskFull, string text)

@@ -70,7 +70,7 @@ public partial class UpdateGame
             list = new DocumentFetch(DownloadedFiles.IndexName);
             string[] homes = Global.VersionCode > 0
                 ? [Base(Global.NetVersionXML, "", "URL"), ServerOf("bakurl")] : [Base(Global.NetVersionXML, "", "URL")];
-            yield return Ask(list, Array.ConvertAll(homes, static home => Stamped($"{home}/{DownloadedFiles.IndexName}")));
+            yield return Download(list, Array.ConvertAll(homes, static home => Stamped($"{home}/{DownloadedFiles.IndexName}")));
         }
         Global.NetIndexXML = list?.Document;
         if (Global.NetIndexXML != null)
@@ -121,18 +121,19 @@ public partial class UpdateGame
         yield return next;
     }
 
-    /// <summary>Asks whether the server has another world by now. This game still has maps, quests and texts of its start.</summary>
+    /// <summary>Checks whether the server's world has changed since this game was started, because the game still uses the old maps, quests
+    /// and texts.</summary>
     /// <param name="found">Called if it has.</param>
     public static IEnumerator LookForNewer(Action found) => LookForChange("World", found);
 
-    /// <summary>Asks whether the server's release has changed since the start.</summary>
+    /// <summary>Checks whether the server's release has changed since this game was started.</summary>
     /// <param name="attribute">The attribute of the release that is compared.</param>
     private static IEnumerator LookForChange(string attribute, Action found)
     {
         if (Global.NetVersionXML == null)
             yield break;
         var version = new DocumentFetch(VersionName);
-        yield return version.Ask(Stamped(ServerOf("versionurl") + ChannelFolder() + VersionName));
+        yield return version.Download(Stamped(ServerOf("versionurl") + ChannelFolder() + VersionName));
         if (version.Document != null && !HasSame(attribute, version.Document))
             found();
     }
@@ -174,7 +175,7 @@ public partial class UpdateGame
     {
         Global.NetVersionXML = null;
         var version = new DocumentFetch(VersionName);
-        yield return Ask(version, Stamped(ServerOf("versionurl") + ChannelFolder() + VersionName),
+        yield return Download(version, Stamped(ServerOf("versionurl") + ChannelFolder() + VersionName),
             Stamped(ServerOf("bakurl") + "/" + VersionName));
         if (version.Document == null)
         {
@@ -190,7 +191,7 @@ public partial class UpdateGame
         {
             var address = Base(version.Document, "Test", "TestURL");
             version = new DocumentFetch(VersionName);
-            yield return version.Ask(Stamped(address + "/" + VersionName));
+            yield return version.Download(Stamped(address + "/" + VersionName));
             if (version.Document == null)
             {
                 EndWith("[5A260B]勇士,您的网络已断开连接(TestURL Version),请检查CDN资源或index是否正常！");

@@ -91,7 +91,7 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
             _work = StartTask(Download());
     }
 
-    /// <summary>Pauses the download. Packs that may not wait continue without progress events.</summary>
+    /// <summary>Pauses the download. Packs with <see cref="UpdateIndexVo.isForceDown"/> continue, but without progress events.</summary>
     public void PauseUpdate()
     {
         _isPaused = true;
@@ -128,7 +128,7 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
     private IEnumerator Check()
     {
         var index = new DocumentFetch(PackInstaller.ListName);
-        yield return index.Ask($"{PackFolder}ZIPIndex.xml?v={Context.ResVersion}");
+        yield return index.Download($"{PackFolder}ZIPIndex.xml?v={Context.ResVersion}");
         if (index.Document?.ElementEx("File") == null)
         {
             Change(CkeckZipUpdateState.NotNeepUpdate);

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Waits until a bundle is downloaded, or until no data has come for 10 s.</summary>
+/// <summary>Waits until a bundle is downloaded, or until no data has arrived for 10 s.</summary>
 public sealed class WaitForCDNAsset : IWait
 {
     private const double mTimeOut = 10;

@@ -31,7 +31,7 @@ internal sealed class AccountStore
     private readonly Dictionary<string, Role> _rolesByLook = [];
 
     /// <summary>Characters that are compared with their saved version at each <see cref="Save"/>.</summary>
-    private readonly Dictionary<Role, ActiveRole> _activeRoles = [];
+    private readonly Dictionary<Role, RoleSaveState> _activeRoles = [];
 
     private readonly HashSet<Account> _changedAccounts = [];
     private readonly List<SavedRow> _deletedRows = [];
@@ -205,7 +205,7 @@ internal sealed class AccountStore
     public void Touch(Role role)
     {
         if (_activeRoles.TryGetValue(role, out var active)) active.TouchedAt = _time.GetTimestamp();
-        else _activeRoles.Add(role, new ActiveRole { TouchedAt = _time.GetTimestamp() });
+        else _activeRoles.Add(role, new RoleSaveState { TouchedAt = _time.GetTimestamp() });
     }
 
     /// <summary>Saves everything that has changed, in one transaction. So whatever passes from one character to another is saved for both,
@@ -307,11 +307,11 @@ internal sealed class AccountStore
 
     private void ForgetName(Role role) => _rolesByLook.Remove(Homoglyphs.Normalize(role.Data.RoleName));
 
-    private sealed class ActiveRole
+    private sealed class RoleSaveState
     {
         public long TouchedAt { get; set; }
 
-        /// <summary>What was handed to the database last; null if nothing yet.</summary>
+        /// <summary>The data that was last passed to the database; null if nothing yet.</summary>
         public byte[]? Saved { get; set; }
     }
 }

@@ -10,7 +10,7 @@ internal sealed class NameRules(AccountStore registry, IReadOnlyList<string> for
     /// <summary>Reasons against a name, as clients number them.</summary>
     public const int TooLong = -5, Taken = -4, Malformed = -3;
 
-    /// <summary>They separate fields or start colors in the texts that contain names.</summary>
+    /// <summary>Signs that no name may contain, because they separate fields or start colors in the texts around it.</summary>
     private const string Reserved = ":,;|$#[]{}<>";
 
     /// <summary>Allowed signs beside those of ASCII.</summary>

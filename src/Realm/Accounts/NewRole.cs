@@ -6,7 +6,7 @@ namespace Dawnmere.Realms.Accounts;
 /// <summary>Creates the data of a new character.</summary>
 internal static class NewRole
 {
-    public const int Occupations = 3;
+    public const int OccupationCount = 3;
 
     private const int FirstMap = 1;
 

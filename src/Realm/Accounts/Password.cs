@@ -7,7 +7,7 @@ internal static class Password
 {
     private const int Iterations = 100_000;
 
-    /// <summary>Of salt and hash, in bytes.</summary>
+    /// <summary>In bytes: the size of the salt, and that of the hash.</summary>
     private const int Size = 32;
 
     public static string Hash(string password)

@@ -39,7 +39,8 @@ internal static class PlatformTicket
         return signer.IsSignatureValid(login.token, kind, login.uid ?? "", login.name ?? "", login.lastTime ?? "", login.isadult ?? "");
     }
 
-    /// <summary>Call it only for a genuine ticket, because others may hold no number.</summary>
+    /// <summary>Whether the ticket has expired. Call it only for a genuine ticket, because the time in a forged one may not be a
+    /// number.</summary>
     public static bool IsTooOld(CS_CMD_LOGIN_ON2 login, DateTimeOffset now) =>
         now.ToUnixTimeSeconds() - long.Parse(login.lastTime!, CultureInfo.InvariantCulture) > Lifetime.TotalSeconds;
 }

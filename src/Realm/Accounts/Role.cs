@@ -20,7 +20,7 @@ internal sealed class Role
     [JsonInclude]
     public string AccountID { get; private set; } = "";
 
-    /// <summary>When the character will be deleted; null unless its player wants that.</summary>
+    /// <summary>When the character will be deleted; null if its player has not requested that.</summary>
     public DateTimeOffset? DeletedAt { get; set; }
 
     /// <summary>Completed side quests.</summary>

@@ -4,7 +4,7 @@ namespace Dawnmere.Realms.Accounts;
 /// can ask it to accept players from other machines.</summary>
 internal sealed class WorldLock : IDisposable
 {
-    private const string OpenMark = "open";
+    private const string OpenStatus = "open";
 
     /// <summary>A server looks for requests once a second, and may be busy.</summary>
     private static readonly TimeSpan RequestTimeout = TimeSpan.FromSeconds(5);
@@ -16,7 +16,7 @@ internal sealed class WorldLock : IDisposable
     /// <exception cref="IOException">Nothing can be written in the folder.</exception>
     public WorldLock(string path)
     {
-        _path = Path.GetFullPath(path);
+        _path = ResolveLink(path);
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(_path)!);
@@ -27,14 +27,14 @@ internal sealed class WorldLock : IDisposable
             var server = ReadAddress(_path);
             var message = $"A game or a server already uses the world in {path}. Close it first, or choose another file.";
             throw new RealmAlreadyRunningException(message, e, server?[0],
-                server is [_, OpenMark])
-            { HasRefusedToOpen = server is [_, not OpenMark] };
+                server is [_, OpenStatus])
+            { HasRefusedToOpen = server is [_, not OpenStatus] };
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             throw new IOException($"The world cannot be saved in {path}: {e.Message}", e);
         }
-        // They are left over if the last server was killed.
+        // A killed server leaves these files.
         File.Delete(AddressFile(_path));
         File.Delete(RequestFile(_path));
     }
@@ -46,6 +46,7 @@ internal sealed class WorldLock : IDisposable
     /// <exception cref="IOException">It refuses.</exception>
     public static void AskToOpen(string path)
     {
+        path = ResolveLink(path);
         File.WriteAllBytes(RequestFile(path), []);
         for (var end = DateTime.UtcNow + RequestTimeout; ; Thread.Sleep(50))
         {
@@ -53,7 +54,7 @@ internal sealed class WorldLock : IDisposable
             var isAnswered = !File.Exists(RequestFile(path));
             var server = ReadAddress(path);
             var hasEnded = !File.Exists(AddressFile(path)) || !IsLocked(path);
-            if (hasEnded || isAnswered && server is [_, OpenMark])
+            if (hasEnded || isAnswered && server is [_, OpenStatus])
                 return;
             if (isAnswered && server is [_, var obstacle])
                 throw new IOException($"A world runs on this machine already, and stays closed to others: {obstacle}");
@@ -64,6 +65,11 @@ internal sealed class WorldLock : IDisposable
         }
     }
 
+    /// <summary>Returns the full path of a world. If it is a link, returns that of the file behind it, or two servers could use the same
+    /// world under two names.</summary>
+    public static string ResolveLink(string path) =>
+        File.Exists(path) && File.ResolveLinkTarget(path, returnFinalTarget: true) is { } file ? file.FullName : Path.GetFullPath(path);
+
     /// <summary>Tells other programs where the server is, and answers a request to open it.</summary>
     /// <param name="address">Where it serves files; null if it does not.</param>
     /// <param name="obstacle">Why it cannot accept other machines; null if nobody has asked.</param>
@@ -71,7 +77,7 @@ internal sealed class WorldLock : IDisposable
     {
         try
         {
-            if (address != null) File.WriteAllText(AddressFile(_path), $"{address} {(isOpen ? OpenMark : obstacle)}".TrimEnd());
+            if (address != null) File.WriteAllText(AddressFile(_path), $"{address} {(isOpen ? OpenStatus : obstacle)}".TrimEnd());
         }
         finally
         {
@@ -108,8 +114,8 @@ internal sealed class WorldLock : IDisposable
         }
     }
 
-    /// <summary>Returns the server's address, and "open" or the obstacle; null while there is no server or the file is being
-    /// written.</summary>
+    /// <summary>Reads the server's address, followed by "open" or by the reason why it could not open to other machines. Null if there is
+    /// no server, or while the file is being written.</summary>
     private static string[]? ReadAddress(string path)
     {
         try

@@ -17,10 +17,10 @@ internal sealed class ChatHandler(WorldHandler world, GmCommandHandler gmCommand
     /// <summary>How many messages of the world channel new players see.</summary>
     private const int HistoryLength = 20;
 
-    /// <summary>Client texts.</summary>
+    /// <summary>IDs of texts that clients show.</summary>
     private const int RecipientOfflineNotice = 3, SlowDownNotice = 13;
 
-    /// <summary>Between two messages of a player. Messages that were not delivered do not count.</summary>
+    /// <summary>The minimum time between two messages of a player. Messages that were not delivered do not count.</summary>
     private static readonly TimeSpan MessageInterval = TimeSpan.FromSeconds(1);
 
     private readonly List<SpritChatData> _history = [];

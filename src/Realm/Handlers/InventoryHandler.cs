@@ -6,7 +6,7 @@ namespace Dawnmere.Realms.Handlers;
 /// <summary>Lets heroes sort, split, move, store and destroy their items.</summary>
 internal sealed class InventoryHandler(WorldHandler world, WorldSimulation simulation)
 {
-    /// <summary>Client text.</summary>
+    /// <summary>ID of a text that clients show.</summary>
     private const int StorageFullNotice = 14;
 
     private const int AnySlot = -1;

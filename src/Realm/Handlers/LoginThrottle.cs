@@ -10,7 +10,8 @@ internal sealed class LoginThrottle(RealmThread thread, TimeProvider time)
 {
     private const int FreeAttempts = 10;
 
-    /// <summary>Short enough for an owner who logs in during an attack.</summary>
+    /// <summary>Time between two checks of the same account. Short enough that its owner can log in while an attacker tries out
+    /// passwords.</summary>
     private static readonly TimeSpan AttemptInterval = TimeSpan.FromSeconds(5);
 
     private readonly RateLimit _freeAttempts = new(FreeAttempts, TimeSpan.FromHours(1), time);

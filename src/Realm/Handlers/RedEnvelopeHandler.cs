@@ -14,7 +14,7 @@ internal sealed class RedEnvelopeHandler(WorldHandler world, WorldSimulation sim
     /// <summary>How many open envelopes a player sees when he enters the world.</summary>
     private const int MaxAnnounced = 5;
 
-    /// <summary>Between two gifts of a player, because each one is announced to all.</summary>
+    /// <summary>The minimum time between two gifts of a player, because each one is announced to all.</summary>
     private static readonly TimeSpan GiveInterval = TimeSpan.FromSeconds(3);
 
     private readonly Dictionary<int, RedEnvelope> _envelopes = [];

@@ -107,7 +107,7 @@ internal sealed class RoleHandler(AccountStore accounts, NameRules names, LoginQ
             return WrongServer;
         if (RolesOf(session).Count() >= MaxRolesPerServer || session.Account!.Roles.Count >= MaxRolesPerServer * serverCount)
             return Refused;
-        if (request.sex is not (0 or 1) || request.occup is < 0 or >= NewRole.Occupations)
+        if (request.sex is not (0 or 1) || request.occup is < 0 or >= NewRole.OccupationCount)
             return Refused;
         return names.Check(name);
     }

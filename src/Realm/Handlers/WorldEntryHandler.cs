@@ -34,7 +34,7 @@ internal sealed class WorldEntryHandler(AccountStore accounts, WorldHandler worl
     {
         var loggedIn = sessions.Where(static session => session.Account != null && session.State != SessionState.Disconnected);
         foreach (var session in loggedIn)
-            if (session.CountSilentCheck() > MaxSilentChecks) session.Close();
+            if (session.IncrementSilentChecks() > MaxSilentChecks) session.Close();
         foreach (var session in sessions.Where(static session => (session.State & SessionState.InWorld) != 0))
             session.Send(CMD_SYNC_TIME_BY_SERVER, $"{LocalTicks}");
     }
@@ -60,6 +60,8 @@ internal sealed class WorldEntryHandler(AccountStore accounts, WorldHandler worl
     {
         session.Role = role;
         session.State = SessionState.LoadingMap;
+        // At once, because the hero may get something from another character before the next regular save.
+        accounts.Touch(role);
         queue.OnReconnected(session.Account!);
         world.PrepareRole(session.Account!, role);
         simulation.Messages.OnEntering(session);

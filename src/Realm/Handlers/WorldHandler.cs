@@ -28,7 +28,8 @@ internal sealed class WorldHandler(WorldSimulation simulation, IReadOnlyCollecti
 
     private readonly Dictionary<ClientSession, Hero> _heroes = [];
 
-    /// <summary>Dungeons that clients are loading. The saved position of these heroes stays the one outside.</summary>
+    /// <summary>The dungeon that each client is loading. It is not saved: after a restart the hero stands where he was before the
+    /// dungeon.</summary>
     private readonly Dictionary<ClientSession, MapTransfer> _pendingTransfers = [];
 
     /// <summary>Roles whose diamonds have changed while their hero was not on a map.</summary>
@@ -361,7 +362,8 @@ internal sealed class WorldHandler(WorldSimulation simulation, IReadOnlyCollecti
     /// <param name="gateID">-1 if he does not go through a gate.</param>
     public void Travel(Hero hero, MapTransfer transfer, int gateID = -1)
     {
-        // Abilities that have already hit him still count. On the way he could not be revived, so he arrives alive.
+        // Abilities that have already hit the hero still count. If he is dead, revive him now, because that is impossible while he changes
+        // maps.
         simulation.Combat.Abilities.ResolveFor(hero);
         Revival.Revive(hero, onTheSpot: true, simulation.Now);
         if (!transfer.Map.CanRide) hero.Mount(0);

@@ -18,7 +18,8 @@ internal sealed class PlatformApi(AccountStore accounts, NameRules names, Sessio
     /// <summary>States of a server, as clients number them.</summary>
     private const int Smooth = 1, Busy = 5, Full = 6, Maintenance = 7, NotOpenYet = 8;
 
-    /// <summary>Sent instead of an account ID. The seconds of the ban follow the second one.</summary>
+    /// <summary>Sent instead of an account ID if the account is unknown, or if it is banned. The remaining seconds of the ban follow the
+    /// prefix.</summary>
     private const string UnknownAccount = "-1", BannedPrefix = "-3:";
 
     /// <summary>More than any client sends. A request with thousands of fields would take too much memory.</summary>

@@ -69,7 +69,8 @@ internal sealed class ClientSession
     /// <summary>Whether the client has sent nothing for a while: it hangs, its machine sleeps, or the connection is broken.</summary>
     public bool IsSilent => _time.GetElapsedTime(Volatile.Read(ref _lastPacket)) >= SilenceTimeout;
 
-    /// <summary>The longest time for which the network may have held back the current packet: since the one before it.</summary>
+    /// <summary>The longest time for which the network may have held back the current packet: since the last packet before the current
+    /// burst.</summary>
     public TimeSpan BufferedTime => _time.GetElapsedTime(PreviousPacket);
 
     /// <summary>When the packet before the current burst arrived. Set when the current packet is handled, because more may have arrived
@@ -97,12 +98,12 @@ internal sealed class ClientSession
     /// <summary>Completes when the client has disconnected.</summary>
     public Task WhenDisconnected => _disconnected.Task;
 
-    /// <summary>Whether the client has sent a packet since then, and so was connected until then.</summary>
+    /// <summary>Whether a packet has arrived since this time. If so, the client was still connected then.</summary>
     public bool HasSentSince(long? then) => Volatile.Read(ref _lastPacket) >= then;
 
     /// <summary>Returns how many checks have passed since the last packet. Checks are counted instead of time, so that no session ends
     /// after the server's machine has slept.</summary>
-    public int CountSilentCheck() => Interlocked.Increment(ref _silentChecks);
+    public int IncrementSilentChecks() => Interlocked.Increment(ref _silentChecks);
 
     /// <summary>Reads packets until the connection ends. Reads on only when all but the latest packets are handled, so that a flood does
     /// not fill the memory, and a disconnect is still noticed at once.</summary>

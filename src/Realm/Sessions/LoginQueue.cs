@@ -6,7 +6,7 @@ namespace Dawnmere.Realms.Sessions;
 /// <param name="maxPlayers">0 for no limit.</param>
 internal sealed class LoginQueue(SessionList sessions, int maxPlayers, TimeProvider time)
 {
-    /// <summary>For the waiting time that players see.</summary>
+    /// <summary>Used to estimate the waiting time that players see.</summary>
     private const int EstimatedSecondsPerPlayer = 60;
 
     private static readonly TimeSpan ReconnectWindow = TimeSpan.FromMinutes(3);

@@ -17,7 +17,7 @@ internal sealed class MessageQueue(TimeProvider time)
     private readonly Dictionary<Role, Mailbox> _mailboxes = [];
 
     /// <summary>Whether a player is connected or may still reconnect.</summary>
-    public bool CanReach(Role role) => _mailboxes.TryGetValue(role, out var mailbox) && IsExpected(mailbox);
+    public bool CanReach(Role role) => _mailboxes.TryGetValue(role, out var mailbox) && IsReachable(mailbox);
 
     /// <summary>Called when a player begins to enter the world.</summary>
     public void OnEntering(ClientSession session)
@@ -64,7 +64,7 @@ internal sealed class MessageQueue(TimeProvider time)
     public void SendAll(TCPGameServerCmds command, byte[] body)
     {
         foreach (var (role, mailbox) in _mailboxes)
-            if (!IsExpected(mailbox)) _mailboxes.Remove(role);
+            if (!IsReachable(mailbox)) _mailboxes.Remove(role);
             else if (mailbox.HasLoadedMap) Send(mailbox, new QueuedMessage(command, body));
     }
 
@@ -85,7 +85,7 @@ internal sealed class MessageQueue(TimeProvider time)
 
     /// <summary>Whether the player is connected or may still reconnect. The time begins with the first call after he has
     /// disconnected.</summary>
-    private bool IsExpected(Mailbox mailbox)
+    private bool IsReachable(Mailbox mailbox)
     {
         if (mailbox.Session.State != SessionState.Disconnected) return true;
         if (mailbox.Session.HasQuit) return false;

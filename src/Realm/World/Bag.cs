@@ -7,7 +7,7 @@ internal sealed class Bag(Hero hero, GameData gameData)
     /// <summary>Where an item is: in the bag, in the storage, or sold and available for buyback.</summary>
     public const int Carried = 0, Stored = 1, Sold = 2;
 
-    /// <summary>Client text: the bag is full, and the items follow as soon as there is room.</summary>
+    /// <summary>ID of a text that clients show: the bag is full, and the items follow as soon as there is room.</summary>
     private const int BagFullNotice = 20;
 
     private const int CoinsChanged = 1, DiamondsChanged = 40, RenownChanged = 113;

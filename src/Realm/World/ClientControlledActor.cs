@@ -47,7 +47,7 @@ internal abstract class ClientControlledActor(int id, MapInstance map, Position 
 
     /// <summary>Marks that the actor has acted near a position. Earlier messages cannot move it elsewhere, or it could act in several
     /// places at once.</summary>
-    public void ConfirmPresence(Position position, int reach, TimeSpan now)
+    public void RecordActionNear(Position position, int reach, TimeSpan now)
     {
         _lastConfirmed = now;
         while (_lastConfirmed > now - ConnectionTimeout && PositionAt(_lastConfirmed - RewindStep).DistanceTo(position) <= reach)

@@ -431,7 +431,7 @@ internal sealed class Combat
         else if (buff.Until > current.Until)
             _world.Schedule(current.Until - _world.Now, () =>
             {
-                // A hero who has died since has lost both buffs.
+                // If the hero has died meanwhile, he has lost the weaker buff as well.
                 if (hero.IsAliveOnMap && hero.Buffs.GetValueOrDefault(buffID) == current) ApplyBuff(hero, buffID, buff, casterID);
             });
     }

@@ -8,7 +8,7 @@ internal sealed class DungeonRuns
 
     private const int MaxScore = 100, SecondsPerPoint = 30;
 
-    /// <summary>Client texts.</summary>
+    /// <summary>IDs of texts that clients show.</summary>
     public const int TimeUpNotice = 12;
 
     private const int NotCountedNotice = 11;

@@ -43,7 +43,7 @@ internal sealed partial class GameData
     /// <summary>Days of the week with more experience; Monday is 1.</summary>
     public int[] BonusDays { get; private set; } = [];
 
-    /// <summary>The weekdays count only between these dates.</summary>
+    /// <summary>The dates between which the bonus days count.</summary>
     public (DateTime From, DateTime To) BonusDates { get; private set; }
 
     public int BonusMultiplier { get; private set; } = 1;

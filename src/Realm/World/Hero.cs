@@ -94,7 +94,7 @@ internal sealed class Hero : ClientControlledActor
     /// <summary>As last sent to the client; 0 if never sent.</summary>
     public int SentBonusMultiplier { get; set; }
 
-    /// <summary>IDs of bosses.</summary>
+    /// <summary>IDs of the bosses whose cutscene the player has seen.</summary>
     public List<int> SeenCutscenes => _role.SeenCutscenes;
 
     /// <summary>The last boss whose cutscene has started since the hero entered the map; 0 if none. It starts only once, even if the player
@@ -133,7 +133,7 @@ internal sealed class Hero : ClientControlledActor
         }
     }
 
-    /// <summary>The pose that players see who arrive later. It remains until the next action.</summary>
+    /// <summary>The hero's pose until his next action. Also sent to players who arrive later.</summary>
     private int Pose { get; set; }
 
     private Dictionary<int, long> CooldownEnds => Data.skillTypeCDData ??= [];

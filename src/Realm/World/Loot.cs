@@ -6,7 +6,7 @@ internal sealed class Loot(WorldSimulation world, Random random)
     /// <summary>The maximum distance between a dropped item and the monster, in cells.</summary>
     private const int MaxDropCells = 6;
 
-    private const int NoTaker = 0;
+    private const int NoLooterID = 0;
 
     /// <summary>The NPC whose model the lamp has, and the distance between lamp and hero in cm.</summary>
     private const int GraveLampModel = 403, GraveLampOffset = 90;
@@ -177,12 +177,12 @@ internal sealed class Loot(WorldSimulation world, Random random)
             return;
         if (hero.Map.FindDroppedItem(id) is not { } item)
         {
-            hero.Session.Send(CMD_SPR_DELGOODSPACK, $"{id}:{NoTaker}");
+            hero.Session.Send(CMD_SPR_DELGOODSPACK, $"{id}:{NoLooterID}");
             return;
         }
         if (!item.CanBeTakenBy(hero, taker, world.Now) || !hero.Bag.HasRoomFor([item.Stack]))
             return;
-        taker.ConfirmPresence(item.Position, DroppedItem.PickupRadius, world.Now);
+        taker.RecordActionNear(item.Position, DroppedItem.PickupRadius, world.Now);
         item.Owner.Bag.TakeFromContainer(item.ID);
         hero.Bag.Add(item.Stack);
         hero.Map.RemoveTaken(item, hero);

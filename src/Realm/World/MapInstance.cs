@@ -56,7 +56,7 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
     /// <summary>Whether the boss is alive, or will appear later.</summary>
     public bool HasBoss => Dungeon != null && (HasBossBarriers || Boss != null);
 
-    /// <summary>Disconnected heroes can return to a dungeon until its boss is defeated.</summary>
+    /// <summary>Whether disconnected heroes can return. They can return to a dungeon only until its boss is defeated.</summary>
     public bool AllowsReturn => Dungeon == null || HasBoss;
 
     public bool IsBossFightRunning => Boss is { } boss && (boss.Aggro.IsInCombat || boss.Life < boss.MaxLife);

@@ -80,8 +80,8 @@ internal sealed partial class Monster
         return false;
     }
 
-    /// <summary>Finds a free cell from which the monster can hit its target. Prefers cells without neighbours and cells beside the target
-    /// on the screen, where the nameplates do not overlap.</summary>
+    /// <summary>Finds a free cell from which the monster can hit its target. Prefers cells without other monsters next to them, and cells
+    /// beside the target on the screen, where the nameplates do not overlap.</summary>
     private (int X, int Y)? FindAttackCell(Position origin, Position targetPosition)
     {
         (int X, int Y)? best = null;

@@ -17,8 +17,8 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
     /// <summary>In cm. A hero who has stepped out of the area by less than this is expected to come back.</summary>
     private const int LeashTolerance = 500;
 
-    /// <summary>Rows of the skill table with the monster's lines: when it ends the fight, and when it turns back but may still continue the
-    /// fight.</summary>
+    /// <summary>Rows of the skill table with what the monster says when it ends the fight, and when it turns back but may still continue
+    /// the fight.</summary>
     private const int GiveUpLine = 951, TurnBackLine = 952;
 
     /// <summary>The upper limit that clients show for the time until the monster is healed.</summary>

@@ -64,11 +64,13 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
     /// <summary>In cm. A charge of at least this length interrupts the ability of a monster.</summary>
     public const int InterruptingChargeDistance = 250;
 
-    /// <summary>The attack animation starts this long before the hit.</summary>
+    /// <summary>How long before its hit an attack animation starts, how long a rush takes, and how long the effect of a hit is
+    /// shown.</summary>
     private static readonly TimeSpan SwingTime = TimeSpan.FromSeconds(0.3), RushTime = TimeSpan.FromSeconds(0.4),
         HitEffectTime = TimeSpan.FromSeconds(1.2);
 
-    /// <summary>After this time an ability is dropped, because no player was there to see it.</summary>
+    /// <summary>How long after its time an ability may still be resolved. It is later only if the monster was not simulated, because no
+    /// player was near.</summary>
     private static readonly TimeSpan ExpiryTime = ClientControlledActor.MaxLagCompensation + TimeSpan.FromSeconds(1);
 
     /// <summary>Starts the next ability if it is ready and the target in range.</summary>
@@ -182,7 +184,7 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         if (monster.IsAlive) StunSelf(monster, stunSeconds);
     }
 
-    /// <summary>Some abilities are interrupted by any skill that costs magic.</summary>
+    /// <summary>Interrupts the monster's ability if it can be interrupted and the skill costs magic.</summary>
     public void InterruptBySkill(Monster monster, Skill skill)
     {
         if (skill.MagicCost > 0 && monster.PendingAbility?.Skill.Has(AbilityKeyword.Interruptible) == true)

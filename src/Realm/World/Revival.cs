@@ -2,7 +2,8 @@ namespace Dawnmere.Realms.World;
 
 internal static class Revival
 {
-    /// <summary>Time to step back or to drink a potion, because monsters may wait there.</summary>
+    /// <summary>How long monsters cannot hurt a revived hero. They may wait there, so he needs time to step back or to drink a
+    /// potion.</summary>
     private static readonly TimeSpan InvulnerableTime = TimeSpan.FromSeconds(3);
 
     /// <param name="onTheSpot">Whether the hero revives where he died, instead of at the map's respawn position.</param>

@@ -7,16 +7,16 @@ namespace Dawnmere.Realms.World;
 /// lead for a shorter time.</summary>
 internal sealed class Teams(WorldSimulation world)
 {
-    /// <summary>Client texts.</summary>
+    /// <summary>IDs of texts that clients show.</summary>
     public const int PlayerOffline = 3, NoTeam = 4, LeaderOnly = 5, AlreadyInTeam = 6, TeamFull = 7, InvitePending = 8, InviteExpired = 9,
         TooManyInvites = 10;
 
-    /// <summary>Open invites by one player. There is no limit for the invited player, or a few others could block the invites of his
-    /// friends.</summary>
+    /// <summary>The maximum number of open invites by one player. There is no limit for the invited player, or a few others could block the
+    /// invites of his friends.</summary>
     private const int MaxOpenInvites = 5;
 
-    /// <summary>Open and recently failed invites to one player that come from the same other IP address. Five players may share an
-    /// address.</summary>
+    /// <summary>The maximum number of open and recently failed invites to one player from the same other IP address. Five players may share
+    /// an address.</summary>
     private const int MaxInvitesPerAddress = 5;
 
     private const int MaxCandidates = 20;
@@ -49,7 +49,7 @@ internal sealed class Teams(WorldSimulation world)
     public void Restore(AccountStore from)
     {
         _accounts = from;
-        // A role may be there twice if the file was edited by hand.
+        // Two characters may have the same ID if the database was edited by hand.
         var roles = from.Roles.DistinctBy(static role => role.Data.RoleID)
             .ToDictionary(static role => role.Data.RoleID, static role => role.Data);
         foreach (var saved in from.Teams)

@@ -92,8 +92,8 @@ internal sealed class WorldSimulation
 
     public TimeSpan Now => _time.GetElapsedTime(_start);
 
-    /// <summary>The client's clock in local time. It never goes back, even when daylight saving time ends, or cooldowns would last an hour
-    /// longer.</summary>
+    /// <summary>The server's local time, to which clients set their clock. It never goes back, even when daylight saving time ends, or
+    /// cooldowns would last an hour longer.</summary>
     public DateTime LocalTime
     {
         get
@@ -273,7 +273,7 @@ internal sealed class WorldSimulation
     /// <summary>Returns all heroes who are on a map or can return to it.</summary>
     private IEnumerable<Hero> HeroesIncludingQuit(MapInstance map) => map.ConnectedHeroes.Concat(DisconnectedHeroes.OnMap(map));
 
-    /// <summary>Runs several times a second.</summary>
+    /// <summary>Runs ten times per second.</summary>
     public void Update()
     {
         var now = Now;

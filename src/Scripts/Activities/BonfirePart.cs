@@ -21,7 +21,7 @@ public sealed class BonfirePart : ActivityPart
 
     private static int Today => Global.GetCorrectDateTime().DayOfYear;
 
-    /// <summary>Enter stays with the chat, because players talk at the light.</summary>
+    /// <summary>Leaves Enter to the chat, because players talk while they stand at the evening light.</summary>
     public override bool HandlesEnter => false;
 
     public override bool HandlesEscape => Info.Host.ActiveSelf;

@@ -44,7 +44,7 @@ public sealed class IdlePart : ActivityPart
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        // Closes only when the key or button is released, so that it does nothing else in the game.
+        // Close only when the key or button is released, so that this key press has no other effect in the game.
         if (_isWoken && !MainGame.IsPlayerActive || !CanOpen)
         {
             Close();

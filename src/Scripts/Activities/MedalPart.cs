@@ -10,7 +10,7 @@ public sealed class MedalPart : DockedWindow
     public AdendaLevelupExtraPropertyController TotalBonus = null!;
     public GButton UpgradeBtn = null!, TotalBonusBtn = null!;
 
-    /// <summary>The sum of what all medals add.</summary>
+    /// <summary>The stat bonuses of all medals together.</summary>
     public UILabel TotalStats = null!;
 
     /// <summary>The medal that the last click upgrades. Further steps follow by themselves, but the next medal needs another
@@ -74,7 +74,7 @@ public sealed class MedalPart : DockedWindow
         Medal.PlayBurstEffectByType(0);
         if (UpgradeBtn.isEnabled && state.Diamond == 0 && state.MedalID == _upgradedMedal) Upgrade();
 
-        // All earlier medals are full.
+        // All medals before the current one are fully upgraded, so their whole bonus counts.
         int SumOfEarlierMedals(string column) =>
             AdendaPropertyViewController.Rows.Where(row => row.GetAttributeInt("ID", 0) is >= 1 and var id && id < state.MedalID)
             .Aggregate(0, (sum, row) => sum + row.GetAttributeInt(column, 0));

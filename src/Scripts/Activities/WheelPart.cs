@@ -45,7 +45,7 @@ public sealed class WheelPart : DockedWindow
     }
 
     /// <summary>How many items of this stack the spinning wheel has just won. Other displays leave them out until it stops.</summary>
-    internal static int HiddenCountOf(GoodsData stack) =>
+    internal static int UnrevealedPrizeCount(GoodsData stack) =>
         UIManager.Instance.TryGetUI<WheelPart>(out var wheel) && wheel._isSpinning
             && (wheel._wonPrize?.GoodsID ?? stack.GoodsID) == stack.GoodsID
         ? Math.Max(0, stack.GCount - wheel._countsBeforeSpin.GetValueOrDefault(stack.Id)) : 0;

@@ -21,6 +21,6 @@ public sealed class ChatGoodsTooltip : Behaviour
 
     protected override void OnStarted() => Current = this;
 
-    /// <summary>A hidden home screen must not bring back an old tooltip, for example on the next map.</summary>
+    /// <summary>Hides an old tooltip when the home screen appears again, for example on the next map.</summary>
     protected override void OnEnabled() => Tooltip.Hide();
 }

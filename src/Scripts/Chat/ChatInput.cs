@@ -13,7 +13,7 @@ internal static class ChatInput
 
     /// <summary>In seconds. If the player opens the input this soon after an undelivered message has come back, he has not seen it and
     /// wants to write another.</summary>
-    private const double UnnoticedTime = 0.8;
+    private const double NoticeDelay = 0.8;
 
     // In the order of ChannelChange's indices.
     private static readonly ChatTypeIndexes[] Channels = [ChatTypeIndexes.Map, ChatTypeIndexes.World, ChatTypeIndexes.Faction,
@@ -55,10 +55,13 @@ internal static class ChatInput
             if (!IsReply(box.Text)) State.ReplyTo = null;
             else if (State.LastPartner.Length > 0) State.ReplyTo ??= State.LastPartner;
         };
-        box.Escaped += (_, _) =>
+        box.Escaped += (_, _) => EndPrivateChat();
+        box.BackspacedWhileEmpty += (_, _) => EndPrivateChat();
+
+        void EndPrivateChat()
         {
             if (box.Text.Length == 0 && Recipient.Channel == ChatTypeIndexes.Private) SwitchRecipient(ChatRecipient.Nearby);
-        };
+        }
     }
 
     /// <summary>Switches the channel. For private chat the last partner becomes the recipient. If a group message was held back as possibly
@@ -87,14 +90,14 @@ internal static class ChatInput
         FocusAndInsert("");
     }
 
-    /// <summary>The server has delivered the last message.</summary>
+    /// <summary>Called when the server has delivered the last message.</summary>
     public static void OnDelivered()
     {
         State.InFlight = null;
         State.SentAt = GameTime.RealTime;
     }
 
-    /// <summary>The last message was not delivered. It comes back into the input.</summary>
+    /// <summary>Called when the last message was not delivered. It comes back into the input.</summary>
     public static void OnUndelivered()
     {
         if (State.InFlight != null) State.Undelivered.Enqueue(State.InFlight);
@@ -195,7 +198,7 @@ internal static class ChatInput
             return;
         if (!box.Host.ActiveInHierarchy) ExpandChatBox?.Invoke();
         if (!box.isSelected && box.Text.Length > 0 && box.Text == State.Restored.Text
-            && GameTime.RealTime < State.Restored.Since + UnnoticedTime)
+            && GameTime.RealTime < State.Restored.Since + NoticeDelay)
         {
             State.Undelivered.Enqueue(State.Restored.Message!);
             box.Text = "";
@@ -247,12 +250,13 @@ internal static class ChatInput
     {
         var written = WithReplyName(box.Text.Trim());
         var (recipient, text) = Emotes.TryPlayCommand(written) ? (Recipient, "") : ParseRecipient(written);
-        // "/help" or "/dance" looks like a private message to an unknown player: show the commands instead.
+        // An unknown command such as "/duel" looks like a private message to an unknown player: show the commands instead.
         var isOnlyAName = written.StartsWith('/') && text.Length == 0 && recipient != Recipient;
         if (isOnlyAName && recipient.Name.Length > 0 && !HasMet(recipient.Name))
         {
             box.Text = "";
             box.isSelected = false;
+            if (written != "/help") Super.HintMainText(string.Format(Global.GetLang("没有 {0} 这个命令。"), TextSanitizer.ForLabel(written)));
             ChatLog.AddSystemMessage(static () => string.Format(Global.GetLang("/s 附近，/w 世界，/t 队伍，/名字 只对他说，/r 回答。{0} 不用说话。"),
                 Emotes.CommandList));
             return;
@@ -366,7 +370,7 @@ internal static class ChatInput
         /// <summary>Active text box and its text in the last frame. When another box becomes active, the text moves there.</summary>
         public (TextBox? Box, string Text) LastInput = (null, "");
 
-        /// <summary>Texts in brackets and the link that each is sent as.</summary>
+        /// <summary>The links in the message: the text in brackets that the player sees, and the link that is sent for it.</summary>
         public readonly List<(string Label, string Link)> Links = [];
 
         /// <summary>Unfinished private messages by recipient. The key is empty if none was selected yet.</summary>

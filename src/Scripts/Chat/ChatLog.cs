@@ -61,7 +61,7 @@ internal static class ChatLog
         return entry;
     }
 
-    /// <summary>The text of a message has changed.</summary>
+    /// <summary>Raised when the text of a message has changed.</summary>
     public static event Action<ChatEntry>? Changed;
 
     public static void Refresh(ChatEntry entry)

@@ -36,7 +36,7 @@ public sealed class ChatView : Behaviour
     private bool _mustScrollDown;
 
     /// <summary>Whether the view still loads old messages after a change of channels.</summary>
-    private bool _isFilling;
+    private bool _isLoadingOldMessages;
 
     /// <summary>Whether new messages never scroll the view.</summary>
     [NotSerialized] public bool IsLocked;
@@ -72,7 +72,7 @@ public sealed class ChatView : Behaviour
         }
     }
 
-    private bool ScrollsDown => FollowsNewest || _isFilling;
+    private bool ScrollsDown => FollowsNewest || _isLoadingOldMessages;
 
     /// <summary>Whether a new message can be added. Not if it would replace an old one that the player is reading.</summary>
     private bool CanAppend => ScrollsDown || _entries.Count < MaxEntries || !_entries.Peek().Text.Host.ActiveSelf;
@@ -85,7 +85,7 @@ public sealed class ChatView : Behaviour
         _readCount = 0;
         _contentHeight = 0;
         _mustScrollDown = true;
-        _isFilling = true;
+        _isLoadingOldMessages = true;
         UpdateBounds();
     }
 
@@ -130,7 +130,7 @@ public sealed class ChatView : Behaviour
             addedCount++;
             _mustScrollDown |= ScrollsDown;
         }
-        _isFilling &= _readCount < ChatLog.Count;
+        _isLoadingOldMessages &= _readCount < ChatLog.Count;
         if (_mustScrollDown)
         {
             _mustScrollDown = false;

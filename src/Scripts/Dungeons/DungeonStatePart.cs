@@ -8,7 +8,8 @@ namespace Dawnmere.Scripts.Dungeons;
 /// <summary>Replaces the quest list inside a dungeon: shows the goal and the time left, with buttons to go on or leave.</summary>
 public sealed class DungeonStatePart : DefaultPanel
 {
-    /// <summary>In seconds. Long frames shift the clocks against each other by less.</summary>
+    /// <summary>In seconds: a larger difference between the clocks means that the server's clock has jumped. Long frames cause smaller
+    /// ones.</summary>
     private const double ClockJump = 2;
 
     public SceneObject Content = null!;
@@ -60,7 +61,7 @@ public sealed class DungeonStatePart : DefaultPanel
         if (!UpdateThrottle.IsDue(ref _nextCheck))
             return;
         var isInside = Current != null;
-        // Also when the panel is already closed: it closes with the old map.
+        // Reset it even if the panel is already closed, because the panel closes with the old map.
         if (!isInside) State.Value = default;
         if (UIManager.Instance.TryGetUI<DungeonStatePart>(out var state))
             state.Content.SetActive(!WindowDock.AnyOpen && Global.Data.GameScene is { IsDead: false });
@@ -149,8 +150,8 @@ public sealed class DungeonStatePart : DefaultPanel
         LeaveBtn.OnClick = static _ => GoToExit(null);
     }
 
-    /// <summary>Leaves the dungeon. If a quest is given, the hero follows it to where it goes on.</summary>
-    /// <param name="quest">The quest, or null.</param>
+    /// <summary>Sends the hero out of the dungeon: to the next step of a quest, or only through the gate.</summary>
+    /// <param name="quest">Null to go only through the gate.</param>
     private static void GoToExit(Quest? quest)
     {
         if (quest != null) QuestLog.Follow(quest);

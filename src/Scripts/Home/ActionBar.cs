@@ -25,7 +25,8 @@ public sealed class ActionBar : Behaviour
 
     protected override void OnDestroyed() => Global.LanguageChanged -= Invalidate;
 
-    /// <summary>The bar is disabled when the hero dies or a cutscene begins. An aimed skill must not be cast afterwards.</summary>
+    /// <summary>Cancels an aimed skill when the bar is disabled. Otherwise it would be cast after the hero's death or during a
+    /// cutscene.</summary>
     protected override void OnDisabled() => _aiming.Cancel();
 
     protected override void OnStarted()
@@ -218,7 +219,7 @@ public sealed class ActionBar : Behaviour
     {
         var potions = PotionSupply.FindPotions(kind);
         var potion = PotionSupply.ChooseBest(kind, potions);
-        var count = potions.Sum(static potion => (long)potion.Item.GCount - WheelPart.HiddenCountOf(potion.Item));
+        var count = potions.Sum(static potion => (long)potion.Item.GCount - WheelPart.UnrevealedPrizeCount(potion.Item));
         slot.Show(ConfigGoods.GetGoodsXmlNodeByID(potion?.GoodsID ?? 0)?.IconCode ?? defaultIcon, $"{count}");
         CooldownOverlay.ShowForGoods(slot.CooldownShade, slot.CooldownText, potion?.GoodsID ?? 0);
     }

@@ -2,8 +2,8 @@ using Dawnmere.Scripts.Notifications;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Tracks the boss or elite that the hero fights. Announces in a banner when it resets and when it is back at full health, because
-/// a sign above it would leave the screen with it.</summary>
+/// <summary>Tracks the boss or elite that the hero fights. Banners announce when it resets and when it is healed, because it may be out of
+/// sight by then.</summary>
 internal static class BossTracker
 {
     private static readonly PerRole<bool> WasResetting = new();

@@ -55,7 +55,7 @@ public sealed class BuffBar : Behaviour
             tip.ShowTime(secondsLeft);
     }
 
-    /// <summary>The bar is disabled when the hero dies or a cutscene begins, and its tooltip must close too.</summary>
+    /// <summary>Closes the tooltip when the bar is disabled, because the hero has died or a cutscene has begun.</summary>
     protected override void OnDisabled() => UpdateTooltip(0);
 
     private void UpdateTooltip(int hovered)

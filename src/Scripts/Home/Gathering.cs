@@ -40,8 +40,8 @@ public sealed class Gathering : Behaviour
     /// <summary>Whether the sprite is the corpse of a boss.</summary>
     public static bool IsCorpse(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DeadBody };
 
-    /// <summary>Whether the hero can work on it from `here`. Large corpses are reached from their edge, so that he does not stand inside
-    /// them.</summary>
+    /// <summary>Whether the hero can gather, light or loot the sprite from `here`. Large corpses are reached from their edge, so that he
+    /// does not stand inside them.</summary>
     public static bool IsInReach(GSprite sprite, Point here) =>
         Global.InCircle(sprite.Coordinate, here, ArrivalAction.InteractionRange + RadiusOf(sprite));
 
@@ -95,7 +95,7 @@ public sealed class Gathering : Behaviour
             return;
         _work = null;
         var target = ObjectsManager.FindSprite(sprite);
-        if (error is not (0 or StdErrorCode.Error_Goods_Not_Find)) Commands.ShowError(error);
+        if (error is not (0 or StdErrorCode.Error_Goods_Not_Find)) ServerCommands.ShowError(error);
         // Gathered, or another player took it: go to the next one.
         else if (error != 0 || stage == Stage.Finished) QuestLog.GatherNext(target?.ExtensionID ?? 0);
         else
@@ -106,7 +106,7 @@ public sealed class Gathering : Behaviour
         }
     }
 
-    /// <summary>The monster row of a plant, or of the boss that a corpse was; null if there is none.</summary>
+    /// <summary>Returns the row of the monster table for a plant, or for the boss whose corpse this is; null if there is none.</summary>
     private static MonsterVO? FindMonsterRow(GSprite sprite)
     {
         var id = IsPlant(sprite) ? sprite.ExtensionID : 0;

@@ -18,7 +18,8 @@ public sealed class HomeUIPart : DefaultPanel
 
     private FxGrey? _greyEffect;
 
-    /// <summary>Whether the whole screen is not fully visible: during a cutscene, or hidden by a game master.</summary>
+    /// <summary>Whether the home screen is faded out, wholly or partly: during a cutscene, or because a game master has hidden
+    /// it.</summary>
     private bool _isFaded;
 
     /// <summary>Keeps a second press of Escape, meant to skip the cutscene, from opening the options.</summary>
@@ -40,7 +41,7 @@ public sealed class HomeUIPart : DefaultPanel
         RegisterUIEvent(EventType.HomeUIActive, _ => Host.SetActive(!UIManager.Instance.Suppression.IsCovered(this)));
     }
 
-    /// <summary>Clicks on a HUD element must not reach the ground behind it.</summary>
+    /// <summary>Blocks clicks on HUD elements, so that they do not reach the ground behind.</summary>
     protected override void InitializeComponent()
     {
         base.InitializeComponent();

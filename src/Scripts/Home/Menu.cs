@@ -1,5 +1,6 @@
 using System.Numerics;
 using Dawnmere.Scripts.Notifications;
+using Dawnmere.Scripts.Teams;
 using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Home;
@@ -12,13 +13,13 @@ public sealed class Menu : Behaviour
 
     private const int ButtonSpacing = 50, ButtonsPerRow = 6;
 
-    /// <summary>Which menu this is; see PosType in the table.</summary>
+    /// <summary>Which menu this is. It shows the rows of <see cref="SystemOpenVO"/> with the same value.</summary>
     public int PosType = MainMenu;
 
     /// <summary>Vertical distance to the next row; negative for rows below.</summary>
     public int RowOffset = ButtonSpacing;
 
-    /// <summary>Also contains windows whose button is in another menu.</summary>
+    /// <summary>The key of each window, whichever menu contains its button.</summary>
     private static readonly Dictionary<UIDefine, Key> WindowKeys = new()
     {
         [UIDefine.eCharactor] = Key.C,
@@ -31,6 +32,11 @@ public sealed class Menu : Behaviour
 
     /// <summary>Copied for the other buttons.</summary>
     public MenuButton FirstButton = null!;
+
+    /// <summary>In seconds: the button to give diamonds away stays for this time after the last other player was seen.</summary>
+    private const double CompanyMemory = 120;
+
+    private static readonly PerRole<double> CompanyEnd = new();
 
     private readonly Dictionary<UIDefine, MenuButton> _buttons = [];
     private double _nextUpdate;
@@ -77,6 +83,9 @@ public sealed class Menu : Behaviour
     {
         if (PosType == MainMenu || !UpdateThrottle.IsDue(ref _nextUpdate))
             return;
-        foreach (var button in _buttons.Values) button.Host.SetActive(button.IsUnlocked);
+        if (Global.Data.OtherRoles.Count > 0 || TeamState.HasOnlineMates) CompanyEnd.Value = GameTime.RealTime + CompanyMemory;
+        var isAlone = GameTime.RealTime >= CompanyEnd.Value;
+        foreach (var (window, button) in _buttons)
+            button.Host.SetActive(button.IsUnlocked && !(isAlone && window == UIDefine.eSendRedEnvelopPart));
     }
 }

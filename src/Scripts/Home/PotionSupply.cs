@@ -18,7 +18,7 @@ internal static class PotionSupply
     private static readonly PerRole<int> LastDrunkID = new();
 
     /// <summary>Shown during auto-fight: whether the hero fights or recovers.</summary>
-    internal static string AutoFightStatus => Global.GetLang(Global.Data.GameScene is { IsRecovering: true } ? "休息中" : "自动战斗中");
+    internal static string AutoFightStatus => Global.GetLang(Global.Data.GameScene is { IsRecovering: true } ? "休息中" : "自动战斗中 · 按 Z 停下");
 
     /// <summary>Returns the usable potions of a kind in the bag, weakest first. If there are none, returns the recovery potions, which
     /// restore health and mana.</summary>

@@ -8,7 +8,7 @@ internal static class Reconnection
 {
     private const string UpdatedText = "这个世界更新了。请重新启动游戏，不然任务和地图会带错路。";
 
-    /// <summary>The server has accepted the role again and sent its current state.</summary>
+    /// <summary>Called when the server has accepted the role again. Takes over its current state.</summary>
     public static void OnRoleData(RoleData role)
     {
         if (!RoleManager.IsPlayable(role))
@@ -21,7 +21,7 @@ internal static class Reconnection
         GameInstance.Game.TimeSynchronization();
     }
 
-    /// <summary>The clocks are synchronized again. Reloads the scene, because the hero may be on another map by now.</summary>
+    /// <summary>Called when the clocks are synchronized again. Reloads the scene, because the hero may be on another map by now.</summary>
     public static void ResumeGame()
     {
         if (!GameInstance.Game.ConnectionMonitor.IsLost)
@@ -37,7 +37,8 @@ internal static class Reconnection
             // The hero died while the connection was lost, so the last known attacker may be the wrong one.
             if (Global.Data.roleData!.LifeV <= 0) Global.Data.strAttackName = "";
         }
-        // A question or pause of auto-travel ended with the connection. On the same map the hero continues his current leg.
+        // Auto-travel no longer waits for an answer, because the disconnect has ended all questions and requests. If the hero is still on
+        // the same map, he continues his path there.
         Global.Data.AutoTravel.PauseFor(TravelPause.None);
         if (Global.Data.GameScene?.MapCode == Global.Data.roleData!.MapCode) Global.Data.AutoTravel.RestartLeg();
         PlayZone.MapTransition.LeaveMap();

@@ -8,7 +8,7 @@ internal sealed class SkillAiming
     /// <summary>In seconds: a shorter press casts the skill without aiming.</summary>
     private const double AimDelay = 0.2;
 
-    /// <summary>Part of the button's drag radius that still counts as a short press.</summary>
+    /// <summary>How far the pointer may move during a short press, as a fraction of the button's drag radius.</summary>
     private const float MaxSlip = 0.5f;
 
     private const int DirectionSkill = 1, PositionSkill = 3;
@@ -18,7 +18,7 @@ internal sealed class SkillAiming
     private double _pressedAt;
     private bool _isAiming;
 
-    /// <summary>Other skills take effect around the hero.</summary>
+    /// <summary>Whether the player can aim the skill. Other skills take effect around the hero or on his target.</summary>
     public static bool CanAim(int skill) => ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { TouchType: DirectionSkill or PositionSkill };
 
     public static void Bind(SkillJoystick button)
@@ -35,7 +35,7 @@ internal sealed class SkillAiming
         };
         button.joystickShowEffectHandler = isShown => SkillJoystickManager.instance.ShowSkillEffect(isShown, button.skillId);
         button.joystickDragHandler = aim => SkillJoystickManager.instance.SetSkillPointVector(button.skillId, aim);
-        // A short press with a small slip is not an aim: the skill then finds its own target.
+        // After a short press with a small movement the skill finds its own target.
         button.joystickMouseUpHandler = aim =>
             Cast(button.skillId, GameTime.RealTime - pressedAt > AimDelay || DragDistance(pressedPosition) > MaxSlip * button.radius
                 ? aim : Vector2.Zero);

@@ -3,8 +3,8 @@ using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Unit frame at the top: the selected target, else the boss or elite that the hero fights, until it is back at full health. A
-/// click on a player's frame starts a private chat.</summary>
+/// <summary>Unit frame at the top: the selected target, else the boss or elite that the hero fights, until it is back at full health. During
+/// auto-fight a selected team mate does not replace the enemy. A click on a player's frame starts a private chat.</summary>
 public sealed class TargetFrame : Behaviour
 {
     public SceneObject Panel = null!;
@@ -15,14 +15,15 @@ public sealed class TargetFrame : Behaviour
     public GButton InviteBtn = null!;
 
     private double _nextUpdate;
+    private GSprite? _target;
     private (TeamCmds Command, int Player) _invitation;
 
     protected override void OnStarted()
     {
         InviteBtn.OnClick = _ => TeamState.SendOnce(_invitation.Command, _invitation.Player);
-        UIEventListener.Get(Panel).onClick += static _ =>
+        UIEventListener.Get(Panel).onClick += _ =>
         {
-            if (Global.Data.GameScene?.Targets.Selected is { SpriteType: GSpriteTypes.Other } player
+            if (_target is { SpriteType: GSpriteTypes.Other } player
                 && Global.Data.OtherRoles.TryGetValue(player.RoleID, out var role))
                 ChatInput.StartPrivateChat(role.RoleName);
         };
@@ -33,7 +34,10 @@ public sealed class TargetFrame : Behaviour
         if (!UpdateThrottle.IsDue(ref _nextUpdate))
             return;
         var boss = BossTracker.Update();
-        var target = Global.Data.GameScene?.Targets.Selected ?? boss;
+        var selected = Global.Data.GameScene?.Targets.Selected;
+        // The team frames show the health of team mates.
+        if (Global.IsAutoFighting() && selected != null && TeamState.IsTeamMate(selected)) selected = Global.Data.GameScene!.Targets.Attacked;
+        var target = _target = selected ?? boss;
         Panel.SetActive(target != null);
         if (target == null)
             return;

@@ -42,27 +42,29 @@ internal static class WindowDock
         foreach (var window in SideOf.Keys) UIManager.Close(window);
     }
 
-    /// <summary>Called once per frame. Closes windows that are covered by a newer one. Muffles the game's sound while a window is open,
-    /// except in the options, where the player sets the volume.</summary>
+    /// <summary>Called once per frame. Closes windows that are covered by a newer one. Muffles the game's sound while a window fills the
+    /// screen, except in the options, where the player sets the volume.</summary>
     public static void CloseCoveredWindows()
     {
         var occupied = default(Side);
-        var hasModalPanel = false;
+        var isScreenFilled = false;
         var panels = UIManager.Instance.AllPanels;
         for (var i = panels.Count - 1; i >= 0; i--)
         {
-            hasModalPanel |= i < panels.Count && panels[i].IsBlurBak();
+            isScreenFilled |= i < panels.Count && panels[i].IsBlurBak();
             if (i >= panels.Count || !SideOf.TryGetValue(panels[i].GetPanelId(), out var side))
                 continue;
             if ((occupied & side) != 0) UIManager.Close(panels[i].GetPanelId());
             else occupied |= side;
+            isScreenFilled |= side == Side.Both;
         }
         OccupiedSides = occupied;
-        var isMuffled = (hasModalPanel || AnyOpen) && !UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart);
-        UIManager.Instance.Suppression.Set(SideOf, SuppressedParts.Sound, isMuffled);
+        var suppression = UIManager.Instance.Suppression;
+        suppression.Set(SideOf, SuppressedParts.Sound, isScreenFilled && !UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
+        suppression.Set(SideOf, SuppressedParts.Viewpoints, AnyOpen);
     }
 
-    /// <summary>A hidden home screen hides its windows too, so they no longer count.</summary>
+    /// <summary>Called when the home screen is hidden. Its windows are hidden with it, so they no longer count as open.</summary>
     public static void OnHomeScreenHidden()
     {
         OccupiedSides = 0;

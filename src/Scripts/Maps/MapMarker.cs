@@ -19,7 +19,7 @@ public sealed class MapMarker : Behaviour
     public UISprite Dot = null!;
     public UILabel NameLabel = null!, QuestSign = null!;
 
-    /// <summary>Only in rows.</summary>
+    /// <summary>The note beside the name in a row of the list; null for a marker on the map.</summary>
     public UILabel? Note;
 
     /// <summary>Background of the name on the map; null in rows.</summary>

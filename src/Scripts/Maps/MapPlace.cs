@@ -110,7 +110,7 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point Position, strin
         return gate == null ? null : (fromMap, PositionBeforeGate(gate, dungeon.MapCode));
     }
 
-    /// <summary>On the side where players leave the dungeon.</summary>
+    /// <summary>Returns a position in front of the gate, on the side where players arrive when they leave the dungeon.</summary>
     private static Point PositionBeforeGate(TeleportItem gate, int dungeonMap)
     {
         const double stopDistance = 120;

@@ -7,6 +7,6 @@ public static class PlayZone_Network
 {
     public static void InitNetCommandCallbacks()
     {
-        foreach (var row in Commands.Table) PlayZone.AddCallBack((int)row.Number, row.Dispatch);
+        foreach (var row in ServerCommands.Table) PlayZone.AddCallBack((int)row.Number, row.Dispatch);
     }
 }

@@ -5,7 +5,7 @@ namespace Dawnmere.Scripts.Net;
 /// <param name="Dispatch">Reads the content of the command and calls the handler.</param>
 internal sealed record ServerCommand(TCPGameServerCmds Number, Delegate Handler, Action<SVSocketConnectEventArgs> Dispatch)
 {
-    /// <summary>The handler reads the content itself.</summary>
+    /// <summary>Creates a command whose handler reads the content itself.</summary>
     public static ServerCommand Raw(TCPGameServerCmds number, Action<SVSocketConnectEventArgs> handler) => new(number, handler, handler);
 
     public static ServerCommand Record<T>(TCPGameServerCmds number, Action<T> handler) where T : class, new() => new(number, handler, e =>
@@ -15,7 +15,7 @@ internal sealed record ServerCommand(TCPGameServerCmds Number, Delegate Handler,
         else OBDebug.LogError($"command {e.CmdID} holds no {typeof(T).Name}");
     });
 
-    /// <summary>The command consists of a few plain values.</summary>
+    /// <summary>Creates a command that consists of a few plain values.</summary>
     /// <param name="minCount">Commands with fewer values are ignored.</param>
     public static ServerCommand Values(TCPGameServerCmds number, int minCount, Action<CommandValues> handler) => new(number, handler, e =>
     {

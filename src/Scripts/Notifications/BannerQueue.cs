@@ -16,7 +16,7 @@ public sealed class BannerQueue : Behaviour
     /// <summary>In seconds: duration of the fade-out, and how long a banner stays at least after its condition has ended.</summary>
     private const double FadeTime = 0.5, MinDuration = 1.5;
 
-    /// <summary>Distance from the text to the middle of an ornament, and from there to the edge.</summary>
+    /// <summary>Distance from the text to the middle of an ornament, and from there to the edge of the banner.</summary>
     private const int OrnamentGap = 46, OrnamentMargin = 76;
 
     /// <summary>In centimetres: a text about a place is dropped when the hero is farther away than this.</summary>

@@ -15,7 +15,7 @@ public sealed class LootNotificationsPart : DefaultPanel
     private const double OfferDuration = 60;
 
     private const double Duration = 4, FadeTime = 0.25;
-    private const float RowSpacing = 64, BottomY = 32, BottomYAboveTutorial = 72, SlideSpeed = 14;
+    private const float RowSpacing = 64, BottomY = 26, BottomYAboveTutorial = 72, SlideSpeed = 14;
 
     /// <summary>One for each visible notification.</summary>
     public LootNotification[] Rows = [];

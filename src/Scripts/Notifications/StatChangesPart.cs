@@ -52,7 +52,7 @@ public sealed class StatChangesPart : DefaultPanel
         if (past >= Duration) Close();
     }
 
-    /// <summary>The name of a range is stored at its minimum.</summary>
+    /// <summary>Returns the name of a stat. The name of a range is stored at its minimum.</summary>
     private static string NameOf(int id) =>
         ExtPropIndexes.ExtPropIndexChineseNames[id] is { Length: > 0 } name ? name : ExtPropIndexes.ExtPropIndexChineseNames[id - 1];
 

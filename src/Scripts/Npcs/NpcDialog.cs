@@ -128,6 +128,13 @@ internal static class NpcDialog
         else if (UIManager.Instance.TryGetUI<NPCDialogPart>(out var dialog)) dialog.OnConfirm();
     }
 
+    /// <summary>Leads from a shop back to the talk with the NPC. Closes other windows of an NPC.</summary>
+    public static void GoBack()
+    {
+        if (UIManager.Instance.TryGetUI<ShopPart>(out var shop)) UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, shop.Npc.ID);
+        else Close();
+    }
+
     public static void Close()
     {
         foreach (var window in Windows) UIManager.Close(window);

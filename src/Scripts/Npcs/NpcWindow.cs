@@ -6,7 +6,7 @@ namespace Dawnmere.Scripts.Npcs;
 /// <summary>Base of the windows of an NPC. Closes when the hero walks away, or is hit and has less than half of his health.</summary>
 public abstract class NpcWindow : DockedWindow
 {
-    /// <summary>In centimetres.</summary>
+    /// <summary>In centimetres: the window closes if the hero is farther away from the NPC.</summary>
     private const double MaxDistance = 500;
 
     /// <summary>In seconds between two orders of the same unstackable item. A faster click is probably a double click.</summary>
@@ -32,8 +32,8 @@ public abstract class NpcWindow : DockedWindow
 
     protected abstract void ShowNpc();
 
-    /// <summary>Sends an order that costs money or materials. Ignores a double click on an unstackable item, because nobody wants two of
-    /// those.</summary>
+    /// <summary>Sends an order that costs money or materials. Ignores the second click of a double click on an unstackable item, because
+    /// the player would pay twice by mistake.</summary>
     protected void SendOrder(int goods, TCPGameServerCmds command, string order)
     {
         var now = GameTime.RealTime;

@@ -21,7 +21,7 @@ public sealed class QuestList : Behaviour
         QuestLog.Update();
         var isOutside = DungeonStatePart.Current == null && Global.Data.roleData != null;
         List<Quest> shown = isOutside ? [.. QuestLog.SortedQuests()] : [];
-        // After the main story the first row suggests a dungeon to improve.
+        // After the main story the first row suggests a dungeon in which the player can get a better grade.
         var isStoryFinished = isOutside && shown.FirstOrDefault()?.Row.TaskClass != (int)TaskClasses.Main;
         var showsDungeon = isStoryFinished && (shown.Count == 0 || DungeonGrades.FindNextToImprove() != null);
         var firstRow = showsDungeon ? 1 : 0;

@@ -38,25 +38,26 @@ internal sealed record Quest(TaskVO Row, TaskData? Task)
 
     /// <summary>Progress as "3/7". A single final enemy is added to the others, because "7/7" would look finished. For a single place the
     /// count is only shown for what has to be done there.</summary>
-    private string ProgressText => (FirstCount, SecondCount) switch
+    private string ProgressText => (FirstGoalCount, SecondGoalCount) switch
     {
-        (_, 0) => $"{Progress.First}/{FirstCount}",
-        (_, 1) => $"{Progress.First + Progress.Second}/{FirstCount + 1}",
-        (1, _) when GoalNumber == 2 || Progress.Second < SecondCount => $"{Progress.Second}/{SecondCount}",
-        _ => $"{Progress.First}/{FirstCount} · {Progress.Second}/{SecondCount}",
+        (_, 0) => $"{Progress.First}/{FirstGoalCount}",
+        (_, 1) => $"{Progress.First + Progress.Second}/{FirstGoalCount + 1}",
+        (1, _) when GoalNumber == 2 || Progress.Second < SecondGoalCount => $"{Progress.Second}/{SecondGoalCount}",
+        _ => $"{Progress.First}/{FirstGoalCount} · {Progress.Second}/{SecondGoalCount}",
     };
 
-    private (int First, int Second) Progress => (Math.Min(Task!.DoingTaskVal1, FirstCount), Math.Min(Task.DoingTaskVal2, SecondCount));
+    private (int First, int Second) Progress =>
+        (Math.Min(Task!.DoingTaskVal1, FirstGoalCount), Math.Min(Task.DoingTaskVal2, SecondGoalCount));
 
     /// <summary>1 or 2: the goal to do next.</summary>
-    public int GoalNumber => Task!.DoingTaskVal1 < FirstCount ? 1 : 2;
+    public int GoalNumber => Task!.DoingTaskVal1 < FirstGoalCount ? 1 : 2;
 
     /// <summary>ID of the monster or NPC of the current goal.</summary>
     public int TargetID => GoalNumber == 1 ? Row.TargetNPC1 : Row.TargetNPC2;
 
-    private int FirstCount => Math.Max(1, Row.TargetNum1);
+    private int FirstGoalCount => Math.Max(1, Row.TargetNum1);
 
-    private int SecondCount => Row.TargetNPC2 >= 0 ? Row.TargetNum2 : 0;
+    private int SecondGoalCount => Row.TargetNPC2 >= 0 ? Row.TargetNum2 : 0;
 }
 
 /// <summary>The hero's quests, and auto-travel to their next steps.</summary>
@@ -65,8 +66,14 @@ internal static class QuestLog
     /// <summary>In centimetres: maximum distance between the hero and the end of his route that still counts as arrived.</summary>
     private const int ArrivalRadius = 500;
 
+    /// <summary>In centimetres: a boss that the hero fights at this distance needs no route.</summary>
+    private const int FightRange = 900;
+
     /// <summary>The quest for which the hero travels, its route, and whether he waits at its end for new plants.</summary>
     private static readonly PerRole<(int Quest, List<RoadItem>? Route, bool IsWaiting)> Travel = new();
+
+    /// <summary>ID of the quest whose second goal comes next when auto-fight resumes after the player's sidestep, or 0.</summary>
+    private static readonly PerRole<int> PendingSecondGoal = new();
 
     /// <summary>The quest that the player selected last in the quest window or on the map. It moves up in the quest list.</summary>
     private static readonly PerRole<int> SelectedQuest = new();
@@ -115,22 +122,19 @@ internal static class QuestLog
     public static void Update()
     {
         ResumeGathering();
+        ResumeSecondGoal();
         if (Global.Data is not
             {
                 PlayGame: true, WaitingForMapChange: false, GameScene: { Leader: not null } scene,
                 AutoTravel: var autoTravel
             })
             return;
-        if (autoTravel.Legs == null) FirstFights.Update(scene);
+        if (autoTravel.Legs == null) CombatTutorial.Update(scene);
         // First finish a fight that the player has started on the way.
         else if (!scene.AttackController.IsActive
-            && autoTravel is
-            {
-                Pause: TravelPause.None,
-                ArrivalAction: { Action: ExtActionTypes.EXTACTION_KILLMONSTER, TargetID: var kind }
-            }
-            && !FirstFights.TryLetPlayerFight(scene, kind))
-            scene.IsTargetMonsterNearbyToCancelFindRoad(kind);
+            && autoTravel is { Pause: TravelPause.None, ArrivalAction: { Action: ExtActionTypes.EXTACTION_KILLMONSTER } goal }
+            && !CombatTutorial.TryLetPlayerFight(scene, goal))
+            scene.IsTargetMonsterNearbyToCancelFindRoad(goal.TargetID);
     }
 
     private static void ResumeGathering()
@@ -189,18 +193,45 @@ internal static class QuestLog
         });
     }
 
-    /// <summary>Whether auto-fight already attacks the monsters of this goal. Starting it again would interrupt it.</summary>
-    private static bool IsAlreadyFighting(QuestGoal goal, GScene scene) =>
-        goal.ArrivalAction.Action == ExtActionTypes.EXTACTION_KILLMONSTER && goal.Map == scene.MapCode
-        && scene.AutoFight.ActiveTargetKind != null && scene.AutoFightTargetMonsterID == goal.ArrivalAction.TargetID;
+    /// <summary>Whether the hero already fights the boss of this goal, or auto-fight attacks its monsters. A route would interrupt
+    /// it.</summary>
+    private static bool IsAlreadyFighting(QuestGoal goal, GScene scene)
+    {
+        if (goal.ArrivalAction is not { Action: ExtActionTypes.EXTACTION_KILLMONSTER, TargetID: var kind } || goal.Map != scene.MapCode)
+            return false;
+        if (goal.ArrivalAction.LeadsToBoss)
+            return scene.Targets.FindOfKind(kind, FightRange) is { } boss && scene.Targets.IsFighting(boss);
+        return scene.AutoFight.ActiveTargetKind != null && scene.AutoFightTargetMonsterID == kind;
+    }
 
     /// <summary>Called when the first goal of a quest is reached. Sends the hero on to the second if he travelled or fought for this
     /// quest.</summary>
     public static void ContinueWithSecondGoal(Quest quest)
     {
-        if (quest is { IsDone: false, GoalNumber: 2 }
-            && (Global.IsAutoFighting() ? Global.Data.GameScene!.AutoFight.TargetKind == quest.Row.TargetNPC1 : IsTravellingFor(quest)))
+        if (Global.Data.GameScene is not { } scene || quest is not { IsDone: false, GoalNumber: 2 })
+            return;
+        if (scene.MovementControl.InterruptedFightKind is { } interrupted)
+        {
+            if (IsFightFor(quest, interrupted)) PendingSecondGoal.Value = quest.Row.ID;
+        }
+        else if (scene.AutoFight.PendingTargetKind is { } kind ? IsFightFor(quest, kind) : IsTravellingFor(quest) || IsHandFightFor(quest))
             FollowUnlessSteered(quest);
+
+        // The player may also have started the auto-fight himself, after the quest has led him to its enemy.
+        static bool IsFightFor(Quest quest, int kind) => kind == quest.Row.TargetNPC1 || kind < 0 && Travel.Value.Quest == quest.Row.ID;
+
+        bool IsHandFightFor(Quest quest) =>
+            Travel.Value.Quest == quest.Row.ID && scene.Targets.IsInCombat && Global.Data.AutoTravel.Legs == null;
+    }
+
+    /// <summary>Sends the hero to the second goal instead of resuming the auto-fight for the first one.</summary>
+    private static void ResumeSecondGoal()
+    {
+        if (PendingSecondGoal.Value is not (> 0 and var id) || Global.Data.GameScene is not { } scene
+            || scene.MovementControl is { IsSteering: true } or { InterruptedFightKind: not null })
+            return;
+        PendingSecondGoal.Value = 0;
+        if (scene.AutoFight.PendingTargetKind != null) Follow(id);
     }
 
     /// <summary>Whether the hero is on his way for this quest, or stands where the route has ended.</summary>

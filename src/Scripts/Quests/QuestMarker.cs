@@ -24,7 +24,7 @@ internal sealed record QuestMarker(Quest Quest, Point Position, int GoalMap, str
     /// <summary>The first turn of the route to the goal, kept until the hero or the goal moves.</summary>
     private static (Point From, Point To, Point Turn) _arrow;
 
-    /// <summary>In the order of the quest list. The same object until something changes.</summary>
+    /// <summary>The markers on the current map, in the order of the quest list. Returns the same object until something changes.</summary>
     public static IReadOnlyList<QuestMarker> Current
     {
         get

@@ -36,14 +36,14 @@ internal static class ClassSkills
             RangeOf(skill) is > 0 and var range ? string.Format(Global.GetLang("距离 {0} 米"), range / 100.0) : "",
         }.Where(static text => text.Length > 0)));
 
-    /// <summary>For skills around the hero it is the radius of their area, as the aim shows it.</summary>
+    /// <summary>Returns the range of a skill. For a skill around the hero, this is the radius of its area.</summary>
     private static int RangeOf(MagicInfoVO skill) =>
         skill is { TargetPos: AroundCaster, ScanPara: [var radius, ..] } ? radius : skill.AttackDistance;
 
     /// <summary>Whether the hero has the level for the skill's next level.</summary>
     public static bool HasLevelFor(int type) => NextLevelOf(type) is { } next && Global.Data.roleData!.Level >= next.NeedRoleLevel;
 
-    /// <summary>Whether he also has enough coins.</summary>
+    /// <summary>Whether the hero has the level and the coins for the skill's next level.</summary>
     public static bool CanLearn(int type) => HasLevelFor(type) && Global.Data.roleData!.Money1 >= NextLevelOf(type)!.NeedJinBi;
 
     public static void Learn(MagicsLevelVO nextLevel) =>

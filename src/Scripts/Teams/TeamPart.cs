@@ -34,10 +34,10 @@ public sealed class TeamPart : DockedWindow
     private Vector3 _nearbyTop;
     private double _nextUpdate, _nextRequest;
 
-    /// <summary>Team size at the last request for players.</summary>
+    /// <summary>Number of team members when the list of other players was last requested.</summary>
     private int _memberCount;
 
-    /// <summary>Null until the server has sent the list.</summary>
+    /// <summary>Players who can be invited; null until the server has sent the list.</summary>
     private List<RoleData>? _nearby;
 
     private static TeamData? Team => TeamState.Team;
@@ -65,7 +65,7 @@ public sealed class TeamPart : DockedWindow
         base.InitializeComponent();
         _nearbyTop = NearbyPlayers.Transform.LocalPosition;
         InviteFriendsBtn.OnClick = static _ => HostStatus.ShowInvitation();
-        // Two buttons are shown side by side then.
+        // The button shares a row with the button to create or leave a team, which makes room.
         InviteFriendsBtn.Host.SetActive(HostStatus.GetInvitation() != null);
         if (InviteFriendsBtn.Host.ActiveSelf)
             foreach (var button in new[] { CreateBtn, LeaveBtn })
@@ -125,7 +125,7 @@ public sealed class TeamPart : DockedWindow
         var members = Team?.TeamRoles ?? [];
         if (members.Count != _memberCount)
         {
-            // Other players can be invited now. Until the server has answered, do not claim that there are none.
+            // A player may have become available, so request the list again. Until it arrives, do not say that there are none.
             _memberCount = members.Count;
             _nextRequest = 0;
             if (_nearby is { Count: 0 }) _nearby = null;

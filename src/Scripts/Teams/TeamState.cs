@@ -56,6 +56,8 @@ internal static class TeamState
     /// <summary>Whether the player has no team, or is its only member.</summary>
     public static bool IsAlone => Team is not { TeamRoles.Count: > 1 };
 
+    public static bool HasOnlineMates => Team?.TeamRoles?.Exists(static member => member.OnlineState > 0 && member.RoleID != OwnID) == true;
+
     /// <summary>Whether the player may invite others. In a team only the leader can, while there is room.</summary>
     public static bool HasInviteRight => IsAlone || IsLeader && Team!.TeamRoles!.Count < MaxMembers;
 
@@ -193,13 +195,13 @@ internal static class TeamState
         SetTeam(Team);
     }
 
-    /// <summary>The question as a text for the player.</summary>
+    /// <summary>Returns the text of a team invitation or of a request to join, as the player reads it.</summary>
     public static string QuestionText(TeamUIItem question, string name) =>
         string.Format(Global.GetLang(question.TeamCmd == (int)TeamCmds.Invite ? "{0}（{1}级）邀请你组队" : "{0}（{1}级）想加入队伍"), name, question.Level);
 
     /// <summary>Handles an event of the server: an invitation, a request to join, a refusal, or a question that has expired.</summary>
-    /// <param name="seconds">For a refusal: seconds until the player can ask again. For a question: how long the asker had to wait for
-    /// it.</param>
+    /// <param name="seconds">For a refusal: seconds until the player can ask again. For an invitation or a request: how many seconds the
+    /// other player had to wait before he could ask again.</param>
     public static void OnTeamEvent(TeamUIItem teamEvent, int seconds)
     {
         switch ((TeamCmds)teamEvent.TeamCmd)
@@ -304,7 +306,7 @@ internal static class TeamState
 
     private static string LeaveTextFor(TeamMemberData member) => member.OnlineState < 0 ? "{0}退出了游戏。" : "{0}断线了。";
 
-    /// <summary>According to the last team data.</summary>
+    /// <summary>Whether the member is dead according to the last team data.</summary>
     private static bool IsDeadOnServer(TeamMemberData member) => member is { MaxLifeV: > 0, CurrentLifeV: <= 0 };
 
     private static void ReportChanges(TeamData? before, TeamData? now, bool wasDisconnected)

@@ -24,9 +24,9 @@ public sealed class ControlHints : Behaviour
     [
         ("点击地面行走，或使用 W A S D。", 1, static _ => true,
             static (scene, from) => Global.GetTwoPointDistance(scene.Leader!.Coordinate, from) >= WalkDistance),
-        ("右键点击或按空格键攻击。", FirstFights.MaxLevel, static scene => FirstFights.IsWaitingForAttack || IsEnemyNear(scene),
+        ("右键点击或按空格键攻击。", CombatTutorial.MaxLevel, static scene => CombatTutorial.IsWaitingForAttack || IsEnemyNear(scene),
             static (scene, _) => scene.SelectedSprite is { } enemy && enemy.VLife < enemy.VLifeMax),
-        ("地面发亮了：走到圈外！", FirstFights.MaxLevel, static scene => scene.Telegraphs.Covers(scene.Leader!.Coordinate),
+        ("地面发亮了：走到圈外！", CombatTutorial.MaxLevel, static scene => scene.Telegraphs.Covers(scene.Leader!.Coordinate),
             static (scene, from) => scene.Telegraphs.Covers(from) && !scene.Telegraphs.Covers(scene.Leader!.Coordinate)),
         ("受伤了：按 Q 喝药！", 10, static scene => PotionSupply.NeedsPotion(scene, LowLifePercent), static (_, _) => PotionSupply.HasJustDrunk),
     ];
@@ -45,7 +45,7 @@ public sealed class ControlHints : Behaviour
     /// <summary>Whether a hint is open. Less important messages wait for it.</summary>
     public static bool IsOpen { get; private set; }
 
-    /// <summary>Also true while auto-fight is paused, or waits for the server.</summary>
+    /// <summary>Whether auto-fight is on, is paused, or waits for the server.</summary>
     private static bool IsAutoFightOn => Global.IsAutoFighting() || Global.Data.GameScene is { AutoFight.PendingTargetKind: not null };
 
     private static string Key => $"Lessons_{Global.Data.roleData?.RoleID}";
@@ -61,7 +61,7 @@ public sealed class ControlHints : Behaviour
         if (BannerQueue.IsBusy || UIManager.Instance.HidesMessages) _shownAt = GameTime.RealTime;
         // Only attacks of the player count, not those of auto-fight.
         if ((_seenFlags & HasAttackedFlag) == 0 && scene.AttackController.AutoAttack != AutoAttack.None && !Global.IsAutoFighting())
-            Remember(HasAttackedFlag);
+            MarkSeen(HasAttackedFlag);
         if (IsOpen)
         {
             var (_, _, isDue, isDone) = Hints[_current];
@@ -69,7 +69,7 @@ public sealed class ControlHints : Behaviour
             IsOpen = !hasRead && leader.VLife > 0 && IsNeeded(isDue, scene);
             // If the hint ended early, because the hero walked on or died, it comes again later. Exception: when auto-fight has taken over,
             // the attack hint waits for the next hunt.
-            if (hasRead || !IsOpen && _current == AttackHint && IsAutoFightOn) Remember(1 << _current);
+            if (hasRead || !IsOpen && _current == AttackHint && IsAutoFightOn) MarkSeen(1 << _current);
         }
         else if (leader.VLife > 0 && !UIManager.Instance.HidesMessages && FindHint(scene, leader.VLevel) is >= 0 and var next)
         {
@@ -86,7 +86,7 @@ public sealed class ControlHints : Behaviour
 
     protected override void OnDestroyed() => IsOpen = false;
 
-    private void Remember(int flag) => LocalStorage.SetInt(Key, _seenFlags |= flag);
+    private void MarkSeen(int flag) => LocalStorage.SetInt(Key, _seenFlags |= flag);
 
     /// <summary>Returns the index of the first hint that is needed now, or -1.</summary>
     private int FindHint(GScene scene, int level)
@@ -101,10 +101,11 @@ public sealed class ControlHints : Behaviour
         var isUnseen = (_seenFlags & 1 << hint) == 0;
         if (hint != AttackHint)
             return isUnseen;
-        return (_seenFlags & HasAttackedFlag) == 0 && (isUnseen || FirstFights.IsWaitingForAttack);
+        return (_seenFlags & HasAttackedFlag) == 0 && (isUnseen || CombatTutorial.IsWaitingForAttack);
     }
 
-    /// <summary>Not during auto-fight: its status is shown in this place, and the player would not learn the control.</summary>
+    /// <summary>Whether a hint is needed now. Never during auto-fight: its status is shown in this place, and the player would not learn
+    /// the control.</summary>
     private static bool IsNeeded(Func<GScene, bool> isDue, GScene scene) => !IsAutoFightOn && isDue(scene);
 
     /// <summary>Whether an enemy is close. False during auto-travel, when the hero only passes by.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Tutorials;
@@ -64,14 +65,18 @@ public sealed class GuidePart : NewerGuidePart
         }
         Content.alpha = HasRoom && !IsFollowed ? 1 : 0;
         if (Content.alpha > 0) _seenTime += GameTime.RealDelta;
-        DarkOverlay.alpha = _darkness * (float)Math.Clamp((DarkTime - _seenTime) / FadeTime, 0, 1);
+        DarkOverlay.alpha = Content.alpha * _darkness * (float)Math.Clamp((DarkTime - _seenTime) / FadeTime, 0, 1);
         PlaceFinger();
     }
 
-    /// <summary>Whether a step can be shown now. Not while a window or question is open, the hero is dead or fights a boss.</summary>
+    /// <summary>Whether a step can be shown now. Not in a fight or dungeon, while a window or question is open, or the hero is
+    /// dead.</summary>
     internal static bool HasRoom =>
-        !WindowDock.AnyOpen && !UIManager.Instance.HasOpenQuestion
-            && Global.Data.GameScene is not ({ IsDead: true } or { Targets.FoughtBoss: not null });
+        !WindowDock.AnyOpen && !UIManager.Instance.HasOpenQuestion && DungeonStatePart.Current == null && !IsFighting
+            && Global.Data.GameScene is not { IsDead: true };
+
+    private static bool IsFighting => Global.Data.GameScene is { Targets.IsInCombat: true } or { Targets.FoughtBoss: not null }
+        or { AutoFight.PendingTargetKind: not null };
 
     private bool IsDone(NewerGuideVo step) => Tutorial.IsUnneeded(step) || UIManager.Instance.UIIsOpen(step.MeiJuZhi)
         || Input.IsButtonDown(0) && UIPointer.hoveredObject.OrNull()?.Transform.IsBelow(_target!) == true;

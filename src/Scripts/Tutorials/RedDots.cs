@@ -82,7 +82,7 @@ internal static class RedDots
         var items = GoodsInfo.SlotsOf(GoodsInfo.InBag);
         UnseenGoods.Value.IntersectWith(items.Select(static item => item?.Id ?? 0));
         // A prize stays hidden until the wheel has stopped.
-        var visibleItems = items.Where(static item => item != null && WheelPart.HiddenCountOf(item) < item.GCount).ToArray();
+        var visibleItems = items.Where(static item => item != null && WheelPart.UnrevealedPrizeCount(item) < item.GCount).ToArray();
         var isBetter = visibleItems.Any(IsUpgrade);
         SetLit(ActivityTipTypes.BagCanUseGoods, isBetter || visibleItems.Any(static item => UnseenGoods.Value.Contains(item!.Id)));
         SetLit(ActivityTipTypes.BagAllFull, Global.IsBagFull());

@@ -24,10 +24,14 @@ public sealed class BagPart : DockedWindow
 
     public override void OnExit() => RedDots.MarkAllSeen();
 
-    /// <summary>Escape closes the bag together with the NPC's window.</summary>
+    /// <summary>Escape also leaves the NPC's window that has opened the bag.</summary>
     public override void OnEscape()
     {
-        if (_isOpenedByNpc && GoodsTooltip.Pinned == null) NpcDialog.Close();
+        if (_isOpenedByNpc && GoodsTooltip.Pinned == null)
+        {
+            NpcDialog.GoBack();
+            Close();
+        }
         else base.OnEscape();
     }
 
@@ -60,7 +64,7 @@ public sealed class BagPart : DockedWindow
         var slots = Slots.Show<GoodsSlot>(items.Length);
         for (var i = 0; i < slots.Count; i++)
         {
-            if (items[i] is { } stack && WheelPart.HiddenCountOf(stack) == stack.GCount) items[i] = null;
+            if (items[i] is { } stack && WheelPart.UnrevealedPrizeCount(stack) == stack.GCount) items[i] = null;
             slots[i].StorageSlot = (GoodsInfo.InBag, i);
             slots[i].Show(items[i]);
         }

@@ -30,11 +30,11 @@ public abstract class DockedWindow : DefaultPanel
 
     /// <summary>An action of a pinned tooltip comes before the window's button. Without an enabled button Enter opens the chat.</summary>
     public override bool HandlesEnter =>
-        EnterButton is { isEnabled: true, IsActiveAndEnabled: true } || GoodsTooltip.Pinned is { TakesEnter: true };
+        EnterButton is { isEnabled: true, IsActiveAndEnabled: true } || GoodsTooltip.Pinned is { HandlesEnter: true };
 
     public override void OnConfirm()
     {
-        if (GoodsTooltip.Pinned is { TakesEnter: true } tooltip) tooltip.RunFirstAction();
+        if (GoodsTooltip.Pinned is { HandlesEnter: true } tooltip) tooltip.RunFirstAction();
         else base.OnConfirm();
     }
 

@@ -75,7 +75,7 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
         Item = Row == null ? null : item;
         QualityFrame.Host.SetActive(Row != null);
         Icon.Host.SetActive(Row != null || emptyIcon.Length > 0);
-        var count = Item == null ? 0 : Item.GCount - WheelPart.HiddenCountOf(Item);
+        var count = Item == null ? 0 : Item.GCount - WheelPart.UnrevealedPrizeCount(Item);
         Count.text = count > 1 ? $"{count}" : "";
         Icon.spriteName = Row?.IconCode ?? emptyIcon;
         if (Row == null) Icon.color = EmptyColour;
@@ -91,7 +91,7 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
 
     bool IPointerTarget.TakesClick => LeftClickAction != null || Actions.Count > 0;
 
-    /// <summary>The drag may end in the same frame.</summary>
+    /// <summary>Remembers the slot at once, because the drag may end in the same frame.</summary>
     void IPointerTarget.OnDragStart()
     {
         _dragged = CanBeDragged ? this : null;

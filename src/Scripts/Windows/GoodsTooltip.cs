@@ -49,7 +49,7 @@ public sealed class GoodsTooltip : Behaviour
     }
 
     /// <summary>Whether there is an action for Enter.</summary>
-    public bool TakesEnter => Buttons[0].Host.ActiveSelf;
+    public bool HandlesEnter => Buttons[0].Host.ActiveSelf;
 
     /// <summary>Runs the first action.</summary>
     public void RunFirstAction() => Buttons[0].Press();

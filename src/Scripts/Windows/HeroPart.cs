@@ -101,13 +101,13 @@ public sealed class HeroPart : DockedWindow
         Attack.text = RangeText(attack);
         DefenceText.text = RangeText(ExtPropIndexes.MinDefense);
         MagicDefence.text = RangeText(ExtPropIndexes.MinMDefense);
-        // All from the same stats: the role data gets the new maximum health a moment later.
+        // Read all values from the same stats, because the role data gets the new maximum health a moment later.
         Life.text = $"{StatOf(ExtPropIndexes.MaxLifeV):N0}";
         Magic.text = $"{StatOf(ExtPropIndexes.MaxMagicV):N0}";
         Power.text = $"{role.CombatForce:N0}";
     }
 
-    /// <summary>The maximum is stored after the minimum.</summary>
+    /// <summary>Formats a stat that is a range. Its maximum is stored after the minimum.</summary>
     private static string RangeText(int minStat) => GoodsInfo.FormatRange((int)StatOf(minStat), (int)StatOf(minStat + 1));
 
     private static double StatOf(int stat) => Global.Data.CurrentRolePropFields is { } stats && stat < stats.Length ? stats[stat] : 0;

@@ -4,7 +4,7 @@ namespace Dawnmere.Scripts.Windows;
 public sealed class StatsPart : DockedWindow
 {
     public XWrapContent Rows = null!;
-    public UILabel ValueName = null!, Description = null!;
+    public UILabel StatName = null!, Description = null!;
 
     public override void OnEnter(object?[] args)
     {
@@ -20,7 +20,7 @@ public sealed class StatsPart : DockedWindow
         {
             if (selected is not ExtPropIndexes.PropValue value)
                 return;
-            ValueName.text = ExtPropIndexes.ExtPropIndexChineseNames[value.ID];
+            StatName.text = ExtPropIndexes.ExtPropIndexChineseNames[value.ID];
             Description.text = ConfigAttribute.GetRoleTipsStrByID(value.ID) ?? "";
         };
         RegisterUIEvent(EventType.RefreshRoleAttributeUIData, _ => Rows.RefreshItemData(VisibleStats()));

@@ -52,6 +52,10 @@ public partial class UITextInput
 
     protected virtual void OnEscape() => isSelected = false;
 
+    protected virtual void OnBackspaceInEmptyText()
+    {
+    }
+
     /// <summary>Called before each key press that this input handles, so that changes made for the focus, such as selecting the text, come
     /// before the first character.</summary>
     protected virtual void OnBeforeInput()
@@ -76,6 +80,8 @@ public partial class UITextInput
                 input.Submit();
             return false;
         }
+        else if (stroke is { Key: Key.Backspace, IsRepeated: false } && input.value.Length == 0)
+            input.OnBackspaceInEmptyText();
         else
             input.Press(stroke.Key, stroke.Shift, stroke.Control);
         Input.ConsumePress(stroke.Key);

@@ -124,7 +124,7 @@ public sealed partial class UIPanel
         _drawCalls.Clear();
     }
 
-    /// <summary>Sorts by depth. Panels of equal depth stay in the order of their creation, but a child never comes before its
+    /// <summary>Sorts by depth. Panels of equal depth stay in the order in which they were enabled, but a child never comes before its
     /// parent.</summary>
     private static void SortPanels()
     {

@@ -5,8 +5,8 @@ public enum UIClipping { None, SoftEdges, TextureMask }
 /// <summary>Draws the widgets below it, except those below another panel. Panels are drawn in the order of their depth.</summary>
 public sealed partial class UIPanel : UIRect
 {
-    /// <summary>All enabled panels in drawing order. With equal depth in the order of their creation, but parents before
-    /// children.</summary>
+    /// <summary>All enabled panels in drawing order. Panels of equal depth are in the order in which they were enabled, but parents come
+    /// before children.</summary>
     public static readonly List<UIPanel> list = [];
 
     private readonly Vector3[] _corners = new Vector3[4];

@@ -9,7 +9,7 @@ internal static class ManualUpdateTypes
 {
     private static readonly ConcurrentDictionary<Type, bool> Known = new();
 
-    public static bool Of(Type type) => Known.GetOrAdd(type, static type =>
+    public static bool Contains(Type type) => Known.GetOrAdd(type, static type =>
         Overrides(type, nameof(ManualUpdateBehaviour.ManualUpdate)) || Overrides(type, nameof(ManualUpdateBehaviour.ManualLateUpdate)));
 
     private static bool Overrides(Type type, string method) =>

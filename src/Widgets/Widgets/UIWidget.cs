@@ -207,7 +207,7 @@ public class UIWidget : UIRect
 
     protected override void OnEnabled()
     {
-        if (ManualUpdateTypes.Of(GetType()))
+        if (ManualUpdateTypes.Contains(GetType()))
             base.OnEnabled();
         AlphaVersion++;
         IsChanged = true;
@@ -216,7 +216,7 @@ public class UIWidget : UIRect
 
     protected override void OnDisabled()
     {
-        if (ManualUpdateTypes.Of(GetType()))
+        if (ManualUpdateTypes.Contains(GetType()))
             base.OnDisabled();
         Owner?.Remove(this);
     }

@@ -171,7 +171,8 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         Assert.Equal([expected], used);
     }
 
-    /// <summary>Potions are up to the player, but nobody should die because he forgot a key.</summary>
+    /// <summary>Without auto-fight the player drinks potions himself. A common potion or a scroll is used for him only if he is nearly
+    /// defeated in a fight.</summary>
     [Theory]
     [InlineData(20, true, 1001, true)]
     [InlineData(50, true, 1001, false)]
@@ -368,7 +369,8 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         Until(static () => GoodsInfo.FindInBag(Sword) != null);
         var rows = Wait<LootNotificationsPart>().Rows;
         Assert.Equal([Armour, Helmet, Boar], rows.Where(static row => row.IsOffer).Select(static row => row.Row!.ID).Order());
-        // After equipping one offer the next one is still in its place. It moves down a moment later, even if the pointer stays.
+        // After the player has equipped one offered item, the next offer moves down only after a moment, so that it does not appear under
+        // the pointer.
         Step(60);
         var offers = rows.Where(static row => row.IsOffer).OrderBy(static row => row.Transform.LocalPosition.Y).ToList();
         var place = offers[1].Transform.LocalPosition;
@@ -500,7 +502,7 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         Assert.Equal(("", null), (FindCard().CraftPrice.text, FindCard().Goods.LeftClickAction));
         foreach (var command in new[] { "setlev {0} 6", "addmoney {0} 50", $"additem {{0}} {Hide} 4" })
             SendGmCommand(string.Format(command, Global.Data.RoleName));
-        Until(() => FindCard().CraftPrice.text == "Crafted: 20");
+        Until(() => FindCard().CraftPrice.text == "Craft: 20");
         FindCard().Goods.LeftClickAction!.Run();
         Assert.Equal(Gloves, Wait<CraftingPart>().ResultSlot.Item!.GoodsID);
         Assert.Empty(_problems);

@@ -18,6 +18,8 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         var role = Global.Data.roleData!;
         var home = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
         var activityMenu = home.GetComponentsInChildren<Menu>(includeInactive: true).Single(static row => row.PosType == 2);
+        // Without another player the button to give away diamonds is hidden.
+        Global.Data.OtherRoles[99] = new RoleData { RoleID = 99, RoleName = "Mira" };
         Until(AreFunctionsShown);
         // A key does not open a window that is still locked.
         Press(Key.K);

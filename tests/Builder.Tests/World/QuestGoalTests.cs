@@ -201,7 +201,7 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null });
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = slimeQuest }];
         QuestLog.Follow(slimeQuest);
-        Until(static () => FirstFights.IsWaitingForAttack);
+        Until(static () => CombatTutorial.IsWaitingForAttack);
         Step(60);
         var target = Global.Data.GameScene!.SelectedSprite!.CurrTrans!;
         Assert.Null(UIPointer.ObjectAt(Global.MainCamera!.WorldToScreen(target.Position).AsVector2()));
@@ -376,6 +376,51 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         QuestLog.ContinueWithSecondGoal(new Quest(ConfigTasks.GetTaskXmlNodeByID(Drops)!, task));
         Assert.Null(Global.Data.AutoTravel.Legs);
         Input.FeedKey(Key.W, false);
+    }
+
+    /// <summary>Regression: the boss died while the player stepped aside. The auto-fight resumed with other monsters, and the hero never
+    /// went to the second goal.</summary>
+    [Theory]
+    [InlineData(109)]
+    [InlineData(-1)]
+    public void Second_goal_comes_next_after_a_sidestep(int autoFightTarget)
+    {
+        const int CrownedSpider = 1038, Cave = 4;
+        LogIn("anna");
+        var scene = Global.Data.GameScene!;
+        var task = new TaskData { DoingTaskID = CrownedSpider };
+        Global.Data.roleData!.TaskDataList = [task];
+        QuestLog.Follow(CrownedSpider);
+        scene.StartAutoFight(autoFightTarget, true);
+        Until(Global.IsAutoFighting);
+        Input.FeedKey(Key.W, true);
+        Until(() => scene.MovementControl.InterruptedFightKind != null);
+        task.DoingTaskVal1 = 1;
+        QuestLog.ContinueWithSecondGoal(new Quest(ConfigTasks.GetTaskXmlNodeByID(CrownedSpider)!, task));
+        Assert.Null(Global.Data.AutoTravel.Legs);
+        Input.FeedKey(Key.W, false);
+        Until(static () => Global.Data.AutoTravel.Goal is { MapID: Cave, ToPos: var goal }
+            && Global.InCircle(goal, new Point(1250, 4150), 100));
+    }
+
+    /// <summary>Regression: a click just after the arrival ended the last picture of the story before the player saw it.</summary>
+    [Fact]
+    public void Click_on_arrival_does_not_end_a_view()
+    {
+        const int Mere = 6;
+        LogIn("bert");
+        SendGmCommand($"setlev {Global.Data.RoleName} 16");
+        SendGmCommand($"moveto {Mere} 6450 6050");
+        Until(static () => Global.Data.GameScene is { MapCode: Mere } && UIManager.Instance.HidesPanels);
+        foreach (var isShown in new[] { true, false })
+        {
+            Input.FeedButton(0, true);
+            Step(2);
+            Input.FeedButton(0, false);
+            Step(2);
+            Assert.Equal(isShown, UIManager.Instance.HidesPanels);
+            Step(130);
+        }
     }
 
     /// <summary>The arrow is ahead of the hero, where the ground may be higher.</summary>

@@ -668,6 +668,19 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.Equal(("psst", "psst"), (input.Text, input.selectedText));
     }
 
+    [Fact]
+    public void Backspace_in_an_empty_line_ends_a_private_chat()
+    {
+        LogIn("anna");
+        ChatInput.StartPrivateChat("Bert");
+        Until(static () => UITextInput.selection != null);
+        UITextInput.selection!.Insert("a");
+        Press(Key.Backspace);
+        Assert.Equal("Bert", ChatInput.Recipient.Name);
+        Press(Key.Backspace);
+        Assert.Equal(ChatRecipient.Nearby, ChatInput.Recipient);
+    }
+
     /// <summary>A private draft stays with its recipient, whatever the player selects and whoever writes to him.</summary>
     [Fact]
     public void Private_draft_is_never_sent_to_another_recipient()

@@ -113,6 +113,26 @@ public sealed class TargetFrameTests(GamePackage package) : TownTestBase(package
         Assert.Equal((hasHealth, hasHealth), (targetFrame.Description.text.Length > 0, targetFrame.Life.Host.ActiveSelf));
     }
 
+    [Fact]
+    public void Auto_fight_shows_the_enemy_while_a_team_mate_is_selected()
+    {
+        const int Slime = 101, Mate = 99;
+        LogIn("bert");
+        var scene = Global.Data.GameScene!;
+        SendGmCommand($"summon {Slime} 1");
+        Until(static () => ObjectsManager.FindSpriteByExtensionID(Slime) != null);
+        Global.Data.CurrentTeamData = new TeamData { TeamRoles = [new() { RoleID = Mate }] };
+        scene.SelectedSprite = ObjectsManager.SpriteList[Mate] = new GSprite { RoleID = Mate, SpriteType = GSpriteTypes.Other,
+            TeamIcon = FlagsTypes.TeamMember, VSName = "Mira", VLife = 1, VLifeMax = 1 };
+        var frame = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!;
+        Until(() => frame.Panel.ActiveSelf && frame.TargetName.text == "Mira");
+        scene.StartAutoFight(Slime, true);
+        Until(() => frame.TargetName.text == "Green Slime");
+        Assert.Equal(Mate, scene.Targets.SelectedID);
+        ObjectsManager.SpriteList.Remove(Mate);
+        Global.Data.CurrentTeamData = null;
+    }
+
     /// <summary>An enemy resets when nobody fights it any more. Outside dungeons only a fighting team mate in sight prevents that; in a
     /// dungeon any living player does. A cleared dungeon says nothing about another enemy.</summary>
     [Fact]

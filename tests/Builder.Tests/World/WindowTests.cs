@@ -5,6 +5,7 @@ using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Npcs;
 using Dawnmere.Scripts.Windows;
+using KyAudio;
 using Xunit;
 
 namespace Dawnmere.Builder.Tests;
@@ -145,6 +146,7 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         Assert.Equal("was", UITextInput.selection?.value);
     }
 
+    /// <summary>The sound is muffled only under a window that fills the screen.</summary>
     [Fact]
     public void New_window_closes_the_one_in_its_place()
     {
@@ -161,6 +163,8 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
             Press(key);
             Assert.Equal(expected, new[] { UIDefine.eCharactor, UIDefine.eBackPack, UIDefine.eWorldNavigationPart }
                 .Where(UIManager.Instance.UIIsOpen));
+            Step();
+            Assert.Equal(expected.Contains(UIDefine.eWorldNavigationPart), KyAudioManager.Instance.AudioMixer.UIWindowOpen);
         }
     }
 
@@ -213,6 +217,8 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         Step(5);
         Assert.Equal((false, staysOpen),
             (UIManager.Instance.UIIsOpen(UIDefine.eNPCSalePart), UIManager.Instance.UIIsOpen(UIDefine.eBackPack)));
+        // Escape leads back to the talk.
+        Assert.Equal(closingKey == Key.Escape, UIManager.Instance.UIIsOpen(UIDefine.eNPCDialogPart));
     }
 
     [Fact]

@@ -24,7 +24,7 @@ public sealed class AttackTests : CombatTestBase
         Assert.Equal((AutoAttack.None, 0), (Scene.LeaderAutoAttack, Scene.AttackingTargetID));
     }
 
-    /// <summary>The basic attack works along eight directions only. Whether the leader got stuck at the rock used to depend on his exact
+    /// <summary>The basic attack works along eight directions only. Regression: the leader got stuck at the rock, depending on his exact
     /// starting point.</summary>
     [Fact]
     public void Approach_past_a_rock_reaches_the_enemy()
@@ -93,7 +93,7 @@ public sealed class AttackTests : CombatTestBase
         Assert.InRange(Global.GetTwoPointDistance(LeaderSprite.Coordinate, Cell(13, 1)), 0, 200);
     }
 
-    /// <summary>A leader who was rooted by a web and attacked at once used to stand idle afterwards.</summary>
+    /// <summary>Regression: a leader who was rooted by a web and attacked at once stood idle afterwards.</summary>
     [Theory]
     [InlineData(BasicAttack)]
     [InlineData(StrongSkill)]
@@ -110,7 +110,7 @@ public sealed class AttackTests : CombatTestBase
         Assert.Equal(skill, _casts.FirstOrDefault());
     }
 
-    /// <summary>With high latency the leader used to attack 25 % less often.</summary>
+    /// <summary>Regression: with high latency the leader attacked 25 % less often.</summary>
     [Fact]
     public void Cooldown_with_late_server_answer_counts_from_the_cast()
     {
@@ -127,7 +127,8 @@ public sealed class AttackTests : CombatTestBase
         Assert.Equal((false, 0), (CooldownManager.IsInPublicCD(), CooldownManager.GetSkillCoolDownTimes(StrongSkill)));
     }
 
-    /// <summary>The second press came before the server's answer. It was queued, and cast again after the cooldown.</summary>
+    /// <summary>Regression: the second press came before the server's answer. It was queued, and the skill was cast again after the
+    /// cooldown.</summary>
     [Fact]
     public void Skill_key_pressed_twice_with_high_latency_casts_once()
     {
@@ -143,7 +144,7 @@ public sealed class AttackTests : CombatTestBase
         Assert.Single(_casts, StrongSkill);
     }
 
-    /// <summary>A queued skill kept its old end point, which lay behind the leader by the time it was cast.</summary>
+    /// <summary>Regression: a queued skill kept its old end point, which lay behind the leader by the time it was cast.</summary>
     [Fact]
     public void Queued_direction_skill_while_running_keeps_its_direction()
     {
@@ -159,8 +160,8 @@ public sealed class AttackTests : CombatTestBase
             (LeaderSprite.EnemyTarget.X - LeaderSprite.cx, LeaderSprite.EnemyTarget.Y - LeaderSprite.cy));
     }
 
-    /// <summary>A skill that was queued while running replaced the requested attack. Releasing one key before pressing the next one dropped
-    /// both.</summary>
+    /// <summary>Regression: a skill that was queued while running replaced the requested attack, and releasing one key before pressing the
+    /// next one dropped both.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -187,8 +188,8 @@ public sealed class AttackTests : CombatTestBase
         }
     }
 
-    /// <summary>The leader was still in his last attack when the player requested the skill and then ran: the skill was lost. While he
-    /// runs, neither a basic attack, nor a charge, nor a skill that is out of range may stop him or lead him back.</summary>
+    /// <summary>Regression: the skill was lost if the leader was still in his last attack when the player requested it and then ran. While
+    /// he runs, neither a basic attack, nor a charge, nor a skill that is out of range may stop him or lead him back.</summary>
     [Theory]
     [InlineData(FriendSkill, 28, 28, new[] { BasicAttack, FriendSkill })]
     [InlineData(BasicAttack, 28, 28, new[] { BasicAttack })]

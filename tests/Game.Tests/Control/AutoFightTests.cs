@@ -92,7 +92,7 @@ public sealed class AutoFightTests : CombatTestBase
         }
     }
 
-    /// <summary>The buff lasts for one fight. When it had run out, the leader used to rest without healing himself.</summary>
+    /// <summary>The buff lasts for one fight. Regression: when it had run out, the leader rested without healing himself.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -112,7 +112,7 @@ public sealed class AutoFightTests : CombatTestBase
         Assert.Equal((true, AreaSkill), (Scene.IsRecovering, _casts.FirstOrDefault()));
     }
 
-    /// <summary>The leader used to stop on his way and heal himself, and the player's skill was never cast.</summary>
+    /// <summary>Regression: the leader stopped on his way and healed himself, and the player's skill was never cast.</summary>
     [Fact]
     public void Resting_leader_with_a_requested_buff_walks_to_the_friend()
     {
@@ -132,7 +132,7 @@ public sealed class AutoFightTests : CombatTestBase
         Assert.Equal([StrongSkill, StrongSkill, AreaSkill], _casts.Take(3));
     }
 
-    /// <summary>The enemy fled out of the range of the fight, and the wounded leader ran after it.</summary>
+    /// <summary>Regression: the enemy fled out of the range of the fight, and the wounded leader ran after it.</summary>
     [Theory]
     [InlineData(0, AreaSkill)]
     [InlineData(9, null)]
@@ -171,8 +171,8 @@ public sealed class AutoFightTests : CombatTestBase
         Assert.Equal([BasicAttack], _casts.Distinct());
     }
 
-    /// <summary>Loot in reach needs no walk. For loot across the river the leader used to cross the bridge, into a group of monsters. He
-    /// waits until no enemy is near.</summary>
+    /// <summary>Loot in reach needs no walk. For other loot the leader waits until no enemy is near. Regression: for loot across the river
+    /// he crossed the bridge, into a group of monsters.</summary>
     [Theory]
     [InlineData(9, -1, false, 9)]
     [InlineData(4, -1, false, 1)]
@@ -205,7 +205,7 @@ public sealed class AutoFightTests : CombatTestBase
         Assert.Equal(Cell(1, 1), LeaderSprite.Coordinate);
     }
 
-    /// <summary>The buff provokes the whole group. A leader without potions died within seconds.</summary>
+    /// <summary>The buff provokes the whole group. Regression: a leader without potions died within seconds.</summary>
     [Theory]
     [InlineData(3, false)]
     [InlineData(4, true)]
@@ -246,7 +246,8 @@ public sealed class AutoFightTests : CombatTestBase
         Assert.Equal(isResumed, Scene.AutoFightTargetMonsterID == Slime);
     }
 
-    /// <summary>Otherwise the leader would fight on his way, or stand in the town forever.</summary>
+    /// <summary>If the server agrees late, the leader may have another destination by then. He must neither fight on his way nor stand in
+    /// the town forever.</summary>
     [Theory]
     [InlineData("", true)]
     [InlineData("sent elsewhere", false)]
@@ -283,7 +284,7 @@ public sealed class AutoFightTests : CombatTestBase
         Assert.Equal((Cell(expected, expected), Slime), (Global.Data.AutoFightData!.FightPoint, Scene.AutoFightTargetMonsterID));
     }
 
-    /// <summary>Otherwise the boss of the cutscene would count as the one next to which the player started the fight.</summary>
+    /// <summary>After the cutscene the fight must not count as started next to the cutscene's boss.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // the leader leaves the map
@@ -420,7 +421,7 @@ public sealed class AutoFightTests : CombatTestBase
                 Global.IsAutoFighting()));
     }
 
-    /// <summary>Otherwise each of the two would run from one enemy to the next, away from the other.</summary>
+    /// <summary>Two teammates who ran to different enemies would move away from each other again and again.</summary>
     [Theory]
     [InlineData("teammate", 10)]
     [InlineData("other player", 9)]
@@ -448,7 +449,7 @@ public sealed class AutoFightTests : CombatTestBase
         Assert.Equal(expected, Scene.Targets.SelectedID);
     }
 
-    /// <summary>With a quest for five slimes the leader used to fight boars, because they stood in front.</summary>
+    /// <summary>Regression: with a quest for five slimes the leader fought boars, because they stood in front.</summary>
     [Theory]
     [InlineData(0, 0, 10)]
     [InlineData(0, WolvesRequired, 9)]
@@ -479,7 +480,7 @@ public sealed class AutoFightTests : CombatTestBase
         Assert.Equal(expected, Scene.SeekingMonsterToLock(true, kind)?.RoleID);
     }
 
-    /// <summary>The common enemies have reset and are ignored for a moment. The leader used to run past them to elites across the whole
+    /// <summary>The common enemies have reset and are ignored for a moment. Regression: the leader ran past them to elites across the whole
     /// cave.</summary>
     [Theory]
     [InlineData(13, null)]
@@ -494,8 +495,8 @@ public sealed class AutoFightTests : CombatTestBase
         Assert.Equal(expected, Scene.SeekingMonsterToLock(true, -1)?.RoleID);
     }
 
-    /// <summary>The settings spare elites. An elite that attacked the leader used to kill him without resistance, and an elite that the
-    /// player had selected was not attacked.</summary>
+    /// <summary>The settings spare elites. Regression: an elite that attacked the leader killed him without resistance, and an elite that
+    /// the player had selected was not attacked.</summary>
     [Theory]
     [InlineData("nothing", 10)]
     [InlineData("attacks", 9)]

@@ -27,7 +27,7 @@ public sealed class AutoRetaliationTests : CombatTestBase
         Assert.Equal((Cell(1, 1), false, 0), (LeaderSprite.Coordinate, Global.IsAutoFighting(), _casts.Count));
     }
 
-    /// <summary>Also after two commands to sit, or after a greeting.</summary>
+    /// <summary>The leader also retaliates after two commands to sit, or after a greeting.</summary>
     [Theory]
     [InlineData("zuoxia", "zuoxia")]
     [InlineData("xingli", "zuoxia")]
@@ -84,7 +84,7 @@ public sealed class AutoRetaliationTests : CombatTestBase
         Assert.Equal((9, true), (Scene.AttackingTargetID, Global.HasRoute));
     }
 
-    /// <summary>Two wolves attacked the leader, and he did not resume his work afterwards.</summary>
+    /// <summary>Regression: two wolves attacked the leader, and he did not resume his work afterwards.</summary>
     [Fact]
     public void Working_leader_attacked_by_two_resumes_his_work()
     {
@@ -101,7 +101,7 @@ public sealed class AutoRetaliationTests : CombatTestBase
         Assert.Equal(1, resumeCount);
     }
 
-    /// <summary>The leader used to switch to the latest attacker on each hit. He wounded the whole group and died.</summary>
+    /// <summary>Regression: the leader switched to the latest attacker on each hit. He wounded the whole group and died.</summary>
     [Fact]
     public void Leader_attacked_by_two_kills_one_after_the_other()
     {
@@ -139,8 +139,8 @@ public sealed class AutoRetaliationTests : CombatTestBase
         Assert.Equal(10, Scene.AttackingTargetID);
     }
 
-    /// <summary>The leader used to chase the enemy that had fled while the other one attacked him, or to attack an enemy that resets and
-    /// takes no damage.</summary>
+    /// <summary>Regression: the leader chased the enemy that had fled while the other one attacked him, or attacked an enemy that resets
+    /// and takes no damage.</summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(false, true)]

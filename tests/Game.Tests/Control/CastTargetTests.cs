@@ -5,8 +5,8 @@ namespace Dawnmere.Game.Tests;
 /// <summary>Targets of attacks, heals and buffs.</summary>
 public sealed class CastTargetTests : CombatTestBase
 {
-    /// <summary>A mage under attack used to leave the wolves around him and run to the selected enemy, before he cast a skill that hits all
-    /// around him.</summary>
+    /// <summary>The skill hits all enemies around the leader. Regression: a mage under attack left the wolves around him and ran to the
+    /// selected enemy before he cast it.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -78,8 +78,8 @@ public sealed class CastTargetTests : CombatTestBase
         Assert.Equal(friend, Scene.SelectedSprite);
     }
 
-    /// <summary>An icon shows that a friend's heal frees a rooted player. The friend used to heal himself, because he had lost more life.
-    /// Only a player near death comes first.</summary>
+    /// <summary>An icon shows that a friend's heal frees a rooted player. Only a player near death comes first. Regression: the friend
+    /// healed himself, because he had lost more life.</summary>
     [Theory]
     [InlineData(50, true, true)]
     [InlineData(50, false, false)]
@@ -99,7 +99,7 @@ public sealed class CastTargetTests : CombatTestBase
         Global.Data.CurrentTeamData = null;
     }
 
-    /// <summary>Otherwise the leader would run to a wounded player far away.</summary>
+    /// <summary>The leader must not run to a wounded player far away.</summary>
     [Fact]
     public void Heal_without_target_ignores_distant_players()
     {

@@ -119,7 +119,8 @@ public sealed class ChargeTests : MapTestBase
         Assert.Equal(4.5f, friend.CurrTrans!.LocalPosition.Z);
     }
 
-    /// <summary>Other players are shown a little behind. When one stopped, he used to jump to his place in one frame.</summary>
+    /// <summary>Other players are shown a little behind their real position. Regression: when one stopped, he jumped to his place in one
+    /// frame.</summary>
     [Fact]
     public void Player_who_stops_slides_to_his_place()
     {
@@ -185,8 +186,8 @@ public sealed class ChargeTests : MapTestBase
         Assert.Equal(monster.Rotation, monster.CurrTrans!.Rotation);
     }
 
-    /// <summary>The server places the monster in the centre of its cell, which lies behind the position on the screen. It used to charge
-    /// sideways at a player close to it. The next target is reported during the charge.</summary>
+    /// <summary>The server places the monster in the centre of its cell, which lies behind the position on the screen. The next target is
+    /// reported during the charge. Regression: the monster charged sideways at a player close to it.</summary>
     [Theory]
     [InlineData(350, 350, 0)]
     [InlineData(650, 990, 26.57f)]
@@ -262,7 +263,8 @@ public sealed class ChargeTests : MapTestBase
         Assert.InRange(LeaderSprite.cy, end - 50, end + 50);
     }
 
-    /// <summary>Nothing is selected. The leader used to run past the enemy ahead of him. An enemy beside him does not stop him.</summary>
+    /// <summary>Nothing is selected. An enemy beside the leader does not stop him. Regression: he ran past the enemy ahead of
+    /// him.</summary>
     [Theory]
     [InlineData(5, 7, true)]
     [InlineData(2, 7, true)]
@@ -282,7 +284,7 @@ public sealed class ChargeTests : MapTestBase
         else Assert.Equal(Cell(4, 10), LeaderSprite.Coordinate);
     }
 
-    /// <summary>A click has turned the leader to any angle. His charge used to deviate by up to 45 degrees.</summary>
+    /// <summary>A click has turned the leader to any angle. Regression: his charge deviated by up to 45 degrees.</summary>
     [Theory]
     [InlineData(10)]
     [InlineData(67)]
@@ -298,8 +300,8 @@ public sealed class ChargeTests : MapTestBase
         Assert.InRange(Global.GetTwoPointDistance(LeaderSprite.Coordinate, new Point(from.X + (int)way.X, from.Y + (int)way.Z)), 0, 5);
     }
 
-    /// <summary>The player presses another key and charges at once. The step of the old key was not over, and the leader used to charge in
-    /// its direction.</summary>
+    /// <summary>The player presses another key and charges at once. Regression: the step of the old key was not over, and the leader
+    /// charged in its direction.</summary>
     [Fact]
     public void Charge_after_a_new_direction_key_moves_in_that_direction()
     {
@@ -330,8 +332,8 @@ public sealed class ChargeTests : MapTestBase
         Assert.Equal(Cell(5, 1), LeaderSprite.Coordinate);
     }
 
-    /// <summary>The leader used to charge up to the wall. His enemy seemed to be hit but was not, and the skill was on cooldown. He only
-    /// walks around a wall to a selected enemy.</summary>
+    /// <summary>The leader walks around a wall only to a selected enemy. Regression: he charged up to the wall, the enemy seemed to be hit
+    /// but was not, and the skill was on cooldown.</summary>
     [Theory]
     [InlineData("", true, 490)]
     [InlineData("#####", true, 150)]
@@ -351,7 +353,7 @@ public sealed class ChargeTests : MapTestBase
         Assert.Equal((isChosen && wall != "", new Point(250, end)), (Scene.AttackController.ApproachCast != null, LeaderSprite.Coordinate));
     }
 
-    /// <summary>The leader crosses the corner of the rock. His charge used to end there.</summary>
+    /// <summary>The leader crosses the corner of the rock. Regression: his charge ended there.</summary>
     [Fact]
     public void Charge_from_the_corner_of_a_rock_reaches_the_enemy()
     {

@@ -130,7 +130,7 @@ public sealed class CollisionAvoidanceTests : CombatTestBase
         Assert.Equal((0, action), (friend.Direction, friend.Action));
     }
 
-    /// <summary>The player is moved before his body is loaded. He used to stand up.</summary>
+    /// <summary>The player is moved before his body is loaded. Regression: he stood up.</summary>
     [Fact]
     public void Sitting_player_without_body_is_not_moved()
     {
@@ -143,7 +143,7 @@ public sealed class CollisionAvoidanceTests : CombatTestBase
         Assert.Equal(GActions.Zuoxia, friend.currAction);
     }
 
-    /// <summary>On the other player's screen it is the other way round.</summary>
+    /// <summary>Both clients decide by the ids, so that both players see the same order.</summary>
     [Theory]
     [InlineData(5, 1)]
     [InlineData(8, 3)]
@@ -208,8 +208,8 @@ public sealed class CollisionAvoidanceTests : CombatTestBase
         Assert.Equal(Cell(expected, 2), friend.Coordinate);
     }
 
-    /// <summary>The friend used to move to the other side whenever the leader stopped or one of them mounted. Players rarely stop exactly
-    /// in the centre of a cell.</summary>
+    /// <summary>Players rarely stop exactly in the centre of a cell. Regression: the friend moved to the other side whenever the leader
+    /// stopped or one of them mounted.</summary>
     [Theory]
     [InlineData(5, 100, 0, 6, 2)]
     [InlineData(8, 100, 0, 6, 2)]

@@ -32,7 +32,7 @@ public sealed class InterruptionTests : MapTestBase
             (Scene.Targets.Selected, Scene.AttackController.AutoAttack));
     }
 
-    /// <summary>In the auto-fight the leader used to return to the boss, and died.</summary>
+    /// <summary>Regression: in the auto-fight the leader returned to the boss, and died.</summary>
     [Theory]
     [InlineData(MonsterTypes.Normal, true)]
     [InlineData(MonsterTypes.Boss, false)]
@@ -176,7 +176,7 @@ public sealed class InterruptionTests : MapTestBase
         Assert.Equal(isCancelled ? null : -1, Scene.AutoFight.ActiveTargetKind);
     }
 
-    /// <summary>The leader used to stand still, or to stop almost 2 m before the place: inside the telegraph that he had to
+    /// <summary>Regression: the leader stood still, or stopped almost 2 m before the place, inside the telegraph that he had to
     /// leave.</summary>
     [Theory]
     [InlineData(1)]

@@ -170,7 +170,8 @@ public sealed class MovementTests : MapTestBase
         Assert.Equal((new Point(x, y), GActions.Magic), (friend.Coordinate, friend.Action));
     }
 
-    /// <summary>The target is then the player's own cell. He used to turn towards its centre.</summary>
+    /// <summary>A skill aimed at the caster's own cell has no direction. Regression: the player turned towards the centre of the
+    /// cell.</summary>
     [Fact]
     public void Skill_on_the_casters_own_cell_keeps_his_rotation()
     {

@@ -122,7 +122,7 @@ public sealed class RouteTests : MapTestBase
         Assert.Equal(Cell(9, 1), LeaderSprite.Coordinate);
     }
 
-    /// <summary>The minimap also shows the land around the map. A click there used to stop the leader and his auto-fight.</summary>
+    /// <summary>The minimap also shows the land around the map. Regression: a click there stopped the leader and his auto-fight.</summary>
     [Theory]
     [InlineData(-850, 550, 0, 5)]
     [InlineData(550, 2450, 5, 15)]
@@ -135,7 +135,8 @@ public sealed class RouteTests : MapTestBase
         Assert.Equal(Cell(column, row), LeaderSprite.Coordinate);
     }
 
-    /// <summary>With a fast mount or a low frame rate the leader used to arrive before the next check of the route.</summary>
+    /// <summary>Regression: with a fast mount or a low frame rate the leader reached the NPC before the next check of the route, and did
+    /// not stop beside it.</summary>
     [Theory]
     [InlineData("")]
     [InlineData("........#")] // a wall beside the leader
@@ -156,7 +157,7 @@ public sealed class RouteTests : MapTestBase
         Assert.InRange(Global.GetTwoPointDistance(LeaderSprite.Coordinate, Cell(9, 1)), 200, 299);
     }
 
-    /// <summary>The leader used to stand inside the first lamp of the story.</summary>
+    /// <summary>Regression: the leader stood inside the first lamp of the story.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(6)] // just out of reach
@@ -181,7 +182,7 @@ public sealed class RouteTests : MapTestBase
         Assert.Equal((Cell(8, 1), false), (LeaderSprite.Coordinate, Global.HasRoute));
     }
 
-    /// <summary>The leader used to stand inside the sixth lamp, because it was not loaded yet when he started.</summary>
+    /// <summary>Regression: the leader stood inside the sixth lamp, because it was not loaded yet when he started.</summary>
     [Fact]
     public void Route_to_a_lamp_that_appears_on_the_way_stops_in_front_of_it()
     {
@@ -347,7 +348,7 @@ public sealed class RouteTests : MapTestBase
         Assert.Equal((isTaken, 11), (isUsed, Scene.LastTeleportKey));
     }
 
-    /// <summary>After a reconnect or a knockback. The gate leads to another part of the same map.</summary>
+    /// <summary>The leg restarts after a reconnect or a knockback. The gate leads to another part of the same map.</summary>
     [Fact]
     public void Restarted_leg_is_repeated_until_its_gate_is_passed()
     {
@@ -400,7 +401,7 @@ public sealed class RouteTests : MapTestBase
         Assert.NotNull(Global.Data.AutoRoadItemsList);
     }
 
-    /// <summary>The followed player moves on. The leader used to run in place until the next check of the route.</summary>
+    /// <summary>The followed player moves on. Regression: the leader ran in place until the next check of the route.</summary>
     [Fact]
     public void Follower_of_a_moving_player_runs_on()
     {
@@ -413,7 +414,7 @@ public sealed class RouteTests : MapTestBase
         Assert.NotEqual(here, LeaderSprite.Coordinate);
     }
 
-    /// <summary>The leader used to run to the place of the last click first, and to turn there.</summary>
+    /// <summary>Regression: the leader ran to the place of the last click first, and turned there.</summary>
     [Fact]
     public void New_route_replaces_the_current_walk()
     {
@@ -428,8 +429,8 @@ public sealed class RouteTests : MapTestBase
         Assert.True(LeaderSprite.cx < here.X);
     }
 
-    /// <summary>Each check used to find another place beside a player who runs diagonally, 70 cm to the left and to the right in
-    /// turns.</summary>
+    /// <summary>The followed player runs diagonally. Regression: each check of the route found another place beside him, 70 cm to the left
+    /// and to the right in turns.</summary>
     [Theory]
     [InlineData(60)]
     [InlineData(100)]

@@ -6,7 +6,7 @@ namespace Dawnmere.Game.Tests;
 /// <summary>Targets of key presses and auto-attack, and when the leader is in combat.</summary>
 public sealed class TargetTests : CombatTestBase
 {
-    /// <summary>While several monsters attacked, the arrow used to flash up whenever one of them died.</summary>
+    /// <summary>Regression: while several monsters attacked, the arrow flashed up whenever one of them died.</summary>
     [Fact]
     public void Quest_arrow_is_hidden_while_the_leader_is_attacked()
     {

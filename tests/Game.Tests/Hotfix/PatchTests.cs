@@ -56,10 +56,10 @@ public sealed class PatchTests : IDisposable
     [Fact]
     public void Stored_fields_have_a_fixed_binary_format()
     {
-        var bytes = FieldSerializer.WriteTo(new Small { Count = 300, Word = "abc", IsOpen = true }).Stream.GetBytes();
+        var bytes = FieldSerializer.WriteTo(new ScriptRecord { Count = 300, Word = "abc", IsOpen = true }).Stream.GetBytes();
         Assert.Equal("05436F756E74042C01000004576F7264040361626306" + "49734F70656E00", Convert.ToHexString(bytes));
         Assert.Equal("05436F756E74040000000006" + "49734F70656E00",
-            Convert.ToHexString(FieldSerializer.WriteTo(new Small()).Stream.GetBytes()));
+            Convert.ToHexString(FieldSerializer.WriteTo(new ScriptRecord()).Stream.GetBytes()));
     }
 
     [Fact]
@@ -67,7 +67,7 @@ public sealed class PatchTests : IDisposable
     {
         var lamp = new SceneObject("lamp");
         var mill = new SceneObject("mill");
-        var stream = FieldSerializer.WriteTo(new Sign(null)
+        var stream = FieldSerializer.WriteTo(new ScriptObject(null)
         {
             Far = long.MinValue,
             Half = 0.5,
@@ -75,22 +75,22 @@ public sealed class PatchTests : IDisposable
             Steps = [1, -1],
             Things = [lamp, null, mill, lamp],
             Lamp = lamp,
-            Smalls = [new Small { Count = 3 }, null!, new Small { Word = "x" }],
+            Records = [new ScriptRecord { Count = 3 }, null!, new ScriptRecord { Word = "x" }],
             Hidden = 5,
         });
         var host = new SceneObject("sign");
         host.SetActive(false);
         var data = host.AddComponent<ScriptHostComponent>().data;
-        (data.typeName, data.bytes, data.objs) = (typeof(Sign).FullName!, stream.Stream.GetBytes(), stream.objs);
+        (data.typeName, data.bytes, data.objs) = (typeof(ScriptObject).FullName!, stream.Stream.GetBytes(), stream.objs);
         host.SetActive(true);
-        var sign = (Sign)data.refType_!.Instance;
+        var sign = (ScriptObject)data.refType_!.Instance;
 
         Assert.Equal((long.MinValue, 0.5, lamp, 0, "made by sign, awake"), (sign.Far, sign.Half, sign.Lamp, sign.Hidden, sign.Heard));
         Assert.Equal(["", "湖", "end"], sign.Words);
         Assert.Equal([1, -1], sign.Steps);
         Assert.Equal([lamp, null, mill, lamp], sign.Things);
-        Assert.Equal([3, null, 0], sign.Smalls.Select(static small => small?.Count));
-        Assert.Equal("x", sign.Smalls[2].Word);
+        Assert.Equal([3, null, 0], sign.Records.Select(static small => small?.Count));
+        Assert.Equal("x", sign.Records[2].Word);
         Assert.DoesNotContain(_log, static line => line.Contains("Exception"));
     }
 
@@ -103,7 +103,7 @@ public sealed class PatchTests : IDisposable
     [InlineData("FFFFFFFFFFFFFFFFFFFF", 1, "was", "MalformedVarint")]
     public void Unknown_and_invalid_fields_do_not_affect_the_others(string bytes, int count, string word, string? said = null)
     {
-        var small = new Small { Count = 1, Word = "was" };
+        var small = new ScriptRecord { Count = 1, Word = "was" };
         FieldSerializer.MergeFrom(small, Convert.FromHexString(bytes.Replace(" ", "")), []);
         Assert.Equal((count, word), (small.Count, small.Word));
         Assert.Equal(said != null, said != null && _log.Exists(line => line.Contains(said)));
@@ -182,14 +182,14 @@ public sealed class Hook
 }
 
 [Serializable]
-public sealed class Small
+public sealed class ScriptRecord
 {
     public int Count;
     public string? Word;
     public bool IsOpen;
 }
 
-public sealed class Sign(ScriptHostComponent? host)
+public sealed class ScriptObject(ScriptHostComponent? host)
 {
     public long Far;
     public double Half;
@@ -197,7 +197,7 @@ public sealed class Sign(ScriptHostComponent? host)
     public List<int> Steps = [];
     public EngineObject?[] Things = [];
     public SceneObject? Lamp;
-    public List<Small> Smalls = [];
+    public List<ScriptRecord> Records = [];
     internal int Hidden;
 
     public string Heard { get; private set; } = host == null ? "" : $"made by {host.Host.Name}";

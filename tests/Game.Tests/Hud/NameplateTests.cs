@@ -328,7 +328,7 @@ public sealed class NameplateTests : PanelTestBase
         static bool HasNameplate(GSprite monster) => Nameplates.Instance!.Find(monster) != null;
     }
 
-    /// <summary>Hits that only the shield absorbed count too.</summary>
+    /// <summary>The shield is also shown if it has absorbed all hits so far.</summary>
     [Theory]
     [InlineData(10, 0)]
     [InlineData(4, 0.4f)]
@@ -438,7 +438,7 @@ public sealed class NameplateTests : PanelTestBase
         Assert.Equal(expected, ShowAndDescribe(remains));
     }
 
-    /// <summary>Only the countdown is displayed at the configured offset.</summary>
+    /// <summary>The configured offset applies only while the countdown to the respawn is shown.</summary>
     [Fact]
     public void Respawned_ore_has_its_name_at_the_default_position()
     {

@@ -195,7 +195,7 @@ public sealed class HiddenPlayerTests : MapTestBase
         Assert.True(animator.GetBool(beat));
     }
 
-    /// <summary>The first attack after a greeting or while sitting used to be shown without a weapon.</summary>
+    /// <summary>Regression: the first attack after a greeting or while sitting was shown without a weapon.</summary>
     [Theory]
     [InlineData(GActions.Xingli)]
     [InlineData(GActions.Zuoxia)]

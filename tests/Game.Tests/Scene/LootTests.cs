@@ -36,7 +36,7 @@ public sealed class LootTests : MapTestBase
         Assert.Equal([1], Play(3));
     }
 
-    /// <summary>The pick-up button used to flash after each kill.</summary>
+    /// <summary>Regression: the pick-up button flashed after each kill.</summary>
     [Fact]
     public void Pick_up_prompt_shows_only_loot_that_is_not_picked_up_automatically()
     {
@@ -49,7 +49,7 @@ public sealed class LootTests : MapTestBase
         Assert.Equal(1, Scene.Goods.FindForPrompt(LeaderSprite)?.AutoID);
     }
 
-    /// <summary>The pick-up button used to flash when the protection of another player's loot ended.</summary>
+    /// <summary>Regression: the pick-up button flashed when the protection of another player's loot ended.</summary>
     [Fact]
     public void Loot_whose_protection_ends_is_picked_up_without_prompt()
     {
@@ -76,7 +76,7 @@ public sealed class LootTests : MapTestBase
         Assert.Equal(expected, Play(2));
     }
 
-    /// <summary>The player used to read that there is no path.</summary>
+    /// <summary>Regression: the player read that there is no path.</summary>
     [Fact]
     public void Bag_filled_on_the_way_shows_only_that_hint()
     {
@@ -119,7 +119,7 @@ public sealed class LootTests : MapTestBase
         Assert.Equal(expected, Play(0.2).Count > 0 ? "leader" : Play(4).Count > 0 ? "pet" : "none");
     }
 
-    /// <summary>A player with a pet used to get nothing from shared kills.</summary>
+    /// <summary>Regression: a player with a pet got nothing from shared kills.</summary>
     [Fact]
     public void Shared_loot_nearby_is_picked_up_by_the_leader()
     {
@@ -152,8 +152,8 @@ public sealed class LootTests : MapTestBase
         }
     }
 
-    /// <summary>The pet is faster than the leader. It used to reach him, stop and start again every few steps. When it ran at his speed, it
-    /// never caught up.</summary>
+    /// <summary>The pet is faster than the leader. Regression: it reached him, stopped and started again every few steps. When it ran at
+    /// his speed, it never caught up.</summary>
     [Fact]
     public void Pet_of_a_running_leader_catches_up_without_stops()
     {
@@ -169,7 +169,7 @@ public sealed class LootTests : MapTestBase
         Assert.InRange(Global.GetTwoPointDistance(pet.Coordinate, LeaderSprite.Coordinate), 100, 300);
     }
 
-    /// <summary>The loot used to lie there until it disappeared, and no pick-up button was shown.</summary>
+    /// <summary>Regression: the loot lay there until it disappeared, and no pick-up button was shown.</summary>
     [Fact]
     public void Loot_unreachable_for_the_pet_is_picked_up_by_the_leader()
     {

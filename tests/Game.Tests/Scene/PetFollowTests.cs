@@ -29,7 +29,7 @@ public sealed class PetFollowTests : MapTestBase
         Assert.InRange(Vector3.Distance(owner.Position, pet.Transform.Position), 1.5f, 2.1f);
     }
 
-    /// <summary>After a teleport the companion used to fly across the map, over water and through houses.</summary>
+    /// <summary>Regression: after a teleport the companion flew across the map, over water and through houses.</summary>
     [Fact]
     public void Companion_of_a_teleported_owner_is_teleported_too()
     {
@@ -87,7 +87,7 @@ public sealed class PetFollowTests : MapTestBase
         Assert.Equal(side, pet.Transform.Position);
     }
 
-    /// <summary>Next to a wall the companion used to stand inside it.</summary>
+    /// <summary>Regression: next to a wall the companion stood inside it.</summary>
     [Theory]
     [InlineData(0.9f, "......#", 4.6f, 5.3f)]
     [InlineData(-0.9f, "#####..", 6.4f, 5.3f)]

@@ -363,7 +363,8 @@ public sealed class RemoteSpriteTests : MapTestBase
         Assert.Null(ObjectsManager.FindSprite(70));
     }
 
-    /// <summary>Monsters cut corners by up to half a cell. One that was killed there used to jump up and fall through the ground.</summary>
+    /// <summary>Monsters cut corners by up to half a cell. Regression: one that was killed there jumped up and fell through the
+    /// ground.</summary>
     [Theory]
     [InlineData(330, false)]
     [InlineData(450, true)]
@@ -427,7 +428,8 @@ public sealed class RemoteSpriteTests : MapTestBase
         Assert.InRange(Angles.Between(fell, ObjectsManager.FindSprite(70)!.The3DGameObject!.Transform.Rotation), 0, 0.1f);
     }
 
-    /// <summary>On a slow computer the remains load for longer than the body lies there. Then nothing was visible for a moment.</summary>
+    /// <summary>On a slow computer the remains load for longer than the body lies there. Regression: nothing was visible for a
+    /// moment.</summary>
     [Fact]
     public void Dead_boss_stays_until_its_remains_are_loaded()
     {

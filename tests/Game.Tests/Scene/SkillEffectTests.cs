@@ -115,7 +115,7 @@ public sealed class SkillEffectTests : RuleStage
         Assert.False(stone.GetComponent<ManagedObject>()!.IsActive);
     }
 
-    /// <summary>The projectile used to start metres behind the running leader.</summary>
+    /// <summary>Regression: the projectile started metres behind the running leader.</summary>
     [Fact]
     public void Projectile_of_a_running_caster_starts_at_his_hand()
     {
@@ -134,7 +134,7 @@ public sealed class SkillEffectTests : RuleStage
         Assert.InRange(stone.Transform.Position.Z, -1.5f, 0);
     }
 
-    /// <summary>The slash effect used to appear behind the running leader.</summary>
+    /// <summary>Regression: the slash effect appeared behind the running leader.</summary>
     [Fact]
     public void Slash_effect_of_a_running_player_moves_with_him()
     {
@@ -154,7 +154,8 @@ public sealed class SkillEffectTests : RuleStage
         Assert.True(Vector3.Distance(-Vector3.UnitX, arc.Forward) < 0.01f);
     }
 
-    /// <summary>The projectile used to start before a caster who was knocked back, and to follow a teleported one across the map.</summary>
+    /// <summary>Regression: the projectile started before a caster who was knocked back, and followed a teleported one across the
+    /// map.</summary>
     [Theory]
     [InlineData(-600, -3)]
     [InlineData(-9000, 0)]
@@ -187,7 +188,8 @@ public sealed class SkillEffectTests : RuleStage
         Assert.Equal(7, ball.targetPosition.X);
     }
 
-    /// <summary>Arrows used to fly through a running target and end 2 m behind it. A player can run away from a meteor.</summary>
+    /// <summary>A player can run away from a meteor, but not from an arrow. Regression: arrows flew through a running target and ended 2 m
+    /// behind it.</summary>
     [Theory]
     [InlineData(208, "arrow", 2)]
     [InlineData(206, "stone", 0)]
@@ -204,7 +206,7 @@ public sealed class SkillEffectTests : RuleStage
         Assert.Equal(expected, flight.targetPosition.Z, 0.01f);
     }
 
-    /// <summary>Projectiles of monsters used to follow a player who had left the telegraph, and nothing landed inside it.</summary>
+    /// <summary>Regression: projectiles of monsters followed a player who had left the telegraph, and nothing landed inside it.</summary>
     [Theory]
     [InlineData(500, 5)]
     [InlineData(100, 1)]
@@ -216,7 +218,7 @@ public sealed class SkillEffectTests : RuleStage
         Assert.Equal(expected, WaitForEffect("ball").GetComponent<FlyDecorationFollow>()!.targetPosition.X, 0.01f);
     }
 
-    /// <summary>A dead mage used to cast one more projectile, which hit an enemy without damage.</summary>
+    /// <summary>Regression: a dead mage cast one more projectile, which hit an enemy without damage.</summary>
     [Theory]
     [InlineData(208, "arrow", false)]
     [InlineData(206, "stone", true)]
@@ -309,7 +311,8 @@ public sealed class SkillEffectTests : RuleStage
             .Count(player => player.Host != but && player.Host.Name.StartsWith(name, StringComparison.Ordinal));
     }
 
-    /// <summary>Otherwise attacks would have no effects while a boss shows telegraphs.</summary>
+    /// <summary>The number of hit effects is limited. If ground effects counted, attacks would have none while a boss shows
+    /// telegraphs.</summary>
     [Fact]
     public void Ground_effect_lasts_until_the_server_removes_it()
     {
@@ -324,7 +327,8 @@ public sealed class SkillEffectTests : RuleStage
         scene.Close();
     }
 
-    /// <summary>Otherwise attacks would have no effects next to players with complete equipment sets.</summary>
+    /// <summary>The number of hit effects is limited. If these effects counted, attacks next to players with complete equipment sets would
+    /// have none.</summary>
     [Fact]
     public void Rings_and_equipment_effects_do_not_count_as_hits()
     {

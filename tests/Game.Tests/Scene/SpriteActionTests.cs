@@ -84,7 +84,7 @@ public sealed class SpriteActionTests : RuleStage
         Assert.Equal(GSprite.TransformationState.None, role.CurrentTraState);
     }
 
-    /// <summary>The arms used to stop in the middle of an attack when the legs changed their animation.</summary>
+    /// <summary>Regression: the arms stopped in the middle of an attack when the legs changed their animation.</summary>
     [Theory]
     // The action during the attack, and whether the arms continue the attack.
     [InlineData(GActions.Run, true)]
@@ -148,7 +148,7 @@ public sealed class SpriteActionTests : RuleStage
         Assert.Equal(SpriteAnimState.Stand, monster.AnimationController.Current);
     }
 
-    /// <summary>A skeleton used to stand there for one frame before it climbed out of the ground.</summary>
+    /// <summary>Regression: a skeleton stood there for one frame before it climbed out of the ground.</summary>
     [Fact]
     public void New_monster_starts_with_its_birth_animation()
     {
@@ -185,7 +185,7 @@ public sealed class SpriteActionTests : RuleStage
         Assert.Equal((GActions.Stand, SpriteAnimState.Stand), (monster.Action, monster.AnimationController.Current));
     }
 
-    /// <summary>Wolves used to climb a river bank in three jumps.</summary>
+    /// <summary>Regression: wolves climbed a river bank in three jumps.</summary>
     [Fact]
     public void Monster_on_a_slope_moves_without_jumps()
     {

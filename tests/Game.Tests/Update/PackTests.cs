@@ -37,33 +37,33 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
     [InlineData(false, false, "a.txt", CkeckZipUpdateState.UpdatePause)]
     public void Packs_that_may_wait_need_a_free_network_or_consent(bool isWifi, bool isConsented, string expected, CkeckZipUpdateState end)
     {
-        Add("a", isForced: true);
-        Add("b", isForced: false);
-        Add("c", isForced: true);
-        Run(() => UpdateZipManager.Instance.StartCheckZipUpdateState(isWifi));
+        AddPack("a", isForced: true);
+        AddPack("b", isForced: false);
+        AddPack("c", isForced: true);
+        RunUntilDone(() => UpdateZipManager.Instance.StartCheckZipUpdateState(isWifi));
         if (isConsented)
-            Run(() => UpdateZipManager.Instance.StatrDownLoadZips(true));
-        Assert.Equal(expected.Split(' '), Installed());
+            RunUntilDone(() => UpdateZipManager.Instance.StatrDownLoadZips(true));
+        Assert.Equal(expected.Split(' '), GetInstalledFiles());
         Assert.Equal(end, UpdateZipManager.Instance.GetCheckZipUpdateState());
 
         // Another start fetches only what is missing.
         _site.Requests.Clear();
-        Run(() => UpdateZipManager.Instance.StartCheckZipUpdateState(true));
+        RunUntilDone(() => UpdateZipManager.Instance.StartCheckZipUpdateState(true));
         Assert.Equal(3 - expected.Split(' ').Length, _site.Requests.Count(static request => request.Contains(".zip")));
-        Assert.Equal(["a.txt", "b.txt", "c.txt"], Installed());
+        Assert.Equal(["a.txt", "b.txt", "c.txt"], GetInstalledFiles());
     }
 
     [Fact]
     public void Only_listed_and_missing_files_are_taken_from_a_pack()
     {
-        Add("a", isForced: true);
-        Add("old", isForced: true, listed: "newer"u8.ToArray());
-        Add("mine", isForced: true);
-        Add("unlisted", isForced: true, isListed: false);
-        var mine = GameFolders.Download("mine.txt", "content of mine"u8.ToArray(), "mine"u8.ToArray());
-        Run(() => UpdateZipManager.Instance.StartCheckZipUpdateState(true));
-        Assert.Equal(["a.txt", "mine.txt"], Installed());
-        Assert.Equal("mine", File.ReadAllText(mine));
+        AddPack("a", isForced: true);
+        AddPack("old", isForced: true, listed: "newer"u8.ToArray());
+        AddPack("mine", isForced: true);
+        AddPack("unlisted", isForced: true, isListed: false);
+        var ownFile = GameFolders.Download("mine.txt", "content of mine"u8.ToArray(), "mine"u8.ToArray());
+        RunUntilDone(() => UpdateZipManager.Instance.StartCheckZipUpdateState(true));
+        Assert.Equal(["a.txt", "mine.txt"], GetInstalledFiles());
+        Assert.Equal("mine", File.ReadAllText(ownFile));
         Assert.False(File.Exists(_folders.Downloads + "/unlisted.txt"));
     }
 
@@ -72,38 +72,38 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
     [InlineData(true)]
     public void Packs_without_a_valid_signature_are_not_downloaded(bool isOfOtherRelease)
     {
-        Add("a", isForced: true);
+        AddPack("a", isForced: true);
         _site.Answers["/ZIP/ZIPIndex.xml"] = isOfOtherRelease ? GameFolders.Sign($"<Files VerCode=\"0\">{_packs}</Files>", "ZIPIndex.xml")
             : Encoding.UTF8.GetBytes($"<Files VerCode=\"1\">{_packs}</Files>");
-        Run(() => UpdateZipManager.Instance.StartCheckZipUpdateState(true));
+        RunUntilDone(() => UpdateZipManager.Instance.StartCheckZipUpdateState(true));
         Assert.Equal(CkeckZipUpdateState.NotNeepUpdate, _states[^1]);
-        Assert.Empty(Installed());
+        Assert.Empty(GetInstalledFiles());
     }
 
     [Fact]
     public void Pause_while_a_pack_is_unpacked_causes_no_second_download()
     {
         var large = new byte[100_000_000];
-        Add("a#1", isForced: false, content: large);
+        AddPack("a#1", isForced: false, content: large);
         UpdateZipManager.Instance.StartCheckZipUpdateState(true);
-        for (var i = 0; i < 5000 && !IsHere(); i++)
+        for (var i = 0; i < 5000 && !IsPackDownloaded(); i++)
         {
             GameLoop.Step(0.01);
             Thread.Sleep(1);
         }
         UpdateZipManager.Instance.PauseUpdate();
-        Run(() => UpdateZipManager.Instance.StatrDownLoadZips(false));
+        RunUntilDone(() => UpdateZipManager.Instance.StatrDownLoadZips(false));
         Assert.Equal(CkeckZipUpdateState.UpdateFinish, _states[^1]);
         Assert.Single(_site.Requests, static request => request.Contains(".zip"));
         Assert.Equal(large.Length, new FileInfo(DownloadedFiles.Find("a#1.txt")!).Length);
 
-        bool IsHere() => File.Exists(_folders.Downloads + "/temp/a#1.zip");
+        bool IsPackDownloaded() => File.Exists(_folders.Downloads + "/temp/a#1.zip");
     }
 
     [Fact]
     public void Two_games_with_one_folder_install_packs_one_after_the_other()
     {
-        Add("a", isForced: true);
+        AddPack("a", isForced: true);
         using (FileLock.Acquire(_folders.Downloads + "/temp/a.zip.turn"))
         {
             UpdateZipManager.Instance.StartCheckZipUpdateState(true);
@@ -114,43 +114,43 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
             }
             Assert.DoesNotContain(_site.Requests, static request => request.Contains(".zip"));
         }
-        Run(static () => { });
-        Assert.Equal(["a.txt"], Installed());
+        RunUntilDone(static () => { });
+        Assert.Equal(["a.txt"], GetInstalledFiles());
     }
 
     [Fact]
-    public void Pack_that_meets_a_full_disk_is_not_downloaded_again()
+    public void Pack_is_downloaded_once_although_the_disk_was_full()
     {
-        Add("a", isForced: true);
-        Add("b", isForced: true);
+        AddPack("a", isForced: true);
+        AddPack("b", isForced: true);
         for (var i = 0; i < 2; i++)
         {
             Directory.CreateDirectory(_folders.Downloads + "/temp/a");
             File.CreateSymbolicLink(_folders.Downloads + "/temp/a/a.txt.new", "/dev/full");
-            Run(() => UpdateZipManager.Instance.StartCheckZipUpdateState(true));
+            RunUntilDone(() => UpdateZipManager.Instance.StartCheckZipUpdateState(true));
             Assert.Equal(CkeckZipUpdateState.UpdatePause, _states[^1]);
         }
-        Run(() => UpdateZipManager.Instance.StartCheckZipUpdateState(true));
-        Assert.Equal(["a.txt", "b.txt"], Installed());
+        RunUntilDone(() => UpdateZipManager.Instance.StartCheckZipUpdateState(true));
+        Assert.Equal(["a.txt", "b.txt"], GetInstalledFiles());
         Assert.Equal(2, _site.Requests.Count(static request => request.Contains(".zip")));
     }
 
     /// <summary>The pack resumes afterwards.</summary>
     [Fact]
-    public void File_that_the_player_waits_for_interrupts_the_packs()
+    public void Requested_file_interrupts_the_download_of_packs()
     {
-        Add("a", isForced: true);
+        AddPack("a", isForced: true);
         _site.FallSilent["/ZIP/a.zip"] = true;
         UpdateZipManager.Instance.StartCheckZipUpdateState(true);
         for (var i = 0; i < 2000 && !_site.Requests.Any(static request => request.Contains("a.zip")); i++) Step();
         for (var i = 0; i < 100; i++) Step();
         GameFolders.Expect([.. _listed, ("Map/far.awb", Content)]);
-        var hasLand = false;
-        DownLoadAssestManager.Instance.RequestAsset("Map/far.awb", (_, _) => hasLand = true);
+        var isDownloaded = false;
+        DownLoadAssestManager.Instance.RequestAsset("Map/far.awb", (_, _) => isDownloaded = true);
         _site.FallSilent.Clear();
-        Run(static () => { });
-        Assert.True(hasLand);
-        Assert.Equal(["a.txt"], Installed());
+        RunUntilDone(static () => { });
+        Assert.True(isDownloaded);
+        Assert.Equal(["a.txt"], GetInstalledFiles());
         Assert.Single(_site.Ranges);
 
         static void Step()
@@ -161,15 +161,15 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
     }
 
     [Fact]
-    public void Consent_ends_with_the_pause()
+    public void Pause_withdraws_the_consent_to_download()
     {
-        Add("a", isForced: true);
-        Add("b", isForced: false);
-        Run(() => UpdateZipManager.Instance.StartCheckZipUpdateState(false));
+        AddPack("a", isForced: true);
+        AddPack("b", isForced: false);
+        RunUntilDone(() => UpdateZipManager.Instance.StartCheckZipUpdateState(false));
         UpdateZipManager.Instance.StatrDownLoadZips(true);
         UpdateZipManager.Instance.PauseUpdate();
-        Run(() => UpdateZipManager.Instance.StatrDownLoadZips(false));
-        Assert.Equal(["a.txt"], Installed());
+        RunUntilDone(() => UpdateZipManager.Instance.StatrDownLoadZips(false));
+        Assert.Equal(["a.txt"], GetInstalledFiles());
     }
 
     [Fact]
@@ -194,7 +194,7 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
     {
     }
 
-    private void Add(string name, bool isForced, byte[]? listed = null, byte[]? content = null, bool isListed = true)
+    private void AddPack(string name, bool isForced, byte[]? listed = null, byte[]? content = null, bool isListed = true)
     {
         content ??= Encoding.ASCII.GetBytes("content of " + name);
         _folders.Write($"made/{name}/{name}.txt", content);
@@ -202,17 +202,17 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
         var pack = File.ReadAllBytes($"{_folders.Root}/{name}.zip");
         if (isListed) _listed.Add((name + ".txt", listed ?? content));
         GameFolders.Expect(_listed);
-        _packs.Append($"""<File FileName="{name}.zip" FileSize="{pack.Length}" CRC32="{FileChecksum.Text(pack)}" """);
-        _packs.Append($"""IsForceDown="{(isForced ? 1 : 0)}"/>""");
+        _packs.Append($"""<File FileName="{name}.zip" FileSize="{pack.Length}" CRC32="{FileChecksum.Text(pack)}" """)
+            .Append($"""IsForceDown="{(isForced ? 1 : 0)}"/>""");
         _site.Answers[$"/ZIP/{Uri.EscapeDataString(name)}.zip"] = pack;
         _site.Answers["/ZIP/ZIPIndex.xml"] = GameFolders.Sign($"<Files VerCode=\"1\">{_packs}</Files>", "ZIPIndex.xml");
     }
 
-    private static IEnumerable<string> Installed() =>
+    private static IEnumerable<string> GetInstalledFiles() =>
         new[] { "a.txt", "b.txt", "c.txt", "mine.txt", "old.txt" }.Where(static file => DownloadedFiles.Find(file) != null);
 
     /// <summary>Waits until all packs are installed, or until they wait for something.</summary>
-    private void Run(Action begin)
+    private void RunUntilDone(Action begin)
     {
         _states.Clear();
         begin();

@@ -7,7 +7,7 @@ namespace Dawnmere.Game;
 /// written to the log, and the game continues.</summary>
 public sealed class LoadingGame : DefaultPanel
 {
-    /// <summary>The step at which the shop counts a new player.</summary>
+    /// <summary>The step at which the app store counts a new player.</summary>
     private const int FirstStartReportStep = 10000;
 
     private const float TablesProgress = 0.1f, ScriptsProgress = 0.7f, SettingsProgress = 0.9f;

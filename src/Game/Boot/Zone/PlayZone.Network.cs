@@ -54,7 +54,7 @@ public partial class PlayZone
         return result;
     }
 
-    /// <summary>Returns to the login after the player has logged out at the shop.</summary>
+    /// <summary>Returns to the login after the player has logged out of the app store.</summary>
     public void ReLogin()
     {
         OBDebug.Log("打开登录界面");

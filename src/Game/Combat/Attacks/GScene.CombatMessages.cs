@@ -200,7 +200,7 @@ public partial class GScene
         role.DongJieMills = 0;
         role.DongJieSeconds = 0;
         // The warning about a boss appears again when the leader comes back to it.
-        _warnedBossID = 0;
+        _bossWarning = default;
         if (toMapCode != MapCode)
             return;
         var isInPlace = Leader is { } leader && Global.GetTwoPointDistance(leader.Coordinate, new Point(x, y)) < InPlaceRange;

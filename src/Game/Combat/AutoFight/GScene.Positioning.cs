@@ -27,19 +27,22 @@ public partial class GScene
     private int _retreatedFrom;
     private bool _isRepositioning;
 
-    /// <summary>Role id of the boss or elite that the player was last warned about.</summary>
-    private int _warnedBossID;
+    /// <summary>Role id of the boss or elite that the player was last warned about, and whether the auto-fight was on then.</summary>
+    private (int RoleID, bool InAutoFight) _bossWarning;
 
     /// <summary>
-    /// The auto-fight does not dodge the attacks of bosses and elites, so the player is warned once before the first one.
+    /// Warns the player once before the first attack of a boss or elite, and again when he starts the auto-fight, because it never dodges.
     /// </summary>
     public void WarnOfBossAttacks(GSprite enemy)
     {
-        if (!enemy.IsEliteOrBoss || enemy.RoleID == _warnedBossID)
+        var isAutoFight = AutoFight.PendingTargetKind != null;
+        var isKnown = enemy.RoleID == _bossWarning.RoleID && (_bossWarning.InAutoFight || !isAutoFight);
+        if (!enemy.IsEliteOrBoss || isKnown)
             return;
-        _warnedBossID = enemy.RoleID;
+        _bossWarning = (enemy.RoleID, isAutoFight);
         // Some special attacks only summon helpers.
-        if (HasSkill(enemy, AbilityKeyword.HasTelegraph)) Super.HintMainText(Global.GetLang("这个敌人归你：地上一亮，就走开！"));
+        if (HasSkill(enemy, AbilityKeyword.HasTelegraph))
+            Super.HintMainText(Global.GetLang(isAutoFight ? "自动战斗从不躲闪：地上一亮，你来走开！" : "这个敌人归你：地上一亮，就走开！"));
     }
 
     /// <summary>Whether the script of one of the monster's skills passes a check.</summary>

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A soul artifact, by its item.</summary>
+/// <summary>Data of an item that is a soul artifact.</summary>
 [Table("HunQi/HunQiInfo", "HunQiInfo", Key = "GoodsID", MayBeEmpty = true)]
 public sealed class HunQiInfoVo : XmlRow
 {

@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 /// <summary>Fashion items and titles, and which of them a character wears.</summary>
 public static class ConfigShiZhuang
 {
-    private const int FirstTitle = 101, SecondTitle = 102;
+    private const int FirstTitleType = 101, SecondTitleType = 102;
 
     private static readonly Table<ShiZhuangVO> Fashions = new();
     private static readonly Table<ShiZhuangTypeVO> Kinds = new();
@@ -63,7 +63,7 @@ public static class ConfigShiZhuang
     public static ShiZhuangVO? GetOtherRoleChengHao(List<int> worn)
     {
         var fashions = worn.Select(GetFshionVOByID).OfType<ShiZhuangVO>().ToList();
-        return fashions.Find(static row => row.TypeID == FirstTitle) ?? fashions.Find(static row => row.TypeID == SecondTitle);
+        return fashions.Find(static row => row.TypeID == FirstTitleType) ?? fashions.Find(static row => row.TypeID == SecondTitleType);
     }
 
     private static ShiZhuangVO? FindWorn(ItemCategories category, IEnumerable<int> worn, int sex, int occupation) =>

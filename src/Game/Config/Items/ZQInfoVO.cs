@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A mount, by its item.</summary>
+/// <summary>The mount that an item summons.</summary>
 [Table("ZQInfo", "Info", Key = "GoodsID")]
 public sealed class ZQInfoVO : XmlRow
 {

@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 
 /// <summary>An item category for recycling from the bag.</summary>
 [ProtoContract, Table("BeiBaoHuiShou", "Type")]
-public sealed class BeiBaoHuiShouVO : GatedRow
+public sealed class BeiBaoHuiShouVO : UnlockableRow
 {
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public string Name = "";

@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 
 /// <summary>An item category that a pet can pick up.</summary>
 [ProtoContract, Table("YouXiSheZhi/CWShiQu", "Type", Key = "PickUp")]
-public sealed class CWShiQuVO : GatedRow
+public sealed class CWShiQuVO : UnlockableRow
 {
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public string Name = "";

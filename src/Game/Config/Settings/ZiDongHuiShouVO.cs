@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 
 /// <summary>An item category for recycling during auto-fight.</summary>
 [ProtoContract, Table("YouXiSheZhi/ZiDongHuiShou", "Type")]
-public sealed class ZiDongHuiShouVO : GatedRow
+public sealed class ZiDongHuiShouVO : UnlockableRow
 {
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public string Name = "";

@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 
 /// <summary>An item category for automatic pick-up.</summary>
 [ProtoContract, Table("YouXiSheZhi/ZiDongShiQu", "Type", Key = "PickUp")]
-public sealed class ZiDongShiQuVO : GatedRow
+public sealed class ZiDongShiQuVO : UnlockableRow
 {
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public string Name = "";

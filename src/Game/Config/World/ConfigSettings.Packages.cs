@@ -28,7 +28,7 @@ public static partial class ConfigSettings
             state.isDownloaded |= state.resName == mapName;
     }
 
-    /// <summary>Also true for maps without their own package.</summary>
+    /// <summary>Whether the map is on this device. Maps without a package of their own always are.</summary>
     public static bool IsMapDownloaded(int mapCode) => DownloadStates().GetValueOrDefault(mapCode)?.isDownloaded ?? true;
 
     public static bool IsMapDownloadRewarded(int mapCode) => DownloadStates().GetValueOrDefault(mapCode)?.isRewarded ?? true;

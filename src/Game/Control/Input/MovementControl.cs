@@ -25,6 +25,9 @@ public sealed class MovementControl(GScene scene)
     private (int Kind, double Since)? _requestedFight;
     private (int Kind, GSprite? Enemy, double Since)? _interruptedFight;
 
+    /// <summary>Target kind of the auto-fight that may resume after a sidestep, -1 for all; null if there is none.</summary>
+    public int? InterruptedFightKind => _interruptedFight?.Kind;
+
     /// <summary>Game times of the sidestep: when it began or the leader last stood in a telegraph, and when it ended.</summary>
     private double _sidestepStart, _sidestepEnd;
 

@@ -29,8 +29,8 @@ public partial class GScene
     private static Point? FindSidestep(GSprite other, GSprite one)
     {
         var areBothMounted = one.mHorseObject.Exists() && other.mHorseObject.Exists();
-        // Each client moves players aside on its own, and both must choose the same sides. So the player with the higher role id goes to
-        // the right of the other one, if possible in a direction whose opposite is free as well.
+        // Each client moves players aside on its own, and all must choose the same sides: the player with the higher role id goes to the
+        // right of the other one. Directions in which both players find a free cell come first.
         var isRight = other.RoleID > one.RoleID;
         var direction = (isRight ? one : other).Direction;
         // A player who already stands on one side of the other one moves on in this direction. Two mounts that stand one behind the other

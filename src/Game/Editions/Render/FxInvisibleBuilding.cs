@@ -19,7 +19,7 @@ public sealed class FxInvisibleBuilding : Behaviour
 
     private const float Solid = 0.99f;
 
-    private SeeThrough? _scenery;
+    private SceneryFader? _scenery;
     private FxLeaderTrigger? _currentTrigger;
 
     public void SetVisible(FxLeaderTrigger trigger, float transparency)
@@ -30,7 +30,7 @@ public sealed class FxInvisibleBuilding : Behaviour
         (_currentTrigger, _scenery.Target) = transparency < Solid ? (trigger, transparency) : (null, 1);
     }
 
-    protected override void OnCreated() => _scenery = new SeeThrough([Host]);
+    protected override void OnCreated() => _scenery = new SceneryFader([Host]);
 
     protected override void OnUpdate() => _scenery!.Step();
 

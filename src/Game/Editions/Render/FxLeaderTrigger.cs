@@ -16,14 +16,14 @@ public sealed class FxLeaderTrigger : Behaviour
     /// <summary>Whether the roof is completely invisible.</summary>
     [NotSerialized] public bool IsSettedInVisible;
 
-    private SeeThrough? _scenery;
+    private SceneryFader? _scenery;
     private List<Renderer> _shades = [];
     private float _shade, _shadeTarget;
 
     protected override void OnStarted()
     {
         Host.Layer = Layers.ByName("Non-Visible");
-        _scenery = new SeeThrough(hideObjects.Where(static thing => thing.Exists()));
+        _scenery = new SceneryFader(hideObjects.Where(static thing => thing.Exists()));
         _shades = blackObjects.OrNull()?.GetComponentsInChildren<Renderer>() ?? [];
     }
 

@@ -7,12 +7,12 @@ public sealed class LeaderTrigger : Behaviour
 
     public List<string> hideObjectNames = [];
 
-    private SeeThrough? _scenery;
+    private SceneryFader? _scenery;
 
     protected override void OnStarted()
     {
         Host.Layer = Layers.ByName("Non-Visible");
-        _scenery = new SeeThrough(hideObjectNames.Select(static name => SceneObject.Find(name)).OfType<SceneObject>());
+        _scenery = new SceneryFader(hideObjectNames.Select(static name => SceneObject.Find(name)).OfType<SceneObject>());
     }
 
     protected override void OnTriggerEnter(Collider other) => Fade(other, Glimpse);

@@ -5,12 +5,12 @@ public class ZhuZaiEquipManager
 {
     private const int Highest = 99;
 
-    private static readonly ZhuZaiEquipManager Only = new();
+    private static readonly ZhuZaiEquipManager Instance = new();
 
     /// <summary>Items that the windows of the scripts are showing.</summary>
     public int PoSunEquipID, JiHuoEquipID, ShengJiEquipID;
 
-    public static ZhuZaiEquipManager GetInstance() => Only;
+    public static ZhuZaiEquipManager GetInstance() => Instance;
 
     /// <summary>Returns the number of complete pieces and their lowest level.</summary>
     public List<int> GetAcitveAndLevel(Dictionary<int, ZhuZaiEquipInfo> Dic)

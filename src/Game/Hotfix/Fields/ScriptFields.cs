@@ -4,7 +4,7 @@ using XIL.IL;
 
 namespace XIL;
 
-/// <summary>Finds the fields of a script object that are stored.</summary>
+/// <summary>Finds the fields of a script object that are serialized.</summary>
 internal static class ScriptFields
 {
     private const BindingFlags InstanceMembers = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;

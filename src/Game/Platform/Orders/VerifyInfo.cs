@@ -15,7 +15,7 @@ public sealed class VerifyInfo : IXmlSerializable
     public int money;
     public string verNum = "", TransID = "", countryCode = "", currencyCode = "";
 
-    /// <summary>-1 if it is not confirmed.</summary>
+    /// <summary>-1 if the purchase is not confirmed.</summary>
     public int verifyState = -1;
 
     /// <summary>Creates an order without a receipt.</summary>

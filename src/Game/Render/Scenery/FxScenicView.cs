@@ -2,14 +2,17 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>A viewpoint: while the player stands here, the camera shows the view for some seconds. It ends when he moves or does anything
-/// else.</summary>
+/// <summary>A viewpoint: when the player arrives, the camera shows the view for some seconds. A click or key ends it, but not in its first
+/// seconds, because the player still presses something on arrival.</summary>
 public sealed class FxScenicView : Behaviour
 {
     private const float FarClip = 400;
 
     /// <summary>Seconds before the view is shown again.</summary>
     private const double Cooldown = 90;
+
+    /// <summary>In seconds: for this time the view ignores clicks and keys.</summary>
+    private const double MinDuration = 2;
 
     /// <summary>Position and direction of the camera.</summary>
     public Transform? viewpoint;
@@ -33,13 +36,10 @@ public sealed class FxScenicView : Behaviour
 
     private bool IsOnCooldown => GameTime.Time < _nextViewTime;
 
-    /// <summary>Whether the player is walking, fighting, dead or typing.</summary>
-    private static bool IsBusy => Global.Data.GameScene?.Leader
-        is not { FightState: < 1, Action: GActions.Stand or >= GActions.Wenhao and <= GActions.Shuijiao } || UITextInput.selection != null;
+    /// <summary>Whether the player is fighting, dead or typing.</summary>
+    private static bool IsBusy => Global.Data.GameScene?.Leader is not { FightState: < 1, VLife: > 0 } || UITextInput.selection != null;
 
-    /// <summary>Whether the player has a window open or is pressing a key.</summary>
-    private static bool IsReading =>
-        UIManager.Instance.HasOpenQuestion || UIManager.Instance.Suppression.Has(SuppressedParts.Sound) || Input.IsAnythingDown;
+    private static bool IsReading => UIManager.Instance.HasOpenQuestion || UIManager.Instance.Suppression.Has(SuppressedParts.Viewpoints);
 
     private bool HasQuest => Quest == 0 || Global.Data.roleData?.TaskDataList?.Exists(task => task.DoingTaskID == Quest) == true;
 
@@ -73,8 +73,21 @@ public sealed class FxScenicView : Behaviour
         var day = Daylight.Now;
         var sun = Light.Main;
         var darkness = 0f;
-        for (var end = GameTime.Time + seconds; GameTime.Time < end && _isLeaderInside && !IsBusy && !Input.IsAnythingDown;)
+        var start = GameTime.Time;
+        var isInputIgnored = true;
+        // What was already held at the start does not end the view, but a new press does.
+        var isHeld = true;
+        while (GameTime.Time < start + seconds && _isLeaderInside && !IsBusy)
         {
+            isHeld &= Input.IsAnythingDown;
+            if (isInputIgnored && GameTime.Time >= start + MinDuration)
+            {
+                isInputIgnored = false;
+                UIManager.Instance.Suppression.Release(this, SuppressedParts.Joystick);
+                if (isHeld) Global.Joystick.OrNull()?.IgnoreHeldInput();
+            }
+            if (!isInputIgnored && !isHeld && Input.IsAnythingDown)
+                break;
             // Darken the scene gradually while the camera moves.
             darkness = Math.Min(darkness + GameTime.Delta, 1);
             day.Apply(sun, Color.Lerp(Color.White, lightFactor, darkness));
@@ -88,7 +101,7 @@ public sealed class FxScenicView : Behaviour
     /// <summary>Hides or shows the panels, nameplates and unwanted monsters.</summary>
     private void HideObstructions(bool isClear)
     {
-        UIManager.Instance.Suppression.Set(this, SuppressedParts.Panels | SuppressedParts.Nameplates, isClear);
+        UIManager.Instance.Suppression.Set(this, SuppressedParts.Cutscene, isClear);
         foreach (var monster in _hidden)
             if (!monster.mDestroyed) monster.ShowObject();
         _hidden.Clear();

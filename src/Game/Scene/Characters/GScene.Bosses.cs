@@ -45,10 +45,14 @@ public partial class GScene
     {
         if (FindCutscene(monsterID) is not (> 0 and var cutscene))
             return;
-        // The leader must not run into the cutscene. If he was sent to this monster, he has found it and fights it afterwards.
-        if (Global.Data.AutoTravel.ArrivalAction is { Action: ExtActionTypes.EXTACTION_KILLMONSTER, TargetID: var target }
-            && target == monsterID)
-            StartAutoFight(monsterID, false);
+        // The leader must not run into the cutscene. If he was sent to this monster, he has found it. Afterwards the auto-fight starts,
+        // unless it is a boss or elite.
+        if (Global.Data.AutoTravel.ArrivalAction is { Action: ExtActionTypes.EXTACTION_KILLMONSTER } arrivalAction
+            && arrivalAction.TargetID == monsterID)
+        {
+            if (arrivalAction.LeadsToBoss) CancelAutoFindRoad(true);
+            else StartAutoFight(monsterID, false);
+        }
         else if (AutoFight.IsOn && Leader is { Action: not GActions.Magic } leader) StopMoving(leader);
         AutoFight.Pause();
         if (ObjectsManager.GetGSpriteByMinDistance(monsterID) is { VLife: > 0 } monster)

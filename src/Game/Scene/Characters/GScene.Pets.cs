@@ -6,7 +6,7 @@ public partial class GScene
     private const int RecalledState = 0, SummonedState = 1;
 
     // Hint of the pet that the bag is full: where this is checked, its text, and times in ms.
-    private const int BagFullTip = 1601, PetBagFullText = 831, BagHintInterval = 5000, PetRetryDelay = 1000;
+    private const int BagFullTip = 1601, PetBagFullText = 831, BagCheckInterval = 1000, PetRetryDelay = 1000;
 
     /// <summary>In ms: time between two requests to teleport a pet that is too far away.</summary>
     private const int PetTeleportInterval = 2000;
@@ -24,7 +24,10 @@ public partial class GScene
     private const int RunningPetDistance = 100;
 
     private readonly UIPopViewData _popData = new() { Times = 3 };
-    private long _nextPopTime;
+    private long _nextBagCheck;
+
+    /// <summary>Whether the pet has said that the bag is full, since it last had room.</summary>
+    private bool _hasToldBagFull;
 
     /// <summary>The last place to which the leader's pet was sent.</summary>
     public Point targetPoint;
@@ -150,15 +153,17 @@ public partial class GScene
 
     public static bool CanShowOthersPet() => Global.Data.SysSetting is not { HideOtherPetes: true };
 
-    /// <summary>Lets the leader's pet say that the bag is full. Not in combat, where the warnings of enemies look the same.</summary>
+    /// <summary>Lets the leader's pet say once that the bag is full. Not in combat, where the warnings of enemies look the same.</summary>
     public void ShowPop()
     {
         var now = Global.GetCorrectLocalTime();
-        if (now < _nextPopTime || Targets.IsInCombat)
+        if (now < _nextBagCheck || Targets.IsInCombat)
             return;
+        _nextBagCheck = now + BagCheckInterval;
         var isBagFull = ActivityTipManager_Main.GetActivityTipItem(BagFullTip) is { IsActive: true };
-        _nextPopTime = now + (isBagFull ? BagHintInterval : PetRetryDelay);
-        if (!isBagFull)
+        var isNew = isBagFull && !_hasToldBagFull;
+        _hasToldBagFull = isBagFull;
+        if (!isNew)
             return;
         _popData.PopText = LangVO.GetContent(PetBagFullText);
         _popData.Sprite = Leader?.Pet;

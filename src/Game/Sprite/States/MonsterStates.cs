@@ -71,7 +71,7 @@ public sealed class MonsterSleepState(GSprite sprite) : SpriteStateBase(sprite)
 }
 
 /// <summary>Grows or shrinks, and then stands.</summary>
-public abstract class MonsterStretchState(GSprite sprite, string clip) : SpriteStateBase(sprite)
+public abstract class MonsterResizeState(GSprite sprite, string clip) : SpriteStateBase(sprite)
 {
     private double _animEndTime;
 
@@ -97,12 +97,12 @@ public abstract class MonsterStretchState(GSprite sprite, string clip) : SpriteS
     public override void ExitState() => Body.SetBool(clip, false);
 }
 
-public sealed class MonsterSitDownState(GSprite sprite) : MonsterStretchState(sprite, "shrink")
+public sealed class MonsterSitDownState(GSprite sprite) : MonsterResizeState(sprite, "shrink")
 {
     public override SpriteAnimState State => SpriteAnimState.SitDown;
 }
 
-public sealed class MonsterStandUpState(GSprite sprite) : MonsterStretchState(sprite, "grow")
+public sealed class MonsterStandUpState(GSprite sprite) : MonsterResizeState(sprite, "grow")
 {
     public override SpriteAnimState State => SpriteAnimState.StandUp;
 }

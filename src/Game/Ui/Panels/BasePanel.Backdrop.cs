@@ -17,7 +17,7 @@ public partial class BasePanel
 
     private double _enteredAt;
     private double _acceptsKeysFrom;
-    private bool _isBlurBak;
+    private bool _hasBlurredBackground;
 
     /// <summary>The backdrop that dims the scene behind the panel.</summary>
     [NotSerialized] public UIColor? mBackgroundSprite;
@@ -28,7 +28,7 @@ public partial class BasePanel
     /// <summary>Whether a click on the backdrop closes the panel.</summary>
     public bool bakClose = true;
 
-    public virtual bool IsBlurBak() => _isBlurBak;
+    public virtual bool IsBlurBak() => _hasBlurredBackground;
 
     public virtual void SetBlurBak(Texture? texture, SceneObject parent)
     {
@@ -37,7 +37,7 @@ public partial class BasePanel
             ReleaseBlur();
             InitBlurBak(texture, parent);
         }
-        _isBlurBak = texture != null;
+        _hasBlurredBackground = texture != null;
     }
 
     public void InitBlurBak(Texture texture, SceneObject parent)
@@ -56,7 +56,7 @@ public partial class BasePanel
         if (!BlurBak.Exists() || BlurBak.mainTexture is not RenderTexture texture)
             return;
         BlurBak.mainTexture = null;
-        _isBlurBak = false;
+        _hasBlurredBackground = false;
         BlurBak.Transform.LocalPosition = Vector3.Zero;
         UIManager.Instance.ReleaseBlurSceneBackground(texture);
     }

@@ -22,6 +22,9 @@ public enum SuppressedParts
     /// <summary>The sounds of the game world are muffled.</summary>
     Sound = 32,
 
+    /// <summary>Viewpoints on the map do not start, because the player reads a window.</summary>
+    Viewpoints = 64,
+
     /// <summary>Only the skip button is shown over a cutscene.</summary>
     Cutscene = Panels | Nameplates | Joystick,
 }
@@ -81,13 +84,13 @@ public sealed class SceneSuppression
     /// <summary>Whether a full-screen panel covers this panel.</summary>
     public bool IsCovered(IPanel panel) => _coveredPanels.Contains(panel);
 
-    /// <summary>Releases everything, except sounds that are muffled by a window that is still open.</summary>
+    /// <summary>Releases everything, except what a window suppresses that is still open.</summary>
     internal void Clear()
     {
         var suppressed = default(SuppressedParts);
         foreach (var (holder, parts) in _holders)
         {
-            if (parts == SuppressedParts.Sound) continue;
+            if ((parts & ~(SuppressedParts.Sound | SuppressedParts.Viewpoints)) == 0) continue;
             suppressed |= parts;
             _holders.Remove(holder);
         }

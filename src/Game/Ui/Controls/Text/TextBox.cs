@@ -24,6 +24,9 @@ public class TextBox : UITextInput
     /// <summary>Raised when the player leaves the box with Escape.</summary>
     public event EventHandler? Escaped;
 
+    /// <summary>Raised when the player presses Backspace while the box is empty.</summary>
+    public event EventHandler? BackspacedWhileEmpty;
+
     public string Text { get => value; set => this.value = value; }
 
     public int FontSize { get; set; }
@@ -95,6 +98,8 @@ public class TextBox : UITextInput
         base.OnEscape();
         Escaped?.Invoke(this, EventArgs.Empty);
     }
+
+    protected override void OnBackspaceInEmptyText() => BackspacedWhileEmpty?.Invoke(this, EventArgs.Empty);
 
     protected override void OnCreated()
     {

@@ -21,7 +21,7 @@ public sealed class HuWangActivityVO : XmlRow
 /// <summary>All <see cref="HuWangActivityVO"/> rows as one serialized table.</summary>
 public sealed class ListHuWangActivityVO : ProtBufList<HuWangActivityVO>;
 
-/// <summary>The hunt on the mountain, and whether it is over.</summary>
+/// <summary>Table of the hunts on the mountain. Also knows whether the current one is over.</summary>
 public sealed class ConfigHuWangActivity : ListTable<ConfigHuWangActivity, HuWangActivityVO>
 {
     private const int Icon = 20020, Off = 0;

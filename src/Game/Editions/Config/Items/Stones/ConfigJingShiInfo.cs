@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A crystal, by its item.</summary>
+/// <summary>Data of an item that is a crystal.</summary>
 [Table("JingShiInfo", "JingShiInfo", Key = "GoodsID")]
 public sealed class JingShiInfoVo : XmlRow
 {

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A star core, by its item.</summary>
+/// <summary>Data of an item that is a star core.</summary>
 [Table("StarCore/StarInfo", "Infos", Key = "GoodsID")]
 public sealed class StarInfoVo : XmlRow
 {

@@ -10,12 +10,12 @@ using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;
 namespace Dawnmere.Scripts.Net;
 
 /// <summary>Handlers of the server's commands. Frequent ones, such as movement, are handled by the program itself.</summary>
-internal static partial class Commands
+internal static partial class ServerCommands
 {
     /// <summary>ID of the server message "player not found".</summary>
     private const int PlayerNotFoundMessage = 3;
 
-    /// <summary>With more names the text of the hint would become too small.</summary>
+    /// <summary>Maximum number of item names in a hint. With more names its text would become too small.</summary>
     private const int MaxGoodsNames = 3;
 
     public static readonly ServerCommand[] Table =

@@ -5,7 +5,7 @@ using Dawnmere.Scripts.Notifications;
 namespace Dawnmere.Scripts.Net;
 
 // Announcements to many players at once.
-internal static partial class Commands
+internal static partial class ServerCommands
 {
     /// <summary>A text that a game master has written, shown as a scrolling line.</summary>
     private const MsgWithGoodsType ScrollingText = 0;

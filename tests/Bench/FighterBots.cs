@@ -8,7 +8,7 @@ using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;
 namespace Dawnmere.Bench;
 
 /// <summary>Players for the server benchmark. They attack the nearest monster, move a little, and revive when killed.</summary>
-internal static class Fighters
+internal static class FighterBots
 {
     /// <summary>Reads a line for each player, then runs a turn for each further line. Prints how many attacks the server has
     /// accepted.</summary>

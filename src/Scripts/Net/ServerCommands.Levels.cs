@@ -5,7 +5,7 @@ using Dawnmere.Scripts.Notifications;
 namespace Dawnmere.Scripts.Net;
 
 // Health, levels and skills.
-internal static partial class Commands
+internal static partial class ServerCommands
 {
     /// <summary>Vertical position above the windows.</summary>
     private const int SkillUpHeight = 272;

@@ -6,7 +6,7 @@ using Xunit;
 
 namespace Dawnmere.Base.Tests;
 
-public class ToolTests
+public class ChecksumAndClockTests
 {
     [Fact]
     public void Name_checksum_is_the_same_for_text_in_parts()
@@ -116,7 +116,7 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(TimeManager.GetCorrectDateTime().Ticks / 10_000, TimeManager.GetCorrectLocalTime());
     }
 
-    /// <summary>After the computer has slept, or after the server's clock was set forward.</summary>
+    /// <summary>The clock is behind after the computer has slept, or after the server's clock was set forward.</summary>
     [Fact]
     public void Clock_that_is_behind_is_corrected_by_a_server_message()
     {

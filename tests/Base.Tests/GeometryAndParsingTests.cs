@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Dawnmere.Base.Tests;
 
-public class ValueTests
+public class GeometryAndParsingTests
 {
     [Fact]
     public void Point_is_rounded_or_truncated_from_fractions()

@@ -1,20 +1,20 @@
 namespace Dawnmere.Game;
 
 /// <summary>Fades scenery between opaque and nearly transparent. Opaque objects use their own materials, others use copies.</summary>
-internal sealed class SeeThrough
+internal sealed class SceneryFader
 {
     private const string Opaque = "_Color", Tint = "_TintColor", Cutoff = "_Cutoff";
 
     // After all opaque objects, which may be behind.
     private const int Queue = 3100;
 
-    private readonly List<(Renderer Renderer, Material?[] Own, Material?[] Copies)> _dresses = [];
+    private readonly List<(Renderer Renderer, Material?[] Own, Material?[] Copies)> _materialSets = [];
     private readonly List<FxInvisibleBuilding.FadingMaterial> _fading = [];
 
-    public SeeThrough(IEnumerable<SceneObject> things)
+    public SceneryFader(IEnumerable<SceneObject> things)
     {
         foreach (var renderer in things.SelectMany(static thing => thing.GetComponentsInChildren<Renderer>()))
-            _dresses.Add((renderer, [.. renderer.SharedMaterials], [.. renderer.SharedMaterials.Select(Copy)]));
+            _materialSets.Add((renderer, [.. renderer.SharedMaterials], [.. renderer.SharedMaterials.Select(Copy)]));
     }
 
     public float Alpha { get; private set; } = 1;
@@ -27,7 +27,7 @@ internal sealed class SeeThrough
         if (Alpha == Target)
             return;
         if (Alpha == 1)
-            Dress(static dress => dress.Copies);
+            SetMaterials(static set => set.Copies);
         var wasGone = Alpha == 0;
         Alpha += Math.Clamp(Target - Alpha, -GameTime.Delta, GameTime.Delta);
         foreach (var fading in _fading)
@@ -41,7 +41,7 @@ internal sealed class SeeThrough
         if (wasGone != (Alpha == 0))
             Show(wasGone);
         if (Alpha == 1)
-            Dress(static dress => dress.Own);
+            SetMaterials(static set => set.Own);
     }
 
     /// <summary>Restores the original materials.</summary>
@@ -50,7 +50,7 @@ internal sealed class SeeThrough
         if (Alpha == 0)
             Show(true);
         if (Alpha < 1)
-            Dress(static dress => dress.Own);
+            SetMaterials(static set => set.Own);
         foreach (var fading in _fading)
             EngineObject.Destroy(fading.material);
     }
@@ -83,15 +83,15 @@ internal sealed class SeeThrough
 
     private void Show(bool on)
     {
-        foreach (var (renderer, _, _) in _dresses)
+        foreach (var (renderer, _, _) in _materialSets)
             if (renderer.Exists())
                 renderer.Enabled = on;
     }
 
-    private void Dress(Func<(Renderer Renderer, Material?[] Own, Material?[] Copies), Material?[]> choose)
+    private void SetMaterials(Func<(Renderer Renderer, Material?[] Own, Material?[] Copies), Material?[]> choose)
     {
-        foreach (var dress in _dresses)
-            if (dress.Renderer.Exists())
-                dress.Renderer.SharedMaterials = [.. choose(dress)];
+        foreach (var set in _materialSets)
+            if (set.Renderer.Exists())
+                set.Renderer.SharedMaterials = [.. choose(set)];
     }
 }

@@ -7,7 +7,7 @@ using Dawnmere.Scripts.Npcs;
 namespace Dawnmere.Scripts.Net;
 
 // Start, progress and end of quests.
-internal static partial class Commands
+internal static partial class ServerCommands
 {
     /// <summary>Types of quest goals: collecting items and reaching a place. Other goals have a text that is shown when they are
     /// reached.</summary>

@@ -4,7 +4,7 @@ using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;
 namespace Dawnmere.Scripts.Net;
 
 // Treasure hunts and couple battles. Only servers of other editions send these commands.
-internal static partial class Commands
+internal static partial class ServerCommands
 {
     private static ServerCommand[] OtherEditions =>
     [

@@ -1,7 +1,7 @@
 namespace Dawnmere.Scripts.Net;
 
 // Buffs and debuffs.
-internal static partial class Commands
+internal static partial class ServerCommands
 {
     /// <summary>Buffs that change the model of a player.</summary>
     private const int ArtifactTransformation = 27, GoodsTransformation = 28;

@@ -10,7 +10,7 @@ using Server.Tools;
 namespace Dawnmere.Bench;
 
 /// <summary>Measures the first loading of all tables, and looking up a row in a table that does not exist.</summary>
-public static class ColdTables
+public static class ColdTableBench
 {
     /// <summary>Argument for a process that only runs <see cref="Load"/>.</summary>
     public const string Argument = "--cold-tables";
@@ -35,7 +35,7 @@ public static class ColdTables
         for (var round = 0; round < 5; round++)
         {
             using var reader = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
-                [typeof(ColdTables).Assembly.Location, Argument])
+                [typeof(ColdTableBench).Assembly.Location, Argument])
             { RedirectStandardOutput = true })!;
             var said = reader.StandardOutput.ReadToEnd().TrimEnd().Split('\n')[^1].Split(' ')
                 .Select(static part => double.Parse(part, CultureInfo.InvariantCulture)).ToArray();

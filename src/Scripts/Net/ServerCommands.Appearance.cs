@@ -1,7 +1,7 @@
 namespace Dawnmere.Scripts.Net;
 
 // Equipment, mounts and titles of players.
-internal static partial class Commands
+internal static partial class ServerCommands
 {
     private const int HorcruxParameter = 57;
 

@@ -4,7 +4,7 @@ using Dawnmere.Scripts.Activities;
 namespace Dawnmere.Scripts.Net;
 
 // Prize wheel, medals and red envelopes.
-internal static partial class Commands
+internal static partial class ServerCommands
 {
     private static void OnWheelResult(int error, int prizeIndex)
     {

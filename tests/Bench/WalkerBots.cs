@@ -9,7 +9,7 @@ using static ZaVidaRideva.GameEngine.Network.TCPGameServerCmds;
 namespace Dawnmere.Bench;
 
 /// <summary>Players who walk about the place where they entered the world.</summary>
-internal static class Walkers
+internal static class WalkerBots
 {
     /// <summary>Reads a line for each player, then simulates a second for each further line.</summary>
     public static void Run(IPEndPoint server, string world)

@@ -1,3 +1,4 @@
+using System.Collections;
 using Dawnmere.Scripts.Tutorials;
 using Dawnmere.Scripts.Notifications;
 using Dawnmere.Scripts.Windows;
@@ -5,9 +6,15 @@ using Dawnmere.Scripts.Windows;
 namespace Dawnmere.Scripts.Net;
 
 // Items, money and loot.
-internal static partial class Commands
+internal static partial class ServerCommands
 {
     private const int Coins = 1, Diamonds = 40, BoundDiamonds = 50, Renown = (int)MoneyTypes.ShengWang;
+
+    /// <summary>In seconds.</summary>
+    private const double CoinGainInterval = 0.3;
+
+    /// <summary>Coins that are not shown yet, and when the last of them arrived.</summary>
+    private static (long Sum, double LastAt) _coinGain;
 
     private static List<GoodsData> Bag => Role.GoodsDataList ??= [];
 
@@ -81,7 +88,7 @@ internal static partial class Commands
         if (data.ErrorCode != 0) ShowError(data.ErrorCode);
         else if (Bag.Find(item => item.Id == data.ID) is { } item)
         {
-            // The items have changed places.
+            // If the slot was occupied, the two items swap places.
             if (Bag.Find(other => other != item && other.Using <= 0 && other.Site == data.ToSite
                 && other.BagIndex == data.BagIndex) is { } other)
             {
@@ -128,7 +135,7 @@ internal static partial class Commands
             case Coins:
                 // Coins from the ground show their amount when they reach the bag.
                 if (money.Value > Role.Money1 && IsPickingCoins) GGoodsPack.SubYinLiang += money.Value - Role.Money1;
-                else if (money.Value > Role.Money1) ShowMoneyGain("金币", money.Value - Role.Money1);
+                else if (money.Value > Role.Money1) AddCoinGain(money.Value - Role.Money1);
                 Role.Money1 = money.Value;
                 break;
             case Diamonds:
@@ -147,7 +154,7 @@ internal static partial class Commands
         RefreshGoods();
     }
 
-    /// <summary>A player has picked up loot.</summary>
+    /// <summary>Removes loot that a player has picked up.</summary>
     private static void RemoveLoot(int loot, int taker)
     {
         if (taker == Role.RoleID) (ObjectsManager.FindSprite($"GoodsPack{loot}") as GGoodsPack)?.PickUpGoodsPackByAnimation();
@@ -158,6 +165,23 @@ internal static partial class Commands
     {
         if (count > 0 && ConfigGoods.GetGoodsXmlNodeByID(goods) is { } row) LootNotificationsPart.Notify(row, count);
         RefreshGoods();
+    }
+
+    /// <summary>Shows coins that arrive shortly after each other as one sum, because the server pays for each item of a sale.</summary>
+    private static void AddCoinGain(long count)
+    {
+        // A sum that was never shown belongs to a world that the player has left.
+        if (GameTime.RealTime > _coinGain.LastAt + 1) _coinGain.Sum = 0;
+        var isFirst = _coinGain.Sum == 0;
+        _coinGain = (_coinGain.Sum + count, GameTime.RealTime);
+        if (isFirst) PlayZone.GlobalPlayZone!.StartTask(ShowSum());
+
+        static IEnumerator ShowSum()
+        {
+            while (GameTime.RealTime < _coinGain.LastAt + CoinGainInterval) yield return null;
+            ShowMoneyGain("金币", _coinGain.Sum);
+            _coinGain.Sum = 0;
+        }
     }
 
     private static void ShowMoneyGain(string name, long count)

@@ -3,7 +3,7 @@ using Dawnmere.Scripts.Dungeons;
 namespace Dawnmere.Scripts.Net;
 
 // Entries and results of dungeons.
-internal static partial class Commands
+internal static partial class ServerCommands
 {
     private static void UpdateDungeonRecord(FuBenData record)
     {

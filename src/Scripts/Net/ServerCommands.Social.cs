@@ -5,7 +5,7 @@ using Dawnmere.Scripts.Teams;
 namespace Dawnmere.Scripts.Net;
 
 // Other players, teams and chat.
-internal static partial class Commands
+internal static partial class ServerCommands
 {
     private const int NoPicker = 0, AutoFightStarted = 1;
 

@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>Base class for rows that unlock at a player level and a server age.</summary>
-public abstract class GatedRow : XmlRow
+public abstract class UnlockableRow : XmlRow
 {
     private int[]? _level;
 
@@ -17,7 +17,7 @@ public abstract class GatedRow : XmlRow
 }
 
 /// <summary>Base class for filters within an item category: by occupation, by stars or by grade.</summary>
-public abstract class FilterOptionRow : GatedRow
+public abstract class FilterOptionRow : UnlockableRow
 {
     public const int OccupationFilter = 1, StarFilter = 2, GradeFilter = 3;
 

@@ -2,11 +2,11 @@ using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Tutorials;
 
-/// <summary>Lets new players fight their first quest monsters themselves. Auto-travel stops near the monster and a hint explains how to
-/// attack. Auto-fight only starts after some seconds without action.</summary>
-internal static class FirstFights
+/// <summary>Lets new players fight their first quest monsters themselves, and all players the bosses and elites. Auto-travel stops near the
+/// monster. New players read how to attack. Against common monsters auto-fight starts after some seconds without action.</summary>
+internal static class CombatTutorial
 {
-    /// <summary>Above this level auto-fight starts at once.</summary>
+    /// <summary>Above this level auto-fight starts at once against common monsters.</summary>
     internal const int MaxLevel = 4;
 
     private const double IdleTime = 8, HintDelay = 1;
@@ -21,18 +21,23 @@ internal static class FirstFights
     internal static bool IsWaitingForAttack =>
         CurrentHunt.Value is { Kind: > 0, IdleSince: var idleSince } && GameTime.Time > idleSince + HintDelay;
 
-    /// <summary>Called while the hero travels to monsters of a kind. Stops him when one is close, so that the player can attack it. Returns
-    /// false if auto-fight should take over.</summary>
-    internal static bool TryLetPlayerFight(GScene scene, int kind)
+    /// <summary>Called while the hero travels to monsters. Stops him when one is close, so that the player can attack it. Returns false if
+    /// auto-fight should take over.</summary>
+    /// <param name="goal">The route's end, with the kind of monster.</param>
+    internal static bool TryLetPlayerFight(GScene scene, ArrivalAction goal)
     {
         ref var hunt = ref CurrentHunt.Value;
-        // The player has followed the quest again without attacking.
-        if (Global.Data.roleData!.Level > MaxLevel || hunt.Kind == kind && HasWaitedLongEnough(hunt.IdleSince))
-            return false;
+        var kind = goal.TargetID;
         var enemy = scene.Targets.FindOfKind(kind, HuntRange);
-        // The player is already fighting this monster and has followed the quest again.
-        if (enemy != null && scene.Targets.IsFighting(enemy))
-            return false;
+        if (!goal.LeadsToBoss)
+        {
+            // The player is above the level limit, or has followed the quest again without attacking.
+            if (Global.Data.roleData!.Level > MaxLevel || hunt.Kind == kind && HasWaitedLongEnough(hunt.IdleSince))
+                return false;
+            // The player is already fighting this monster and has followed the quest again.
+            if (enemy != null && scene.Targets.IsFighting(enemy))
+                return false;
+        }
         if (enemy == null || !Global.InCircle(enemy.Coordinate, scene.Leader!.Coordinate, StopRange))
             return true;
         if (hunt.Kind != kind) hunt = (kind, GameTime.Time);
@@ -56,7 +61,7 @@ internal static class FirstFights
             hunt = default;
         else if (leader.Action != GActions.Stand || scene.Targets.IsInCombat || WindowDock.AnyOpen) hunt.IdleSince = GameTime.Time;
         else if (!HasWaitedLongEnough(hunt.IdleSince)) return;
-        // Auto-fight alone cannot beat a boss or elite: tell the player how to fight it.
+        // Auto-fight does not dodge, so against a boss or elite it never starts by itself: tell the player how to fight it.
         else if (enemy.IsEliteOrBoss) scene.WarnOfBossAttacks(enemy);
         else scene.StartAutoFight(hunt.Kind, false);
     }

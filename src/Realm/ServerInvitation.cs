@@ -4,7 +4,7 @@ using System.Net.Sockets;
 namespace Dawnmere.Realms;
 
 /// <summary>The command with which friends connect to this server.</summary>
-public static class Invitation
+public static class ServerInvitation
 {
     /// <summary>Returns the command; empty if this machine is not in a network.</summary>
     /// <param name="filesAddress">The HTTP address of the server's files.</param>
