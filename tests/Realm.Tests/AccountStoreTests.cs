@@ -171,6 +171,7 @@ public sealed class AccountStoreTests : IDisposable
     [InlineData("not JSON", "is damaged")]
     [InlineData("locked", "Another program has locked")]
     [InlineData("an old backup", "If it is a backup, delete")]
+    [InlineData("a backup of the running server", "If it is a backup, delete")]
     public async Task Unusable_file_is_refused_with_one_sentence_and_stays_unchanged(string state, string message)
     {
         var store = Open();
@@ -182,10 +183,19 @@ public sealed class AccountStoreTests : IDisposable
         if (state == "cut off") bytes = bytes[..(bytes.Length / 2)];
         if (state == "overwritten") bytes.AsSpan(4096).Fill(7);
         if (state == "not JSON") bytes.AsSpan().Replace((byte)'{', (byte)'[');
-        if (state == "an old backup")
+        if (state.Contains("backup"))
         {
             store = Open();
-            await AddRole(store, "Zoe");
+            var zoe = await AddRole(store, "Zoe");
+            if (state == "a backup of the running server")
+            {
+                bytes = File.ReadAllBytes(FilePath);
+                // So much that the log is copied to the file and begins again.
+                zoe.Data.OtherName = new string('x', 5_000_000);
+                await store.Save();
+                zoe.Data.OtherName = "";
+                await store.Save();
+            }
             File.Copy(FilePath + "-wal", FilePath + "-wal.copy");
             store.Close();
             File.Move(FilePath + "-wal.copy", FilePath + "-wal");
@@ -195,6 +205,25 @@ public sealed class AccountStoreTests : IDisposable
         Assert.Contains(message, Refusal());
         other?.Dispose();
         Assert.Equal(bytes, File.ReadAllBytes(FilePath));
+    }
+
+    /// <summary>A world moved away without its log must not leave a new one that no server accepts.</summary>
+    [Fact]
+    public void Log_without_its_world_is_reported()
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(FilePath)!);
+        File.WriteAllText(FilePath + "-wal", "");
+        Assert.Contains("is missing", Refusal());
+        Assert.False(File.Exists(FilePath));
+    }
+
+    [Fact]
+    public void Link_to_a_world_in_use_is_refused()
+    {
+        using var first = Realm.Start(new RealmOptions { DatabaseFile = FilePath });
+        var link = Path.Combine(_folder, "link.db");
+        File.CreateSymbolicLink(link, FilePath);
+        Assert.Throws<RealmAlreadyRunningException>(() => Realm.Start(new RealmOptions { DatabaseFile = link }));
     }
 
     [Fact]

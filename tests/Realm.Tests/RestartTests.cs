@@ -68,6 +68,33 @@ public sealed class RestartTests : IDisposable
         }
     }
 
+    /// <summary>Regression: Bert has just entered the world, and a new account is saved before the next regular save.</summary>
+    [Fact]
+    public void Diamonds_of_an_opened_envelope_exist_once_if_the_server_is_killed_at_once()
+    {
+        var file = Path.Combine(_folder, "world.db");
+        using var realm = Start(file);
+        using TestPlayer anna = LogIn(realm), bert = LogIn(realm, "bert");
+        anna.Enter(anna.CreateRole("anna").RoleID);
+        anna.ReportMapLoaded(anna.RoleID);
+        var id = bert.CreateRole("bert").RoleID;
+        // After this time characters that are not played are no longer compared with their saved version.
+        for (var i = 0; i < 12; i++) _time.Advance(TimeSpan.FromMinutes(1));
+        anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = "-adddj anna 50" }));
+        anna.Client.Send((int)CMD_SPR_FAHONGBAO,
+            DataHelper.ObjectToBytes(new FaHongBaoData { roleID = anna.RoleID, count = 2, diamondNum = 8 }));
+        var envelope = anna.Client.Wait((int)CMD_SPR_SHOWHONGBAO).GetObject<ShowHongBaoData>()!.hongBaoID;
+        bert.Enter(id);
+        bert.ReportMapLoaded(id);
+        bert.Ask(CMD_SPR_HONGBAODEATILS, $"{id}:{envelope}");
+        using var guest = LogIn(realm, "cora");
+        var copy = Path.Combine(_folder, "killed.db");
+        WorldFile.Copy(file, copy);
+        var store = AccountStore.Open(copy, _time);
+        store.Close();
+        Assert.Equal(50, store.Roles.Sum(static role => role.Data.UserMoney));
+    }
+
     [Fact]
     public async Task Evening_event_keeps_its_progress_after_a_restart()
     {

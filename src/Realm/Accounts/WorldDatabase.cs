@@ -19,10 +19,16 @@ internal sealed class WorldDatabase : IDisposable
     /// <summary>Marks the file as one of this game, in its header.</summary>
     private const int ApplicationID = 0x4D657265;
 
-    private const int ApplicationIDOffset = 68, RunOffset = 60;
+    private const int ApplicationIDOffset = 68, LogNumberOffset = 60;
+
+    /// <summary>Size of the write-ahead log, in bytes, from which it is copied to the file and emptied.</summary>
+    private const int MaxLogSize = 4 << 20;
 
     /// <summary>Error codes of SQLite.</summary>
     private const int Busy = 5, Locked = 6, Corrupt = 11, Full = 13, NotADatabase = 26;
+
+    /// <summary>Extended error code: the disk has no room for the index of the write-ahead log.</summary>
+    private const int NoRoomForIndex = 4874;
 
     private static readonly JsonSerializerOptions Json = new()
     {
@@ -48,16 +54,17 @@ internal sealed class WorldDatabase : IDisposable
     private bool _isClosing;
     private volatile bool _isFailing;
 
-    /// <summary>A random number that identifies this run, from opening the file to closing it. 0 until the first write.</summary>
-    private int _run;
+    /// <summary>Written with each transaction, and raised by one whenever the write-ahead log is emptied. So the number in the file is
+    /// equal or one less, unless the file is an old backup. 0 until the first write.</summary>
+    private int _logNumber;
 
     /// <exception cref="IOException">The file is damaged, locked or of another program, or cannot be created. It is unchanged.</exception>
     public WorldDatabase(string path)
     {
-        _path = Path.GetFullPath(path);
+        _path = WorldLock.ResolveLink(path);
         try
         {
-            if (!File.Exists(_path)) Create(_path);
+            if (!File.Exists(_path)) Create();
             CheckFile();
             _connection = Connect(_path);
         }
@@ -147,15 +154,19 @@ internal sealed class WorldDatabase : IDisposable
     {
         try
         {
-            if (_run == 0) BeginRun();
-            using var transaction = _connection.BeginTransaction();
-            foreach (var ((table, id), data) in rows)
-                if (data == null) Execute($"DELETE FROM {table} WHERE id = $id", ("$id", id));
-                else Execute($"INSERT OR REPLACE INTO {table} (id, data) VALUES ($id, CAST($data AS TEXT))", ("$id", id), ("$data", data));
-            // Each transaction repeats the number, so that it always stands in the write-ahead log, too.
-            Execute($"PRAGMA user_version = {_run}");
-            transaction.Commit();
+            if (_logNumber == 0) BeginLog();
+            using (var transaction = _connection.BeginTransaction())
+            {
+                foreach (var ((table, id), data) in rows)
+                    if (data == null) Execute($"DELETE FROM {table} WHERE id = $id", ("$id", id));
+                    else
+                        Execute($"INSERT OR REPLACE INTO {table} (id, data) VALUES ($id, CAST($data AS TEXT))",
+                            ("$id", id), ("$data", data));
+                Execute($"PRAGMA user_version = {_logNumber}");
+                transaction.Commit();
+            }
             _isFailing = false;
+            EmptyLongLog();
         }
         catch (Exception e)
         {
@@ -165,29 +176,42 @@ internal sealed class WorldDatabase : IDisposable
         return !_isFailing;
     }
 
-    /// <summary>Writes a new run number to the file while there is no write-ahead log. The log repeats the number, so that a file or log
-    /// that was replaced is noticed.</summary>
-    private void BeginRun()
+    /// <summary>Raises the number in the file, so that the log does not match backups from before this start.</summary>
+    private void BeginLog()
     {
-        var run = Random.Shared.Next(1, int.MaxValue);
+        // New files and copies made with VACUUM have no write-ahead log yet.
+        Execute("PRAGMA journal_mode = WAL");
+        EmptyLog();
+        Execute($"PRAGMA user_version = {_logNumber}");
+        EmptyLog();
+    }
+
+    /// <summary>Copies the write-ahead log to the file. While another program reads the file, the log stays and keeps its number.</summary>
+    private void EmptyLog()
+    {
+        var isBlocked = Convert.ToInt32(Execute("PRAGMA wal_checkpoint(TRUNCATE)")) != 0;
+        var lastNumber = Convert.ToInt32(Execute("PRAGMA user_version"));
+        _logNumber = isBlocked ? lastNumber : lastNumber + 1;
+    }
+
+    private void EmptyLongLog()
+    {
         try
         {
-            Execute("PRAGMA journal_mode = DELETE");
-            Execute($"PRAGMA user_version = {run}");
-            Execute("PRAGMA journal_mode = WAL");
+            if (new FileInfo(_path + "-wal").Length > MaxLogSize) EmptyLog();
         }
-        catch (SqliteException e) when (e.SqliteErrorCode == Busy)
+        catch (Exception e) when (e is SqliteException or IOException)
         {
-            // Another program is reading the file, so keep the last number.
-            run = Convert.ToInt32(Execute("PRAGMA user_version"));
+            // The disk is full. The rows are safe in the log, and the next transaction tries it again.
         }
-        _run = run;
     }
 
     /// <summary>Creates the file under another name first, so that it is complete from the beginning.</summary>
-    private static void Create(string path)
+    private void Create()
     {
-        var newPath = path + ".new";
+        if (File.Exists(_path + "-wal"))
+            throw new IOException($"{_path} is missing, but {_path}-wal is there. Put the world back, or move {_path}-wal away, too.");
+        var newPath = _path + ".new";
         File.Delete(newPath);
         try
         {
@@ -199,17 +223,18 @@ internal sealed class WorldDatabase : IDisposable
                 Execute(connection, $"""
                     BEGIN;
                     PRAGMA application_id = {ApplicationID};
+                    PRAGMA user_version = {Random.Shared.Next(1, int.MaxValue / 2)};
                     CREATE TABLE {World} (id INTEGER PRIMARY KEY, data TEXT NOT NULL);
                     CREATE TABLE {Accounts} (id TEXT PRIMARY KEY, data TEXT NOT NULL);
                     CREATE TABLE {Characters} (id INTEGER PRIMARY KEY, data TEXT NOT NULL);
                     COMMIT;
                     """);
-            File.Move(newPath, path);
+            File.Move(newPath, _path);
         }
         catch (Exception e)
         {
             File.Delete(newPath);
-            if (e is IOException) throw new IOException($"The world cannot be saved in {path}: {e.Message}", e);
+            if (e is IOException) throw new IOException($"The world cannot be saved in {_path}: {e.Message}", e);
             throw;
         }
     }
@@ -225,7 +250,8 @@ internal sealed class WorldDatabase : IDisposable
         }.ToString());
         connection.Open();
         // A commit returns when the disk has everything, on macOS as well.
-        Execute(connection, "PRAGMA synchronous = FULL; PRAGMA fullfsync = 1");
+        // The log is emptied by EmptyLog alone.
+        Execute(connection, "PRAGMA synchronous = FULL; PRAGMA fullfsync = 1; PRAGMA wal_autocheckpoint = 0");
         return connection;
     }
 
@@ -234,14 +260,16 @@ internal sealed class WorldDatabase : IDisposable
     private void CheckFile()
     {
         var header = new byte[100];
-        using (var file = File.OpenRead(_path)) file.ReadAtLeast(header, header.Length, throwOnEndOfStream: false);
+        // Opened for writing as well, because SQLite would open a read-only file without an error.
+        using (var file = new FileStream(_path, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite))
+            file.ReadAtLeast(header, header.Length, throwOnEndOfStream: false);
         if (!header.AsSpan().StartsWith("SQLite format 3\0"u8) || Read(ApplicationIDOffset) != ApplicationID)
             throw new IOException($"{_path} is not a world of this game. Move it away, or choose another file.");
         if (!File.Exists(_path + "-wal"))
             return;
         // SQLite returns the number from the log, if there is one. A read-only connection changes neither file.
         using var connection = Connect(_path, SqliteOpenMode.ReadOnly);
-        if (Convert.ToInt32(Execute(connection, "PRAGMA user_version")) != Read(RunOffset))
+        if (Convert.ToInt32(Execute(connection, "PRAGMA user_version")) - Read(LogNumberOffset) is not (0 or 1))
             throw new IOException($"{_path} is older than {_path}-wal. If it is a backup, delete {_path}-wal, then start again.");
 
         int Read(int offset) => BinaryPrimitives.ReadInt32BigEndian(header.AsSpan(offset));
@@ -262,7 +290,8 @@ internal sealed class WorldDatabase : IDisposable
     {
         SqliteException { SqliteErrorCode: Busy or Locked } =>
             new IOException($"Another program has locked {_path}. Close it, then start again.", problem),
-        SqliteException { SqliteErrorCode: Full } => new IOException($"The disk has no room for the world in {_path}.", problem),
+        SqliteException { SqliteErrorCode: Full } or SqliteException { SqliteExtendedErrorCode: NoRoomForIndex } =>
+            new IOException($"The disk has no room for the world in {_path}.", problem),
         SqliteException { SqliteErrorCode: Corrupt or NotADatabase } or JsonException =>
             new IOException($"The world in {_path} is damaged. Put a backup in its place, or move it away to begin a new one.", problem),
         SqliteException or UnauthorizedAccessException =>

@@ -16,7 +16,7 @@ internal sealed class WorldLock : IDisposable
     /// <exception cref="IOException">Nothing can be written in the folder.</exception>
     public WorldLock(string path)
     {
-        _path = Path.GetFullPath(path);
+        _path = ResolveLink(path);
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(_path)!);
@@ -46,6 +46,7 @@ internal sealed class WorldLock : IDisposable
     /// <exception cref="IOException">It refuses.</exception>
     public static void AskToOpen(string path)
     {
+        path = ResolveLink(path);
         File.WriteAllBytes(RequestFile(path), []);
         for (var end = DateTime.UtcNow + RequestTimeout; ; Thread.Sleep(50))
         {
@@ -63,6 +64,11 @@ internal sealed class WorldLock : IDisposable
             throw new IOException("A world runs on this machine already, and stays closed to others until that program ends.");
         }
     }
+
+    /// <summary>Returns the full path of a world. If it is a link, returns that of the file behind it, or two servers could use the same
+    /// world under two names.</summary>
+    public static string ResolveLink(string path) =>
+        File.Exists(path) && File.ResolveLinkTarget(path, returnFinalTarget: true) is { } file ? file.FullName : Path.GetFullPath(path);
 
     /// <summary>Tells other programs where the server is, and answers a request to open it.</summary>
     /// <param name="address">Where it serves files; null if it does not.</param>

@@ -60,6 +60,8 @@ internal sealed class WorldEntryHandler(AccountStore accounts, WorldHandler worl
     {
         session.Role = role;
         session.State = SessionState.LoadingMap;
+        // At once, because the hero may get something from another character before the next regular save.
+        accounts.Touch(role);
         queue.OnReconnected(session.Account!);
         world.PrepareRole(session.Account!, role);
         simulation.Messages.OnEntering(session);
