@@ -26,6 +26,8 @@ public sealed class GuidePart : NewerGuidePart
     private double _seenTime;
 
     private float _darkness;
+    private double _nextUpdate;
+    private bool _hasRoom;
 
     public override void OpenSound()
     {
@@ -35,6 +37,7 @@ public sealed class GuidePart : NewerGuidePart
     {
         _step = args.ElementAtOrDefault(0) as NewerGuideVo;
         _seenTime = 0;
+        _nextUpdate = 0;
         _darkness = Global.Data.GameScene?.SelectedSprite == null ? Darkness : 0;
         UpdateText();
         FingerAnchor.Transform.LocalEulerAngles = new Vector3(0, 0,
@@ -63,7 +66,8 @@ public sealed class GuidePart : NewerGuidePart
             Close();
             return;
         }
-        Content.alpha = HasRoom && !IsFollowed ? 1 : 0;
+        if (UpdateThrottle.IsDue(ref _nextUpdate)) _hasRoom = HasRoom;
+        Content.alpha = _hasRoom && !IsFollowed ? 1 : 0;
         if (Content.alpha > 0) _seenTime += GameTime.RealDelta;
         DarkOverlay.alpha = Content.alpha * _darkness * (float)Math.Clamp((DarkTime - _seenTime) / FadeTime, 0, 1);
         PlaceFinger();
