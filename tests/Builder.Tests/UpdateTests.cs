@@ -229,14 +229,14 @@ public sealed class UpdateTests : IDisposable
     [Fact]
     public void Only_the_signed_part_of_the_version_file_is_stored()
     {
-        Release("server", 2, ("a.txt", New), ("b/b.txt", Old));
+        WriteRelease("server", 2, ("a.txt", NewContent), ("b/b.txt", OldContent));
         var version = File.ReadAllText(_root + "/server/version.xml");
         Write("server/version.xml", Encoding.UTF8.GetBytes(version.Replace("<Resource ",
             "<Strange Text=\"strange\"/><Resource Strange=\"1\" ")));
         Assert.Equal(["There is a newer", "next"], Start());
         Assert.DoesNotContain("strange", File.ReadAllText(_root + "/downloads/version.xml"), StringComparison.OrdinalIgnoreCase);
         Assert.Equal(["next"], Start());
-        Assert.Equal(New, File.ReadAllBytes(DownloadedFiles.Find("a.txt")!));
+        Assert.Equal(NewContent, File.ReadAllBytes(DownloadedFiles.Find("a.txt")!));
     }
 
     /// <summary>An update must not keep players out of their own world, whose server has the files of the package.</summary>
