@@ -34,6 +34,7 @@ public sealed class GameHost : Behaviour
     /// <summary>Removes everything that would remain for the next game: panels, objects, listeners and texts.</summary>
     public static void End()
     {
+        HostStatus.Now = HostStatus.State.Own;
         UIManager.Instance.DestroyAll();
         Super.UnloadLoginMap();
         HotfixManager.Clear();

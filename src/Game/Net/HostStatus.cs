@@ -45,7 +45,7 @@ public static class HostStatus
     /// meanwhile.</summary>
     private static (Action OnAvailable, Action OnReturned)? _waiting;
 
-    public static State Now { get; private set; }
+    public static State Now { get; internal set; }
 
     /// <summary>Whether the player can host the world from this window.</summary>
     public static bool CanOpen => Now == State.Closed && _open != null;
