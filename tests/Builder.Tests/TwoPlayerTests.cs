@@ -360,9 +360,18 @@ public sealed class TwoPlayerTests
         var fight = data.AutoFightData!;
         var coins = data.roleData!.Money1;
         fight.ZhuangBei = fight.YaoPin = fight.WuPin = fight.QiTaDaoJu = fight.CaiLiao = fight.YuanBao = false;
-        StoryBot.SendGmCommand($"-summon {Slime} 6");
         data.GameScene!.StartAutoFight(0, true);
-        bot.PlayUntil(static () => Global.Data.GameScene!.petIsPick, "the pet to collect coins");
+        // Monsters far below the hero's level seldom drop coins.
+        var nextSummon = 0.0;
+        bot.PlayUntil(() =>
+        {
+            if (bot.Seconds > nextSummon && !ObjectsManager.SpriteList.Values.Any(static one => one.ExtensionID == Slime))
+            {
+                StoryBot.SendGmCommand($"-summon {Slime} 6");
+                nextSummon = bot.Seconds + 2;
+            }
+            return Global.Data.GameScene!.petIsPick;
+        }, "the pet to collect coins");
         bot.PlayUntil(() => data.roleData!.Money1 > coins, "the coins");
         while (((SpriteNotifyOtherMoveData)friend.Client.Wait((int)CMD_SPR_MOVE).objectData!).roleID != Pet!.RoleID) { }
         bot.TeleportTo(Meadow);
