@@ -27,7 +27,7 @@ public sealed class GuidePart : NewerGuidePart
 
     private float _darkness;
     private double _nextUpdate;
-    private bool _hasRoom;
+    private bool _isInDungeon;
 
     public override void OpenSound()
     {
@@ -66,8 +66,8 @@ public sealed class GuidePart : NewerGuidePart
             Close();
             return;
         }
-        if (UpdateThrottle.IsDue(ref _nextUpdate)) _hasRoom = HasRoom;
-        Content.alpha = _hasRoom && !IsFollowed ? 1 : 0;
+        if (UpdateThrottle.IsDue(ref _nextUpdate)) _isInDungeon = DungeonStatePart.Current != null;
+        Content.alpha = !_isInDungeon && IsSceneCalm && !IsFollowed ? 1 : 0;
         if (Content.alpha > 0) _seenTime += GameTime.RealDelta;
         DarkOverlay.alpha = Content.alpha * _darkness * (float)Math.Clamp((DarkTime - _seenTime) / FadeTime, 0, 1);
         PlaceFinger();
@@ -75,9 +75,10 @@ public sealed class GuidePart : NewerGuidePart
 
     /// <summary>Whether a step can be shown now. Not in a fight or dungeon, while a window or question is open, or the hero is
     /// dead.</summary>
-    internal static bool HasRoom =>
-        !WindowDock.AnyOpen && !UIManager.Instance.HasOpenQuestion && DungeonStatePart.Current == null && !IsFighting
-            && Global.Data.GameScene is not { IsDead: true };
+    internal static bool HasRoom => DungeonStatePart.Current == null && IsSceneCalm;
+
+    private static bool IsSceneCalm =>
+        !WindowDock.AnyOpen && !UIManager.Instance.HasOpenQuestion && !IsFighting && Global.Data.GameScene is not { IsDead: true };
 
     private static bool IsFighting => Global.Data.GameScene is { Targets.IsInCombat: true } or { Targets.FoughtBoss: not null }
         or { AutoFight.PendingTargetKind: not null };
