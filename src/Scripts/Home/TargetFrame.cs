@@ -3,8 +3,8 @@ using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Unit frame at the top: the selected target, else the boss or elite that the hero fights, until it is back at full health. During
-/// auto-fight a selected team mate does not replace the enemy. A click on a player's frame starts a private chat.</summary>
+/// <summary>Unit frame at the top: the selected target, else the boss or elite that the hero fights, until it is back at full health.
+/// During auto-fight a selected team mate does not replace the enemy. A click on a player's frame starts a private chat.</summary>
 public sealed class TargetFrame : Behaviour
 {
     public SceneObject Panel = null!;
@@ -36,7 +36,8 @@ public sealed class TargetFrame : Behaviour
         var boss = BossTracker.Update();
         var selected = Global.Data.GameScene?.Targets.Selected;
         // The team frames show the health of team mates.
-        if (Global.IsAutoFighting() && selected != null && TeamState.IsTeamMate(selected)) selected = Global.Data.GameScene!.Targets.Attacked;
+        if (Global.IsAutoFighting() && selected != null && TeamState.IsTeamMate(selected))
+            selected = Global.Data.GameScene!.Targets.Attacked;
         var target = _target = selected ?? boss;
         Panel.SetActive(target != null);
         if (target == null)

@@ -122,8 +122,15 @@ public sealed class TargetFrameTests(GamePackage package) : TownTestBase(package
         SendGmCommand($"summon {Slime} 1");
         Until(static () => ObjectsManager.FindSpriteByExtensionID(Slime) != null);
         Global.Data.CurrentTeamData = new TeamData { TeamRoles = [new() { RoleID = Mate }] };
-        scene.SelectedSprite = ObjectsManager.SpriteList[Mate] = new GSprite { RoleID = Mate, SpriteType = GSpriteTypes.Other,
-            TeamIcon = FlagsTypes.TeamMember, VSName = "Mira", VLife = 1, VLifeMax = 1 };
+        scene.SelectedSprite = ObjectsManager.SpriteList[Mate] = new GSprite
+        {
+            RoleID = Mate,
+            SpriteType = GSpriteTypes.Other,
+            TeamIcon = FlagsTypes.TeamMember,
+            VSName = "Mira",
+            VLife = 1,
+            VLifeMax = 1
+        };
         var frame = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!;
         Until(() => frame.Panel.ActiveSelf && frame.TargetName.text == "Mira");
         scene.StartAutoFight(Slime, true);
