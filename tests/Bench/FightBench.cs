@@ -10,7 +10,7 @@ public static class FightBench
 {
     private const int Players = 40, Monsters = 60;
 
-    /// <summary>At the end nobody attacks for a second, while effects are still running. If no effect ends in a frame, everything measured
+    /// <summary>At the end attacks stop for a second, while effects are still running. If no effect ends in a frame, everything measured
     /// there is the engine's.</summary>
     private const int FrameRate = MassCombat.StepRate, WarmUp = 20 * FrameRate, Frames = 20 * FrameRate, QuietFrames = FrameRate;
 

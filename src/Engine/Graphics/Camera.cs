@@ -40,7 +40,7 @@ public sealed class Camera : Behaviour
     /// <summary>The position that must stay visible. Scenery and large bodies in front of it fade or are cut open.</summary>
     [NotSerialized] public Vector3? Subject;
 
-    /// <summary>Another character whom scenery must not hide. A radius of 0 means none.</summary>
+    /// <summary>Another character that scenery must not hide. A radius of 0 means none.</summary>
     [NotSerialized] public (Vector3 Middle, float Radius) OpponentSphere;
 
     /// <summary>Areas on the ground that must stay visible.</summary>
@@ -114,7 +114,7 @@ public sealed class Camera : Behaviour
         }
     }
 
-    /// <summary>Additional distance for characters in a close-up, in metres. Otherwise somebody's back could fill the view.</summary>
+    /// <summary>Additional distance for characters in a close-up, in metres. Otherwise a character's back could fill the view.</summary>
     private const float CharacterClearance = 0.8f;
 
     /// <summary>Whether an object on this layer is far enough away to be drawn in a close-up. `center` is that of the object. Always

@@ -223,7 +223,7 @@ internal static class OcclusionFader
         return min.X <= max.X && min.Y <= max.Y && min.Z <= max.Z && _foreground.View.Intersects(new Bounds(min, max));
     }
 
-    /// <summary>Returns for whom this object gets a hole: the camera's subject, his opponent, or both. Bodies only get one for the
+    /// <summary>Returns which characters show through a hole: the camera's subject, his opponent, or both. Bodies only get one for the
     /// subject.</summary>
     private static ShaderFeatures FindHoles(Camera camera, Renderer renderer, in Bounds box)
     {
@@ -260,7 +260,7 @@ internal static class OcclusionFader
     public static Vector4 OpponentHole(Camera camera, in Matrix4x4 view, RenderTexture target) =>
         camera.OpponentSphere is (var middle, > 0 and var radius) ? ComputeHole(camera, middle, radius, view, target) : default;
 
-    /// <summary>Whether an object fades as a whole. Ground, grass and water cast no shadows and hide nobody. Rotating parts get a hole
+    /// <summary>Whether an object fades as a whole. Ground, grass and water cast no shadows and hide nothing. Rotating parts get a hole
     /// instead, or a windmill would fade in and out with each sail.</summary>
     private static bool FadesAsWhole(Camera camera, Renderer renderer, in Bounds box)
     {

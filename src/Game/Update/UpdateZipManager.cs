@@ -150,7 +150,7 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
 
     private IEnumerator Download()
     {
-        yield return null; // whoever listens may call back
+        yield return null; // a listener may call back
         _mayWait = false;
         ZPWXJava.VrelReport(PacksStep, Global.GetXapParamByName("uid", ""), new DaDianData { Percent = "1" });
         Change(CkeckZipUpdateState.Updating);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Realms.Accounts;
 
-/// <summary>Normalizes names by their look, so that nobody can take a name that looks like another player's.</summary>
+/// <summary>Normalizes names by their look, so that no player can take a name that looks like another player's.</summary>
 internal static class Homoglyphs
 {
     /// <summary>Groups of letters that look like the first of the group. Capitals are listed only if they look like another letter than

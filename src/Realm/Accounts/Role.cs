@@ -49,7 +49,7 @@ internal sealed class Role
     /// <summary>Rewards for kills by teammates while the player was disconnected.</summary>
     public List<KillReward> QueuedRewards { get; init; } = [];
 
-    /// <summary>Diamonds in red envelopes from this character that nobody has opened yet.</summary>
+    /// <summary>Diamonds in red envelopes from this character that no player has opened yet.</summary>
     public int InEnvelopes { get; set; }
 
     /// <summary>The data that the client gets when the character enters the world.</summary>

@@ -72,7 +72,7 @@ internal sealed class WorldLock : IDisposable
 
     /// <summary>Tells other programs where the server is, and answers a request to open it.</summary>
     /// <param name="address">Where it serves files; null if it does not.</param>
-    /// <param name="obstacle">Why it cannot accept other machines; null if nobody has asked.</param>
+    /// <param name="obstacle">Why it cannot accept other machines; null if it was not asked.</param>
     public void Publish(string? address, bool isOpen, string? obstacle)
     {
         try

@@ -8,7 +8,7 @@ internal sealed record DroppedItem(int ID, Hero Owner, ItemStack Stack, Position
     /// <summary>In cm.</summary>
     public const int PickupRadius = 570;
 
-    /// <summary>After this time everybody may take the item, unless it is reserved.</summary>
+    /// <summary>After this time all heroes may take the item, unless it is reserved.</summary>
     public static readonly TimeSpan OwnerOnlyTime = TimeSpan.FromSeconds(60);
 
     public static readonly TimeSpan Lifetime = TimeSpan.FromSeconds(90);

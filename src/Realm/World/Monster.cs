@@ -52,7 +52,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
     private Hero? _target, _taunter;
     private TimeSpan _tauntedUntil, _lastAbility = TimeSpan.MinValue;
 
-    /// <summary>Heroes to whom there is no path. The monster ignores them.</summary>
+    /// <summary>Heroes that the monster ignores, because no path leads to them.</summary>
     private readonly HashSet<Hero> _unreachable = [];
 
     private TimeSpan _nextPathCheck;

@@ -210,7 +210,7 @@ internal static class ChatInput
         box.Insert(text);
     }
 
-    /// <summary>Changes the recipient. An unfinished private message is kept as a draft for its recipient, so that nobody else gets
+    /// <summary>Changes the recipient. An unfinished private message is kept as a draft for its recipient, so that no other player gets
     /// it.</summary>
     /// <param name="sent">The text box whose message is being sent; its text is for the new recipient.</param>
     private static void SwitchRecipient(ChatRecipient next, TextBox? sent = null)
@@ -329,7 +329,7 @@ internal static class ChatInput
         .FirstOrDefault(name => name.Length > 0 && text.StartsWith(name, StringComparison.OrdinalIgnoreCase)
             && (text.Length == name.Length || NameSeparators.Contains(text[name.Length])));
 
-    /// <summary>Whether the player may know somebody of this name: from his team, the chat or nearby.</summary>
+    /// <summary>Whether the player may know a character of this name: from his team, the chat or nearby.</summary>
     private static bool HasMet(string name) =>
         FindAddressee(name) != null || ChatLog.HasTalkedWith(name)
             || Global.Data.OtherRoles.Values.Any(role => name.Equals(role.RoleName, StringComparison.OrdinalIgnoreCase));

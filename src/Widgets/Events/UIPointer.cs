@@ -31,7 +31,7 @@ public static class UIPointer
     /// <summary>The object under the pointer, or null.</summary>
     public static SceneObject? hoveredObject => _hovered.OrNull();
 
-    /// <summary>Who gets the pointer in this frame: an object, or the <see cref="InputGrace"/> of one that has just closed. Null is the
+    /// <summary>What has the pointer in this frame: an object, or the <see cref="InputGrace"/> of one that has just closed. Null is the
     /// game world behind the interface.</summary>
     public static object? owner { get; private set; }
 

@@ -153,7 +153,7 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         Assert.Equal((far, AutoAttack.AutoAttackMonster), (Click(Left, far), scene.AttackController.AutoAttack));
     }
 
-    /// <summary>Regression: the click selected the team mate, and the hero attacked nobody.</summary>
+    /// <summary>Regression: the click selected the team mate, and the hero did not attack.</summary>
     [Fact]
     public void Attack_click_goes_through_a_team_mate_to_the_enemy()
     {

@@ -383,7 +383,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         SendMessage("", 1);
         Assert.Equal(ChatTypeIndexes.Map, ChatInput.Recipient.Channel);
 
-        // A message that nobody can receive stays in the input or comes back to it.
+        // A message without a recipient stays in the input or comes back to it.
         foreach (var (sentText, returnedText) in new[] { ("/t hello", "/t hello"), ("/Carl hello", "hello") })
         {
             AdvanceServerClock(1.1);
@@ -681,7 +681,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.Equal(ChatRecipient.Nearby, ChatInput.Recipient);
     }
 
-    /// <summary>A private draft stays with its recipient, whatever the player selects and whoever writes to him.</summary>
+    /// <summary>A private draft stays with its recipient, whatever the player selects and whichever player writes to him.</summary>
     [Fact]
     public void Private_draft_is_never_sent_to_another_recipient()
     {
@@ -855,7 +855,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         });
     }
 
-    /// <summary>His team mates have left, or nobody has joined yet.</summary>
+    /// <summary>His team mates have left, or no player has joined yet.</summary>
     [Fact]
     public void Player_alone_in_his_team_can_be_invited()
     {

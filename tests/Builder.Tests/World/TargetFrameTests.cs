@@ -140,7 +140,7 @@ public sealed class TargetFrameTests(GamePackage package) : TownTestBase(package
         Global.Data.CurrentTeamData = null;
     }
 
-    /// <summary>An enemy resets when nobody fights it any more. Outside dungeons only a fighting team mate in sight prevents that; in a
+    /// <summary>An enemy resets when no player fights it any more. Outside dungeons only a fighting team mate in sight prevents that; in a
     /// dungeon any living player does. A cleared dungeon says nothing about another enemy.</summary>
     [Fact]
     public void Revive_panel_says_whether_the_enemy_resets()

@@ -159,7 +159,7 @@ public sealed class TutorialTests(GamePackage package) : EncounterTestBase(packa
         Until(static () => GetEdge(Array.Find(Wait<LootNotificationsPart>().Rows, static row => row.IsOffer)!.Background,
             -1) > GetEdge(Wait<GuidePart>().Background, 1));
         Assert.Equal(1, Wait<GuidePart>().Content.alpha);
-        // The step is hidden until the boss fight is over, whoever else is attacked meanwhile.
+        // The step is hidden until the boss fight is over, even if the hero attacks another monster meanwhile.
         const int Tusker = 111, Slime = 105;
         SendGmCommand($"summon {Tusker} 1");
         SendGmCommand($"summon {Slime} 1");

@@ -47,7 +47,7 @@ public partial class GGoodsPack : PlacedObject
 
     public int GoodsPackID { get; set; }
 
-    /// <summary>Role id of the owner; 0 or less if everybody may take it.</summary>
+    /// <summary>Role id of the owner; 0 or less if all players may take it.</summary>
     public int OwnerRoleID { get; set; }
 
     public int GoodsPackType { get; set; }
