@@ -13,7 +13,7 @@ internal static class Riding
     public static bool WantsToRide => Global.CanAutoUseHorse() && HasMount && !Global.IsAutoFighting() && CanRideHere;
 
     /// <summary>Whether the goal of auto-travel is too close for mounting. Always false when the player steers or the hero follows
-    /// somebody, because the end of the way is unknown then.</summary>
+    /// another player, because the end of the way is unknown then.</summary>
     public static bool IsAlmostThere =>
         Global.Data is { GameScene.Leader: { } leader, AutoTravel: { ArrivalAction: { IsFollowing: false } arrivalAction } autoTravel }
         && (autoTravel.Legs != null || arrivalAction.Action != ExtActionTypes.EXTACTION_NONE)
