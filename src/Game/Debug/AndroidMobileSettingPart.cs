@@ -19,7 +19,7 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
 
     private static readonly List<ErrorLog> _logList = [];
 
-    /// <summary>The panel that shows new messages. They are also kept without one.</summary>
+    /// <summary>The open panel, which shows new messages at once. Without it they are only stored.</summary>
     private static AndroidMobileSettingPart? _openPanel;
 
     public GButton close = null!, BtnPause = null!, BtnClearLog = null!;
@@ -30,7 +30,7 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
 
     private bool _isRefreshLog, _isOpenLogPanel;
 
-    /// <summary>Opens the log. From now on all messages are kept, also after the panel was closed.</summary>
+    /// <summary>Opens the log, and starts to store new messages except warnings. This continues after the panel was closed.</summary>
     public void InitDebugHandler()
     {
         _openPanel = this;

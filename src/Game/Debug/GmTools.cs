@@ -8,7 +8,7 @@ public static class GmTools
 
     private static SceneObject? _root;
 
-    /// <summary>The server decides this.</summary>
+    /// <summary>Whether the server has given the character GM rights.</summary>
     public static bool IsGameMaster => Global.Data.roleData is { GMAuth: not 0 };
 
     /// <summary>GM commands that the server supports, each with its arguments: "additem NAME GOODS COUNT". Empty until the server was asked

@@ -150,7 +150,7 @@ public sealed partial class TestCodePart
         _ => null,
     };
 
-    /// <summary>These rows only close the panel. For an unknown row it stays open.</summary>
+    /// <summary>Whether a row only closes the panel. An unknown row leaves it open.</summary>
     private static bool IsEmptyRow(int key) => key is 4 or 8 or 201 or 203 or 210 or 212 or 401 or 409 or 516 or 602 or 701;
 
     private static bool SendCommand(string command)

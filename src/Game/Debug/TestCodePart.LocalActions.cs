@@ -126,7 +126,7 @@ public sealed partial class TestCodePart
         return true;
     }
 
-    /// <summary>Writes the cells that the player can see to a file, as steps from the leader.</summary>
+    /// <summary>Writes the cells that the player can see to a file, as offsets from the leader.</summary>
     private static bool WriteVisibleCells()
     {
         if (!Global.MainCamera.Exists())
@@ -190,7 +190,8 @@ public sealed partial class TestCodePart
         return true;
     }
 
-    /// <summary>Sends the missing experience. A level that needs very much ends a command, and the next level begins another one.</summary>
+    /// <summary>Adds the experience that the character needs for a level. One command covers several levels, but ends with each level that
+    /// needs more than <see cref="LargeExperience"/>.</summary>
     private static bool RaiseLevelTo(int level)
     {
         var needs = Global.Data.LevelUpExperienceList ?? [];
@@ -276,8 +277,8 @@ public sealed partial class TestCodePart
         return true;
     }
 
-    /// <summary>Moves the leader on this machine only. The server moves him back when it notices. It must do a change of map
-    /// itself.</summary>
+    /// <summary>Moves the leader within the map, on this machine only: the server moves him back when it notices. To reach another map, it
+    /// sends a GM command.</summary>
     private static bool TeleportLeader(int map, int x, int y)
     {
         if (map != Role.MapCode)

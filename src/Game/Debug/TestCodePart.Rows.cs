@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-// Rows of the panel: a button, and boxes for its values. "name|key|value|value"; a name with "@" at its end adds boxes to the row before.
+// Rows of the panel: "name|key|value|value" is a button with a box for each value. A name with "@" at its end adds boxes to the row before.
 public sealed partial class TestCodePart
 {
     private const int RowWidth = 300, RowHeight = 30, NarrowButton = 90, LongName = 5;

@@ -7,7 +7,7 @@ public sealed partial class TestCodePart : DefaultPanel
     public List<SceneObject> m_ListPanl = [];
     public GButton m_BtnClose = null!;
 
-    /// <summary>Copied for each row, its button and its boxes.</summary>
+    /// <summary>Template of a row. <see cref="m_Gbutton"/> and <see cref="m_TextBox"/> are the templates of its button and boxes.</summary>
     public SceneObject gameObject = null!;
     public GButton m_Gbutton = null!;
     public TextBox m_TextBox = null!;

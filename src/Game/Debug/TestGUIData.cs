@@ -10,7 +10,7 @@ public static class TestGUIData
 
     private const string PropsPrefix = "角色属性信息详表";
 
-    /// <summary>Cells that the player sees, row by row from the farthest: how far each row reaches to the left and to the right.</summary>
+    /// <summary>Cells around the leader that the player sees: first and last x of each row, the farthest row first.</summary>
     private static readonly (int Y, int From, int To)[] VisibleCellRows =
     [
         (12, -2, 0), (11, -2, 0), (10, -4, 1), (9, -5, 2), (8, -5, 2), (7, -7, 4), (6, -8, 5), (5, -9, 6), (4, -9, 6), (3, -11, 8),
@@ -41,7 +41,7 @@ public static class TestGUIData
     /// <summary>Attributes of the character before they were raised.</summary>
     public static readonly long[] RealAttrib = new long[8], TempAttrib = new long[8];
 
-    /// <summary>Steps to the cells around the leader, nearest first: x, y, x, y.</summary>
+    /// <summary>Offsets from the leader to the cells that the player sees, nearest first: x, y, x, y.</summary>
     public static readonly short[] ClientViewGridArray =
         [.. NearestCells.Union(VisibleCellRows.SelectMany(static row => Enumerable.Range(row.From, row.To - row.From + 1)
             .Select(x => (X: x, row.Y)))

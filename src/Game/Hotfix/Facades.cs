@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>Small functions that the scripts implement for the whole game. A missing one is skipped.</summary>
+/// <summary>Functions that the scripts implement for the whole client. The client skips a function that is null.</summary>
 public class CommonFacade
 {
     /// <summary>Returns how often an object can still be gathered, by its id.</summary>
     public static Func<int, int>? GetCaiCount;
 
-    /// <summary>Called when the leader reaches another cell.</summary>
+    /// <summary>Called each time the leader moves, with his new position in cm.</summary>
     public static Action<int, int>? SpriteChangeCoordinateProperty;
 
     public static Action? UIEventCenterLogic_InitListener;
@@ -17,7 +17,7 @@ public class CommonFacade
     /// <summary>Called when the leader has walked long enough to mount.</summary>
     public static DispatcherTimerEventHandler? ChatBoxMini_RefreshHorseBtnActivehandler;
 
-    /// <summary>Returns one of two effects for a monster, by its id.</summary>
+    /// <summary>Returns the effect for a monster, by its id and whether it is protected.</summary>
     public static Func<int, bool, int>? GetEffectID;
 }
 
@@ -29,7 +29,7 @@ public class HomeUIFacade
 
     public static Action? CtrlBarChangeLockRoleBtn;
 
-    /// <summary>Returns whether the current map allows mounts. Without the function it does.</summary>
+    /// <summary>Returns false if the leader must not mount now. If the function is null, he can.</summary>
     public static Func<bool>? ChatBoxMini_IsShowHorseBtnInThisMap;
 }
 
@@ -42,11 +42,11 @@ public class SuperFacade
 /// <summary>Rules that the scripts implement.</summary>
 public class GlobalFacade
 {
-    /// <summary>Uses an item, and returns whether that has worked.</summary>
+    /// <summary>Uses an item. Returns whether that was possible.</summary>
     public static Func<int, bool>? UsingGoodsByID;
 
-    /// <summary>Returns whether an item can be used. Arguments: the item, whether to tell the player why not, whether the occupation
-    /// counts.</summary>
+    /// <summary>Returns whether an item can be used. Arguments: the item, whether to show the reason if not, whether to check the
+    /// occupation.</summary>
     public static Func<int, bool, bool, bool>? CanUseGoods;
 
     /// <summary>Shows why the login has failed. Arguments: text of the button, message, seconds, whether the player is banned.</summary>

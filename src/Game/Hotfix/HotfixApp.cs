@@ -4,8 +4,8 @@ using System.Runtime.Loader;
 
 namespace Framework.Hotfix;
 
-/// <summary>A loaded module of scripts. Its types and methods are used by their names. If one does not exist, the result is null. Errors
-/// are passed to the caller.</summary>
+/// <summary>Calls a module of scripts by the names of its types and methods. A call returns null if the type or method does not exist.
+/// Exceptions are passed to the caller.</summary>
 public sealed class HotfixApp
 {
     private const BindingFlags DeclaredMembers =
@@ -28,8 +28,8 @@ public sealed class HotfixApp
         _methods.Clear();
     }
 
-    /// <summary>Creates an object, using the constructor with the same number of parameters. Always returns a handle; it is
-    /// empty if that failed.</summary>
+    /// <summary>Creates an object, using the constructor with the same number of parameters. Without such a type or constructor, the
+    /// returned handle has no object.</summary>
     public HotfixObject Instantiate(string type, params object?[] args) => new(this, type) { Object = Create(type, args) };
 
     public T? Instantiate<T>(string type, params object?[] args) where T : class => (T?)Create(type, args);

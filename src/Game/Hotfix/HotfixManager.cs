@@ -17,7 +17,7 @@ public sealed class HotfixManager
     /// <summary>Whether the scripts were started.</summary>
     public bool hasInit { get; private set; }
 
-    /// <summary>Both kinds run in the same way here.</summary>
+    /// <summary>Scripts run in the same way with both kinds of <see cref="HotfixApp"/>.</summary>
     public HotfixType hotfixType { get; init; } = HotfixType.HotfixApp_Interpreter;
 
     public void Initialize()

@@ -7,7 +7,7 @@ public sealed class HotfixObject(HotfixApp app, string typeName)
 
     public string TypeName { get; } = typeName;
 
-    /// <summary>Null if the module does not have the type.</summary>
+    /// <summary>Null if the module does not have the type or a matching constructor.</summary>
     public object? Object { get; internal set; }
 
     public object? Invoke(string method, params object?[] args) => App.Invoke(this, method, args);

@@ -25,7 +25,7 @@ public static class ScriptModuleLoader
         return packaged.Code;
     }
 
-    /// <summary>Compares a download with the list of files before anything else is checked.</summary>
+    /// <summary>Whether a downloaded file is the one in the list of files.</summary>
     private static bool IsListed(string name, byte[] file) =>
         DownloadedFiles.FormOf(name) == FileFingerprint.Of(file);
 

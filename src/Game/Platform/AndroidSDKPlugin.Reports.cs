@@ -134,14 +134,14 @@ public static partial class AndroidSDKPlugin
 
     private static GData Data => Global.Data;
 
-    /// <summary>Throws without a character. The report is then only written to the log as an error.</summary>
+    /// <summary>Throws if no character is loaded. The report is then not sent, and the error is logged.</summary>
     private static RoleData Role => Data.roleData ?? throw new InvalidOperationException("cannot send a report: no character is loaded");
 
     private static string RoleName => Data.roleData?.RoleName ?? Data.RoleName;
 
     private static string ServerName => Data.ServerData.LastServer?.strServerName ?? "";
 
-    /// <summary>Id of the player at the app store. In the account's id it follows the name of the app store.</summary>
+    /// <summary>Id of the player at the app store. The account id is the name of the app store followed by this id.</summary>
     private static string PlatformUid =>
         Data.UserID.StartsWith(PlatName, StringComparison.Ordinal) ? Data.UserID[PlatName.Length..] : Data.UserID;
 

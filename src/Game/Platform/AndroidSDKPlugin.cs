@@ -107,8 +107,7 @@ public static partial class AndroidSDKPlugin
 
     public static void TelvorPay(string orderId) => StoreSdk.Call("Pay", orderId);
 
-    /// <summary>Opens the web page for the payment of an order. The start of the game sets its address, the partner's code and the
-    /// key.</summary>
+    /// <summary>Opens the web page for the payment of an order. Its address, partner code and key must have been set.</summary>
     public static void BVTKPay(string orderId)
     {
         if (!PlatformAccountVerify.IsSecureAddress(WebPayURL))

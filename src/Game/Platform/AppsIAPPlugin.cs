@@ -25,7 +25,7 @@ public static class AppsIAPPlugin
 
     private const int MinPrice = 6;
 
-    /// <summary>Parts of longer texts that are signed. The pay server uses the same parts.</summary>
+    /// <summary>Only these parts of the product index and of the receipt are signed. The pay server signs the same parts.</summary>
     private const int SignedIndexStart = 3, SignedIndexLength = 13, ReceiptSuffixLength = 50, SignedReceiptLength = 49;
 
     public static int _payMoney, zhigouId;
@@ -135,7 +135,7 @@ public static class AppsIAPPlugin
         order.currencyCode = currencyCode;
         order.verifyState = -1;
         StoreOrder(id, order);
-        // Other receipts are checked later, together with all stored orders.
+        // No order is waiting for this receipt: check it later, together with all stored orders.
         if (!isExpected)
         {
             VerifyLater();
@@ -248,7 +248,7 @@ public static class AppsIAPPlugin
         HttpHelper.HttpPost(address, null, DataHelper.ObjectToBytes(question), onAnswer, ResponseTimeout);
     }
 
-    /// <summary>Reads "code:order". Without an order, the code belongs to the one that was asked about.</summary>
+    /// <summary>Reads "code:order". If the answer does not name an order, the code belongs to the requested one.</summary>
     internal static (string Code, string Id) ReadState(string state, string requestedId) =>
         state.Split(':') is [var code, var id, ..] ? (code.Trim(), id.Trim()) : (state, requestedId);
 
@@ -274,7 +274,7 @@ public static class AppsIAPPlugin
         OrderIDsStorage.Save();
     }
 
-    /// <summary>Returns the order. If it already has a receipt, returns one that has none.</summary>
+    /// <summary>Returns the order. If it already has a receipt, returns another order without one.</summary>
     private static (string Id, VerifyInfo Order) GetOrder(string id) => OrderIDsStorage.GetOrderInfo(id) switch
     {
         null => (id, new VerifyInfo { money = _payMoney }),

@@ -19,7 +19,7 @@ public sealed class Edition
     /// <summary>Features that only some app stores have.</summary>
     public HashSet<ChannelFeature> Features { get; } = [];
 
-    /// <summary>What the app store knows about this edition, by the name of the question. The first eight letters of the service id are
+    /// <summary>What the app store answers about this edition, by the name of the fact. The first eight letters of the service id are
     /// ignored.</summary>
     public Dictionary<string, string> Facts { get; } = new()
     {
@@ -32,7 +32,7 @@ public sealed class Edition
         ["TestServerId"] = "1",
     };
 
-    /// <summary>Numbers of the channels in reports about logins and payments.</summary>
+    /// <summary>Numbers of the channels in reports about logins and payments, by the name of the channel.</summary>
     public Dictionary<string, int> Channels { get; } = [];
 
     /// <summary>Reads the edition from a file in the package, if there is one. Its root has the attribute <c>Code</c>, and elements named

@@ -6,6 +6,6 @@ public static partial class GlobalConst
     /// <summary>Whether the app store has a page for the player's account.</summary>
     public static bool IsShowUserCenter;
 
-    /// <summary>Whether the character changes to another line of the server. No character moves until he is there.</summary>
+    /// <summary>True while the character changes to another line of the server. Auto-travel then pauses.</summary>
     public static bool WaitChangeLine;
 }

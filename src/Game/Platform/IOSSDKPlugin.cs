@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>Interface to the other phone platform: the channel of its edition, and the addresses for its orders.</summary>
+/// <summary>Counterpart of <see cref="AndroidSDKPlugin"/> for the second phone platform: the channel of its edition, and the addresses for
+/// its orders.</summary>
 public static class IOSSDKPlugin
 {
     public static string _userInfo = "", _orderId = "", productId = "", _platToken = "";

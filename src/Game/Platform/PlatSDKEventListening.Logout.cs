@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// A logout from the app store returns the player to the first page from everywhere.
+// A logout at the app store always returns the player to the login page, also from the world.
 public sealed partial class PlatSDKEventListening
 {
     public void LoginOutCallback()

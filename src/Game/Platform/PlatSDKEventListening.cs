@@ -7,7 +7,7 @@ public sealed partial class PlatSDKEventListening : Behaviour
     /// <summary>In seconds.</summary>
     private const float LoginCooldown = 1, GiftCodeInterval = 300, NoticeTime = 15, MemoryReportDelay = 10;
 
-    /// <summary>Whether the app store's login can be opened. Becomes false for a second after each time.</summary>
+    /// <summary>Whether the app store's login can be opened. False for one second after it was opened.</summary>
     public static bool m_canchange = true;
 
     public static float m_startchangeacc;
@@ -60,7 +60,7 @@ public sealed partial class PlatSDKEventListening : Behaviour
         GameInstance.Game.SendGetAppPhoneBindAward();
     }
 
-    /// <summary>How much the player still gains today, where the law limits playing time.</summary>
+    /// <summary>Receives how much the player still gains today, where the law limits playing time.</summary>
     public void CommonCallback(string text)
     {
         OBDebug.Log("CommonCallback msg=" + text);
@@ -124,7 +124,7 @@ public sealed partial class PlatSDKEventListening : Behaviour
         QdResourceManager.Instance?.UnloadUnusedResources();
     }
 
-    /// <summary>Passes on an answer that the app store has requested for the game.</summary>
+    /// <summary>Passes on the answer to an HTTP request that the app store has sent for the game.</summary>
     public void HttpResult(string data)
     {
         try
@@ -138,7 +138,7 @@ public sealed partial class PlatSDKEventListening : Behaviour
         }
     }
 
-    /// <summary>Sets which of its own pages the app store offers to the player.</summary>
+    /// <summary>Receives which of its pages the app store offers to the player.</summary>
     public void EnableInterfaceCallback(string msg)
     {
         if (PlatformAccountVerify.ParseJsonObject(msg) is not { } switches)
@@ -167,7 +167,8 @@ public sealed partial class PlatSDKEventListening : Behaviour
         if (PlatSDKMgr.isFacebookLogin) GameInstance.Game.SpriteCMD_NOTIFY_ADD_FBFRIEND_SUCCESS();
     }
 
-    /// <summary>Tells the service for gift codes that the character is here, and then every five minutes which level he has.</summary>
+    /// <summary>Reports to the service for gift codes that the character has entered the world. After that, checks every five minutes
+    /// whether to report a new level.</summary>
     public void StartLevelCDKey()
     {
         if (PlatSDKMgr._hasEntergame || !PlatSDKMgr.Has(ChannelFeature.LevelGiftCodes))

@@ -9,7 +9,7 @@ public static partial class PlatSDKMgr
 
     private static string _telcomoper = "";
 
-    /// <summary>Ids of the device and its owner stay empty.</summary>
+    /// <summary>Always empty, like all ids of the device and its owner.</summary>
     public static string DeviceId => ZPWXJava.GetDeviceID();
 
     public static string DeviceToken => ZPWXJava.GetPushServerClientID();

@@ -23,7 +23,7 @@ public static partial class PlatSDKMgr
         _platToken = "-1";
     public static string _BindNumber = "", _lastCreateRole = "";
 
-    /// <summary>The current purchase.</summary>
+    /// <summary>Price, exchange rate and item of the current purchase.</summary>
     public static int _payMoney, _ExchageRate = 10, zhigouId;
     public static string _userInfo = "", productId = "";
 

@@ -22,7 +22,7 @@ public static partial class PlatSDKMgr
     /// <summary>Id of the current purchase at the pay server.</summary>
     public static string _orderId = "";
 
-    /// <summary>Buys something.</summary>
+    /// <summary>Buys diamonds or an item. Uses the wallet if it contains enough, otherwise the app store.</summary>
     /// <param name="iZhiGouId">The item that is bought directly; 0 for diamonds.</param>
     public static void Pay(int money, string productId, int iZhiGouId, PayCallback? paycallback)
     {
@@ -86,7 +86,8 @@ public static partial class PlatSDKMgr
         };
     }
 
-    /// <summary>Pays from the wallet if it is enough. Otherwise only stores what the player wants.</summary>
+    /// <summary>Pays from the wallet if it contains enough. Otherwise only stores price and product, and cancels the order that is being
+    /// requested.</summary>
     public static void RequestProductInfo(int money, string productId, int zhigouId)
     {
         if (MoneyBag(money))

@@ -102,7 +102,8 @@ public static partial class PlatSDKMgr
     public static void ChatCallBack(string chatto, string content, string rechange) =>
         AndroidSDKPlugin.ChatCallBack(chatto, content, rechange);
 
-    /// <summary>Tells the service for gift codes which level a character has, once for each level.</summary>
+    /// <summary>Reports a character's level to the service for gift codes.</summary>
+    /// <param name="type">With "level", the report is skipped if the level has not changed since the last one.</param>
     public static void LevelCDKey(string type)
     {
         if (Global.Data.roleData is not { } role)
@@ -161,7 +162,7 @@ public static partial class PlatSDKMgr
     {
     }
 
-    /// <summary>Calls about phones and new accounts. They only write to the log.</summary>
+    /// <summary>Calls about phone numbers only write to the log.</summary>
     public static void IsBindPhone() => OBDebug.Log("IsBindPhone is execute ");
 
     public static void GetPhone(string phone) => OBDebug.Log("GetPhone", phone.Length);

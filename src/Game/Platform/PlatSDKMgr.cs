@@ -12,7 +12,7 @@ public static partial class PlatSDKMgr
     private static string _platName = "", _gameId = "", _version = "", _buildTime = "";
     private static int _platform = -1;
 
-    /// <summary>1 as soon as a character has entered the world.</summary>
+    /// <summary>1 as soon as a character has requested to enter the world.</summary>
     public static int _bReConnect;
 
     /// <summary>Whether the app store counts the player among its best customers.</summary>
@@ -52,7 +52,7 @@ public static partial class PlatSDKMgr
         }
     }
 
-    /// <summary>Returns the app store's name for this edition. Folders and images contain it.</summary>
+    /// <summary>Returns the app store's id for this edition, without its prefix. Names of folders and images contain it.</summary>
     public static string GetServiceId() =>
         AndroidSDKPlugin.GetServiceId() is { Length: > ServiceIdPrefixLength } id ? id[ServiceIdPrefixLength..] : "";
 
@@ -75,7 +75,7 @@ public static partial class PlatSDKMgr
         return cached;
     }
 
-    /// <summary>Some editions have this file. It sets the name of the channel only if the app store does not.</summary>
+    /// <summary>Reads the channel file, which only some editions have. Its channel name is only used if the app store has none.</summary>
     private static void ReadChannelFile()
     {
         if (ChannelFile.Read() is { } file)
@@ -89,7 +89,7 @@ public static partial class PlatSDKMgr
     }
 }
 
-/// <summary>Channel of an edition, from a file beside it.</summary>
+/// <summary>Channel of an edition, from the resource "platconfig".</summary>
 internal sealed record ChannelFile(int Id, string Name, string Version, string BuildTime)
 {
     public static ChannelFile? Read()

@@ -40,7 +40,8 @@ internal static class StoreSdk
         }
     }
 
-    /// <summary>On a desktop nothing is paid. The pay server is asked to close the order; one for real money will refuse that.</summary>
+    /// <summary>Asks the pay server to close an order without a payment, because a desktop has no app store. A pay server for real money
+    /// refuses that.</summary>
     private static void CloseOrder(string payment)
     {
         if (PlatformAccountVerify.ParseJsonObject(payment) is not { } order

@@ -131,7 +131,7 @@ public static class UIGlobalPlat
         public string Logo = "", LogoBG = "", Login = "", FirstWorld = "", Name = "", ShareImge = "", KyBanQuan = "", KyBanHao = "",
             wenjuanUrl = "";
 
-        /// <summary>For the report about the first start: its key, its address, and whether it is sent at all.</summary>
+        /// <summary>Signature key and address of the report about the first start. It is not sent if <see cref="Clientl"/> is 0.</summary>
         public string Key = "", KeyUrl = "";
 
         public int Clientl;

@@ -25,7 +25,7 @@ public static partial class ZPWXJava
     {
     }
 
-    /// <summary>Private messages must not be logged.</summary>
+    /// <summary>Logs only the length, because the text can be a private message.</summary>
     public static void RecordToWord(string voice) => OBDebug.Log($"RecordToWord: {voice.Length} letters");
 
     public static void DestoryVoiceToWord()

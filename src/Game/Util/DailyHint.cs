@@ -1,11 +1,11 @@
 namespace Dawnmere.Game;
 
-/// <summary>A hint that is shown once after the start, and once on every new day of the server.</summary>
+/// <summary>Limits a hint to once per day of the server. A restart of the game allows it again.</summary>
 public sealed class DailyHint
 {
     private int _lastShownDay;
 
-    /// <summary>Returns whether to show the hint now. Then it returns false for the rest of the day.</summary>
+    /// <summary>Returns true at the first call of a day, then false.</summary>
     public bool TryTake()
     {
         var today = Global.GetOffsetDayNow2();

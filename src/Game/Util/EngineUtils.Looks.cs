@@ -13,7 +13,8 @@ public static partial class EngineUtils
     /// <summary>New names of shaders. Each replaces the old name with the same index.</summary>
     public static readonly List<string> EffectShaderNewNames = ["Xffect/heat_distortion"];
 
-    /// <summary>Puts an object and everything below it on a layer, except objects on <see cref="Layers.Fixed"/>.</summary>
+    /// <summary>Puts an object and everything below it on a layer. Skips children on <see cref="Layers.Fixed"/> with everything below
+    /// them.</summary>
     public static void ReplaceLayerInChildren(SceneObject? sceneObject, int layer)
     {
         if (!sceneObject.Exists())
@@ -24,8 +25,8 @@ public static partial class EngineUtils
                 ReplaceLayerInChildren(child, layer);
     }
 
-    /// <summary>Gives a model the materials of a table row. Weapons use normal meshes, everything else skinned ones. When the model returns
-    /// to its pool, it gets its own materials back.</summary>
+    /// <summary>Replaces the materials of a model by those of a table row: on weapons only in normal meshes, on everything else only in
+    /// skinned meshes. The original materials return when the model goes back to its pool.</summary>
     public static void ReplaceMaterials(SceneObject? sceneObject, int shaderID, bool isWeaponLoader)
     {
         sceneObject.OrNull()?.GetComponent<ManagedObject>()?.SaveMaterial(sceneObject!);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>Functions for scene objects that the whole client uses. Missing objects are ignored.</summary>
+/// <summary>Helpers for scene objects. They ignore objects that are null or destroyed.</summary>
 public static partial class EngineUtils
 {
     private static int _obUILayer = -1;
@@ -11,8 +11,8 @@ public static partial class EngineUtils
     public static int OBUILayer => _obUILayer >= 0 ? _obUILayer : _obUILayer = Layers.ByName("OBUI");
 
     /// <summary>Moves an object below a parent, and to its layer.</summary>
-    /// <param name="takeOldTransform">Keeps its local position, rotation and size. For a pooled object, those of its creation count.
-    /// Otherwise it moves to the parent's origin.</param>
+    /// <param name="takeOldTransform">If true, the child keeps its local position, rotation and size; a pooled object gets back the ones
+    /// from its creation. If false, the child moves to the parent's origin.</param>
     public static void AddChild(SceneObject? parent, SceneObject? child, bool takeOldTransform, bool scale = false)
     {
         if (!parent.Exists() || !child.Exists())

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Common;
 
-/// <summary>Settings on this device, and the keys for those that each character has for himself.</summary>
+/// <summary>Settings on this device. The properties return the keys of settings that each character has for himself.</summary>
 public static class LocalStorage
 {
     public static string VuvSettings_key => GetRoleKey("VuvSettings_{0}");

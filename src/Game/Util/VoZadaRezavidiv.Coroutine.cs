@@ -30,7 +30,7 @@ public abstract partial class VoZadaRezavidiv
             if (isTaken && waitTime == 0)
                 yield break;
             lockedCoroutines.Add(lockID!, routine);
-            // The next coroutine gets the lock however this one ends, also after an error or with its object.
+            // Release the lock however this coroutine ends: normally, with an error, or because its object is destroyed.
             try
             {
                 var start = GameTime.Time;

@@ -4,8 +4,8 @@ namespace Dawnmere.Game;
 
 public abstract partial class VoZadaRezavidiv
 {
-    /// <summary>Coroutines that own a lock or wait for one, in the order of their requests. A lock without coroutines does not
-    /// exist.</summary>
+    /// <summary>Coroutines that own a lock or wait for one, in the order of their requests. A lock is removed with its last
+    /// coroutine.</summary>
     public sealed class LockQueue
     {
         public readonly Dictionary<string, List<IEnumerator>> LockedCoroutines = [];

@@ -12,7 +12,7 @@ public abstract class DebugOverlay : Behaviour
     private UIPanel? _panel;
     private int _next;
 
-    /// <summary>How many lines fit into the window. Those before <see cref="FirstVisibleLine"/> are above it.</summary>
+    /// <summary>How many lines fit into the window. Lines before <see cref="FirstVisibleLine"/> are scrolled out.</summary>
     protected const int MaxLines = 2 * Top / LineHeight;
 
     /// <summary>Whether the mouse wheel scrolls the lines.</summary>

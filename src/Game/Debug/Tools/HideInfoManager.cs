@@ -59,7 +59,7 @@ public sealed class HideInfoManager : DebugOverlay
 
     protected override void OnCreated() => GetAllCancheTransfrom();
 
-    /// <summary>Repeated in each frame, because new characters appear, and a monster gets a name when it is wounded.</summary>
+    /// <summary>Hides the names again in each frame, because new characters appear, and a monster gets a name when it is wounded.</summary>
     protected override void OnLateUpdate()
     {
         base.OnLateUpdate();

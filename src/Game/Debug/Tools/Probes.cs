@@ -31,7 +31,7 @@ public sealed class testEffect : Behaviour
 
     private readonly HashSet<SceneObject> _decorationInstances = [];
 
-    /// <summary>Counts the effect until it ends. An effect that comes from the pool again already has its handler.</summary>
+    /// <summary>Lowers the count when the effect ends. An effect that was used before already does that.</summary>
     public void OnLoadFxResComplete(FxResLoaderData request, SceneObject? effect)
     {
         if (!effect.Exists() || !_decorationInstances.Add(effect))

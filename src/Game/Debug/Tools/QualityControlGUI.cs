@@ -185,7 +185,7 @@ public sealed class QualityControlGUI : UserControl
     // The quality can also change in the options while this tool is open.
     private static int GetQualityLevel() => (int)QdQualityManager.CurrentQuality;
 
-    // Stores the limit with the other values of the quality. Otherwise the next change of one of them would restore the old limit.
+    // Also store the limit in the settings of the quality level. Otherwise the next change of another setting would restore the old limit.
     private static void SetPlayerLimit(int count) =>
         QdQualityManager.MaxVisiblePlayer = QdQualityManager.Settings.MaxVisiblePlayer[GetQualityLevel()] = count;
 

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace XIL;
 
-/// <summary>An object: name and value of each field that is not null. It fills all remaining bytes.</summary>
+/// <summary>Stores an object as the name and value of each field that is not null. Reading continues to the end of the stream.</summary>
 public sealed class AnyType(Type type) : ITypeSerialize
 {
     private FieldInfo[] Fields => IL.Help.GetSerializeField(type);

@@ -19,8 +19,8 @@ public sealed class FieldStream(WRStream stream, List<EngineObject?> objs)
         return objs.Count - 1;
     }
 
-    /// <summary>Reads a value whose size is known. If it is invalid or does not fit, the old value stays, and the stream still continues
-    /// behind it.</summary>
+    /// <summary>Reads a value of <paramref name="length"/> bytes. If it is invalid or has the wrong type, the old value stays. In any case,
+    /// the stream continues behind it.</summary>
     internal void ReadSizedValue(ITypeSerialize type, object? value, int length, Action<object?> keep)
     {
         var end = Stream.WritePos;

@@ -4,8 +4,8 @@ using Dawnmere.Engine;
 
 namespace XIL;
 
-/// <summary>Bytes that are written at the end and read from the beginning. Numbers are little-endian. Lengths use as many groups of seven
-/// bits as they need.</summary>
+/// <summary>Bytes that are written at the end and read from the beginning. Numbers are little-endian. Lengths are varints, with seven bits
+/// per byte.</summary>
 public sealed class WRStream
 {
     private const int InitialSize = 512;

@@ -13,8 +13,8 @@ public sealed class ReplaceType : Attribute
     internal static Type? FindType(string name) => IL.Help.TryGetTypeByFullName(name.Replace('/', '+'), out var type) ? type : null;
 }
 
-/// <summary>The marked static method replaces a method of the program, which calls it through its field "__Hotfix_" + name. By default, the
-/// type is that of the marked class, and the field has the name of the marked method.</summary>
+/// <summary>The marked static method replaces a method of the program, which calls it through a static field. By default,
+/// <see cref="ReplaceType"/> on the class names the type, and the field is "__Hotfix_" + name of the marked method.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class ReplaceFunction : Attribute
 {
@@ -26,7 +26,7 @@ public sealed class ReplaceFunction : Attribute
 
     public ReplaceFunction(Type type) => Type = type;
 
-    /// <param name="name">Name of a field if it begins like one, otherwise of a type.</param>
+    /// <param name="name">Name of the field if it begins with "__Hotfix_", otherwise full name of the type.</param>
     public ReplaceFunction(string name)
     {
         if (name.StartsWith(FieldStart, StringComparison.Ordinal)) Field = name;
@@ -49,7 +49,7 @@ public sealed class Platform(PlatformID value) : Attribute
     public PlatformID Value { get; } = value;
 }
 
-/// <summary>The static methods Init and Release of the marked class run after the patches were applied, and when they are
-/// removed.</summary>
+/// <summary>Marks a class whose static method Init runs after the patches were applied, and whose static method Release runs before they
+/// are removed.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class AutoInitAndRelease : Attribute;

@@ -13,7 +13,7 @@ public sealed class CacheType(Type type)
     public readonly Dictionary<string, MemberInfo?> NameToMethodBase = [];
     public readonly List<(Type Parameter, ConstructorInfo? Constructor)> Ctors = [];
 
-    /// <summary>Fields that are stored.</summary>
+    /// <summary>Fields that <see cref="FieldSerializer"/> stores.</summary>
     public FieldInfo[] serializes => field ??= ScriptFields.GetStoredFields(type);
 
     public ConstructorInfo? default_ctor

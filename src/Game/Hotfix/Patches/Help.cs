@@ -21,10 +21,11 @@ public static class Help
 
     public static HashSet<Type> BaseTypes { get; } = [];
 
-    /// <summary>Filled at its first use. A start without patches does not need the thousands of names.</summary>
+    /// <summary>If two types have the same name, the one of the patches is used. Filled at its first use, because a start without patches
+    /// does not need the thousands of names.</summary>
     public static Dictionary<string, Type> AllTypesByFullName => _types ??= CollectTypes();
 
-    /// <summary>If two types have the same name, the one of the patches is used.</summary>
+    /// <summary>Forgets all types, and registers the built-in ones.</summary>
     public static void Init()
     {
         ReleaseAll();

@@ -49,7 +49,7 @@ public sealed class Hotfix
 
     public DelegateBridge? bridge { get; }
 
-    /// <summary>Runs an action that finds the original method.</summary>
+    /// <summary>Runs an action while the replacement is switched off, so that the action calls the original method.</summary>
     public void Run(Action action) => Run(() =>
     {
         action();

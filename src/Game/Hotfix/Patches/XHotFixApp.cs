@@ -8,7 +8,7 @@ public sealed class XHotFixApp
 {
     private const BindingFlags StaticMembers = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
-    /// <summary>The loaded module; null before.</summary>
+    /// <summary>Null until a module is loaded.</summary>
     public Assembly? appdomain { get; private set; }
 
     public void InitApp(byte[] module, byte[]? symbols = null) => InitApp(new AssemblyLoadContext("patches")

@@ -94,8 +94,8 @@ public static class hotMgr
     }
 
     /// <summary>Finds the replaced method.</summary>
-    /// <param name="name">Name of the method. If it has overloads, "_" and an index can follow: methods with fewer parameters come first,
-    /// then the order of their signatures counts.</param>
+    /// <param name="name">Name of the method. For an overload, "_" and its index can follow. Overloads are sorted by the number of their
+    /// parameters, then by their signature.</param>
     private static MethodInfo? FindOriginal(Type type, string name)
     {
         var methods = type.GetMethods(CacheType.Flags);

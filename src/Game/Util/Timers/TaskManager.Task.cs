@@ -2,7 +2,7 @@ namespace Matrix;
 
 public static partial class TaskManager
 {
-    /// <summary>Tasks of one owner, who can remove them all at once.</summary>
+    /// <summary>Group of tasks that an owner can remove all at once.</summary>
     public sealed class Task
     {
         private readonly HashSet<int> _taskIds = [];

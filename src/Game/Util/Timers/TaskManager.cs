@@ -15,7 +15,8 @@ public static partial class TaskManager
 
     /// <summary>Adds an action. If both intervals are given, the one in seconds counts. An action that was already added keeps its times
     /// and its id.</summary>
-    /// <param name="repeatCount">0 means endless, -1 means every frame.</param>
+    /// <param name="repeatCount">How often the action runs: 0 means endless, -1 means every frame. Without an interval, any other value
+    /// than -1 runs the action once in the next frame, without the delay.</param>
     public static int Add(Action action, float intervalTime, int intervalFrame, int repeatCount, float delayTime, int delayFrame,
         bool ignoreTimeScale = true)
     {
@@ -99,7 +100,8 @@ public static partial class TaskManager
         }
     }
 
-    /// <summary>The next interval begins now. A late frame delays a task, but never runs it twice.</summary>
+    /// <summary>Starts the next interval now, so that the task never runs twice to catch up after a late frame. Removes the task after its
+    /// last run.</summary>
     private static void Reschedule(Scheduler task)
     {
         _tasks.Remove(task);

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Formats for a number of seconds. Most only contain the days if there is at least one.</summary>
+/// <summary>Formats for a number of seconds. From one day on, most of them show only the days.</summary>
 public partial class UITimer
 {
     public static string GetTimeBySec(long seconds) => SplitSeconds(seconds) switch

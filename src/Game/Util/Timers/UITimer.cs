@@ -8,13 +8,14 @@ public class TimerEventArgs : EventArgs
 {
     public int ID;
 
-    /// <summary>In whole seconds.</summary>
+    /// <summary>Remaining time in whole seconds.</summary>
     public long Value;
 }
 
 public delegate void UITimerEventHandler(object sender, TimerEventArgs e);
 
-/// <summary>Updates a label with the time until a moment of the server's clock, or with the time since the moment was set.</summary>
+/// <summary>Shows in a label how much time is left until <see cref="TargetTime"/> on the server's clock, or how much has passed since it
+/// was set.</summary>
 public partial class UITimer
 {
     private bool _disposed;
