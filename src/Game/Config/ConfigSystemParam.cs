@@ -91,7 +91,7 @@ public static class ConfigSystemParam
         ReadGroups<Dictionary<int, int[]>>(name, groups, numbers,
             static (found, group, numbers) => found.Add(found.Count, ToIntegers(group, numbers)));
 
-    /// <summary>Uses the first number of each group as its key. Repeated keys are logged and skipped.</summary>
+    /// <summary>Uses the first number of each group as its key. Groups with a repeated key are logged and skipped.</summary>
     public static Dictionary<int, int[]> GetSystemParamIntDict1ByName(string name, char groups, char numbers) =>
         ReadGroups<Dictionary<int, int[]>>(name, groups, numbers, static (found, group, numbers) =>
         {

@@ -3,10 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Dawnmere.Game;
 
 /// <summary>Base class for tables with a single instance that is registered in <see cref="ConfigManager"/>, so that it can be dropped and
-/// loaded again.</summary>
-/// <param name="T">The table class itself.</param>
-/// <param name="TRow">The row class.</param>
-/// <param name="TKey">Type of the key column.</param>
+/// loaded again. <typeparamref name="T"/> is the table class itself.</summary>
 public abstract class ListTable<T, TRow, TKey> : Configbase<T>, IConfig
     where T : ListTable<T, TRow, TKey>, new()
     where TRow : class, new()

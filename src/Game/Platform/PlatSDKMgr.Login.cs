@@ -129,7 +129,7 @@ public static partial class PlatSDKMgr
 
     public static string IDIPURL => GetCachedAddress(ref _idipurl, "IDIPURL");
 
-    /// <summary>Signs a request. The services know the same key.</summary>
+    /// <summary>Signs a request with the MD5 hash of the joined texts.</summary>
     internal static string Sign(params string[] texts) => MD5Helper.get_md5_string(string.Concat(texts));
 
     private static string GetCachedAddress(ref string known, string name) => known.Length > 0 ? known : known = GetNameServer(name);

@@ -11,7 +11,8 @@ public sealed class ConfigXinFuShouJi : ListTable<ConfigXinFuShouJi, XinFuShouJi
 
     public XinFuShouJiVO? GetXinFuShouJiVODataById(int id) => Find(id);
 
-    /// <summary>Rows that cannot be parsed are skipped, because this runs while the player enters the game.</summary>
+    /// <summary>Parses all collections, and returns those that are open today. Rows that cannot be parsed are skipped, because this runs
+    /// while the player enters the game.</summary>
     public List<XFShouJiData> GetAllShouJiData()
     {
         if (datas.Count == 0)

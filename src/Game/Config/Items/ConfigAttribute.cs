@@ -10,7 +10,7 @@ public static class ConfigAttribute
 
     public static Dictionary<int, RoleTipsVO> RoleTipsDic => Tips.ByKey;
 
-    /// <summary>Loads the attributes. If the table changes, callers are notified to drop the arrays they cached.</summary>
+    /// <summary>Loads the attributes. When the table is dropped, <see cref="ExtPropIndexes"/> drops the names that it has cached.</summary>
     internal static void Load() => Attributes.Load();
 
     /// <summary>Returns the names in the player's language, indexed by attribute number.</summary>

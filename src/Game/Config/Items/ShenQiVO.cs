@@ -29,7 +29,7 @@ public sealed class BianShenVO : XmlRow
 {
     [Column] public int ID;
     [Column] public int BianShenModel;
-    [Column] public int ChiXuTime; // how long it lasts
+    [Column] public int ChiXuTime; // duration
     [Column] public int BianShenCD;
     [Column] public int MoveSpeed;
     [Column] public string HotExtended = "";

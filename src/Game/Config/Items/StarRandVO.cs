@@ -50,7 +50,7 @@ public static class EquipStarConsts
     public const int StarUpMin = 1;
 }
 
-/// <summary>Draws a random number from a weighted list.</summary>
+/// <summary>Parses weighted lists, and draws random numbers from them.</summary>
 internal static class WeightedRandom
 {
     /// <summary>Parses "number,weight|number,weight".</summary>

@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>Upgrade levels of companions and their appearance. Without a companion the first row is used.</summary>
+/// <summary>Upgrade levels of companions and their appearance. Without a companion, equipment, skill, occupation and sex come from the
+/// first row.</summary>
 public sealed class ConfigFaShenStarInfo : ListTable<ConfigFaShenStarInfo, FaShenStarInfoVO>
 {
     private const int First = 1;

@@ -7,7 +7,8 @@ public static class ConfigLevelUp
 
     public static Dictionary<int, LevelUpVO> GetLevelUpVODict() => Levels.ByKey;
 
-    /// <summary>Returns the total experience for a range of levels. Levels missing in the table count as 0.</summary>
+    /// <summary>Returns the total experience from one level up to, but not including, another. Levels missing in the table count as
+    /// 0.</summary>
     public static long GetExperienceBetween(int from, int to) =>
         Levels.ByKey.Values.Where(row => row.Level >= from && row.Level < to).Aggregate(0L, static (sum, row) => sum + row.Value);
 

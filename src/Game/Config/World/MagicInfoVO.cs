@@ -195,7 +195,7 @@ public sealed class MagicInfoVO : XmlRow
     }
 
     /// <summary>Returns the first type whose name occurs in the cell. SV_SCAN_SIGNLE_X2 is checked first, because its name starts with
-    /// another type's name.</summary>
+    /// another type's name. SCAN_SQUARE is never returned, because its name is part of SV_SCAN_SQUARE.</summary>
     private static ScanType ReadScanType(string cell)
     {
         if (cell.Contains(nameof(ScanType.SV_SCAN_SIGNLE_X2)))

@@ -36,10 +36,10 @@ public sealed class MonsterVO
     [Bit(23)] public int MonsterType = 101; // 101 common, 301 elite, 401 boss, 1001 and above: gathering nodes
     [Bit(24)] public int[] XueTiaoType = [1, -1]; // style of the life bar
     [Bit(25)] public int Display = 1;
-    [Bit(26)] public int Belong = 1; // who gets credit for the kill
+    [Bit(26)] public int Belong = 1; // which players get credit for the kill
     [Bit(39), ForeignKey("Magics")] public int[]? SkillIDs;
     [Bit(40), ForeignKey("Magics")] public int[]? AttackIDs;
-    [Bit(27)] public int Camp = 2; // together with Select: which side it fights
+    [Bit(27)] public int Camp = 2; // its side in fights, together with Select
     [Bit(28)] public string PlaySound = "";
     public string AttackSound = "";
     public string HitSound = "";

@@ -78,7 +78,8 @@ public sealed class SettingMapVO : XmlRow
         int Level(int bound) => levels[bound].Split(',') is { Length: >= 2 } parts ? ConvertExt.SafeConvertToInt32(parts[1]) : -1;
     }
 
-    /// <summary>Returns the limits as numbers for comparison. Values without a limit are 0.</summary>
+    /// <summary>Returns the limits for rebirths or for the level, whichever apply; the other two values are 0. A missing maximum is
+    /// <see cref="int.MaxValue"/>.</summary>
     public void GetLevelLimit(out int minLife, out int maxLife, out int minLevel, out int maxLevel)
     {
         minLife = 0;

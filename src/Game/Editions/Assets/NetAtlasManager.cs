@@ -10,8 +10,7 @@ public static class NetAtlasManager
     private static readonly Dictionary<string, UIAtlas> NetAtlasMap = [];
     private static readonly Dictionary<string, UIAtlas> SkillIconAtlas = [];
 
-    /// <summary>Coroutine that loads an atlas. Icons of an occupation are stored separately, unless <paramref name="isZhuanZhi"/> says
-    /// otherwise.</summary>
+    /// <summary>Coroutine that loads an atlas. Skill icons are stored separately, unless <paramref name="isZhuanZhi"/> is true.</summary>
     public static IEnumerator LoadAtlas(string assetName, bool isZhuanZhi)
     {
         var isSkillIcons = assetName.Contains(SkillIcons, StringComparison.Ordinal) && !isZhuanZhi;

@@ -19,7 +19,7 @@ public sealed class FxDelayPlaySound : Behaviour
             OBDebug.LogWarning("音频不存在");
             return;
         }
-        // If the sounds were off when the effect was shown again, the volume is unknown.
+        // Store the volume only once. Later it can be 0, because the game sounds are off.
         if (AudioVolume < 0)
             AudioVolume = SoundSource.Volume;
         SetState(DelayPlaySound.IsSilent);

@@ -17,7 +17,7 @@ public static class VoiceHelper
     public static void RequestMicroPhone() => CanUseMicrophone();
 }
 
-/// <summary>Shows the current volume of the player's voice.</summary>
+/// <summary>Measures the current volume of the player's voice.</summary>
 public sealed class MicVoiceSize : Behaviour
 {
     private const int _sampleWindow = 128, Frequency = 44100;

@@ -5,7 +5,8 @@ public static partial class Super
     /// <summary>Called when the store SDK wants to leave the character selection.</summary>
     public static void DestroyRoleManagerAndBack() => roleManager?.ClosedBySDK();
 
-    /// <summary>Scripts use this name for both ways of leaving the character selection.</summary>
+    /// <summary>For scripts: leaves the character selection for the game. If the connection failed, leaves it for the login, but only with
+    /// <paramref name="failedReturnLogin"/>.</summary>
     public static void OnExitRoleManager(bool failedReturnLogin)
     {
         if (roleManager is not { ConnectFailed: true }) OnExitRoleManagerEnterGame();

@@ -10,7 +10,8 @@ public partial class GScene
     /// <summary>Shows the predicted hits that are due.</summary>
     public void DoHit() => HitPrediction.Update();
 
-    /// <summary>Whether the target stands on one of the neighbouring cells in or beside a direction.</summary>
+    /// <summary>Whether the target stands on the same cell, or on one of the neighbouring cells in a direction and beside it.</summary>
+    /// <param name="range">Number of directions to check.</param>
     public static bool IsInGrid(int centerX, int centerY, int dir, int targetX, int targetY, int range)
     {
         var x = targetX - centerX;

@@ -93,7 +93,8 @@ public sealed class PushMagicLogic : Behaviour
 
     private static Point CentreOf(Point place) => GScene.CenterOf(GScene.CellOf(place));
 
-    /// <summary>Whether all characters ahead can be pushed: there must be a free cell behind them before the next obstacle.</summary>
+    /// <summary>Whether the charge can continue: there must be a free cell behind the characters ahead, and none of them may have a higher
+    /// level or be pushed by another charge.</summary>
     private bool CanGoOn(int at, List<GSprite> pushed)
     {
         for (var i = at + 1; i < roadGridList.Count - 1; i++)
@@ -107,7 +108,8 @@ public sealed class PushMagicLogic : Behaviour
         return true;
     }
 
-    /// <summary>Returns the character on a cell, except for one that is charging itself.</summary>
+    /// <summary>Returns the character on a cell. Ignores the charging character itself, and characters that another charge
+    /// pushes.</summary>
     private GSprite? WhoStandsAt(Point centre)
     {
         foreach (var sprite in ObjectsManager.SpriteList.Values)

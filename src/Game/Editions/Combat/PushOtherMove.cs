@@ -5,7 +5,7 @@ public sealed class PushOtherMove : Behaviour
 {
     private GSprite? _sprite;
 
-    /// <summary>Whether the character has arrived.</summary>
+    /// <summary>Whether this is the last step of the push. After it the character stands still.</summary>
     public bool IsEnd { get; private set; }
 
     /// <summary>Target position in cm.</summary>

@@ -4,7 +4,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    /// <summary>Interval in ms within which clicks count as a series, and the number from which a series is long.</summary>
+    /// <summary>Maximum time in ms since the last click of a series, and the number of clicks above which a series is long.</summary>
     private const int FreshClick = 350, ManyClicks = 3;
 
     /// <summary>Whether the player clicks repeatedly without hitting a character.</summary>

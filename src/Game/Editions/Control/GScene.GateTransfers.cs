@@ -2,7 +2,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    /// <summary>Opens or closes the gates of the blood castle.</summary>
+    /// <summary>Creates the gates of the blood castle. Scripts pass whether to open them, but that is ignored.</summary>
     public void SetXueSeChengBaoTeleportActive(bool active)
     {
         Global.ShowTeleport = true;

@@ -31,7 +31,7 @@ public partial class GScene
     public void UpdateOtherGuanYinTitle(int roleID) =>
         UpdateGuanYinTitle(ObjectsManager.FindSprite(roleID), Global.FindRoleDataByID(roleID));
 
-    /// <summary>Shows the title of the duel champion. Only the duels for that title grant it.</summary>
+    /// <summary>Hides the icon of the duel champion. Nothing in this game shows it.</summary>
     public void UpdatePKKINGImg(GSprite? sprite, RoleData? roleData)
     {
         if (sprite == null)

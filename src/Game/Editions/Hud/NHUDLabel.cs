@@ -36,7 +36,7 @@ public sealed class NHUDLabel : NHUDElement
 
     [field: Serialized] public Color effectColor { get; set => SetProperty(ref field, value); } = Color.Black;
 
-    /// <summary>Replaces the colour.</summary>
+    /// <summary>Whether a gradient replaces the colour.</summary>
     [field: Serialized] public bool applyGradient { get; set => SetProperty(ref field, value); }
 
     [field: Serialized] public Color gradientTop { get; set => SetProperty(ref field, value); } = Color.White;

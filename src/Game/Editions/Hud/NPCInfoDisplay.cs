@@ -7,7 +7,7 @@ public sealed class NPCInfoDisplay : NameDisplay
 {
     public string NPCNameText = "";
 
-    /// <summary>Position of the next name, if it differs from the normal one.</summary>
+    /// <summary>Position for the name the next time it is shown, if <see cref="isDiaoXiang"/> is set.</summary>
     [NotSerialized] public Vector3 Vpos3;
     [NotSerialized] public bool isDiaoXiang;
 

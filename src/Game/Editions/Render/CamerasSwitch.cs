@@ -29,7 +29,7 @@ public sealed class CamerasSwitch : Behaviour
     /// <summary>Called when the movement and the rotation after it have finished.</summary>
     [NotSerialized] public CameraMoveCompleteNotifyHander? CameraMoveCompleteNotify;
 
-    /// <summary>Whether the camera circles the target. Then the angle so far, and the speed in degrees per second.</summary>
+    /// <summary>The camera's turn around the target: whether it is active, the angle so far, and the speed in degrees per second.</summary>
     [NotSerialized] public bool IsRotate;
     [NotSerialized] public float RotateAngle;
     public float RotateFactor = 180;
@@ -46,7 +46,7 @@ public sealed class CamerasSwitch : Behaviour
 
     public void AddCameraToDict(int id, Camera camera) => CamerasDict.TryAdd(id, camera);
 
-    /// <summary>Places the player's camera in front of his face. The body size determines the distance.</summary>
+    /// <summary>Places the player's camera in front of his face. The body size determines its height.</summary>
     public void SetSelfTransform(Transform trans, Vector3 meshSize, float heightOffset, float lookScale, float distScale) =>
         _self = Before(trans, meshSize, heightOffset, lookScale, distScale);
 
@@ -95,7 +95,7 @@ public sealed class CamerasSwitch : Behaviour
         }
     }
 
-    /// <summary>Shows or hides all characters on the map except the target.</summary>
+    /// <summary>Shows or hides the characters on the map in the target's camera. The player's camera always shows them.</summary>
     public void AddSpriteLayer(bool addSpritesLayer)
     {
         var sprites = Layers.Mask("Sprites");

@@ -15,7 +15,7 @@ public sealed class ChangeColor : Behaviour
 
     [NotSerialized] public readonly List<Material> matList = [];
 
-    /// <summary>Indexes of the two current colours, and the number of frames since the last update.</summary>
+    /// <summary>Indexes of the two current colours, and the number of frames until the next update.</summary>
     [NotSerialized] public int fromIdx, toIdx = 1, delayCount = Frames - 1;
     [NotSerialized] public float lerpT;
 

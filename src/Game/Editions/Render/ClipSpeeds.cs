@@ -15,7 +15,7 @@ public sealed class FxSetAnimationSpeed : Behaviour
     }
 }
 
-/// <summary>Sets the playback speed in each frame, for clips whose speed others change as well.</summary>
+/// <summary>Sets the playback speed of a clip again in each frame, because other components change it as well.</summary>
 public sealed class speed_script : ManualUpdateBehaviour
 {
     public string clip01 = "Null";

@@ -2,8 +2,7 @@ namespace Dawnmere.Game;
 
 public delegate void EffectRootNotifyHandler(object sender, EventArgs e);
 
-/// <summary>On the root of an effect: destroys the whole effect when one of its parts has ended, unless a handler decides
-/// otherwise.</summary>
+/// <summary>On the root of an effect: when one of its parts ends, calls the handler or, without one, destroys the whole effect.</summary>
 public sealed class EffectRoot : Behaviour
 {
     [NotSerialized] public EffectRootNotifyHandler? EffectRootNotify;

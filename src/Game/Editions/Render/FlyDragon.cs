@@ -7,7 +7,7 @@ public sealed class FlyDragon : Behaviour
 {
     private const float Done = 0.9f, SameWay = 10, Near = 0.5f;
 
-    /// <summary>In metres and radians per second.</summary>
+    /// <summary>Speed in metres per second, and maximum turn rate in radians per second.</summary>
     public float speed = 5, maxTurnRate = 1;
 
     /// <summary>Size of the area.</summary>

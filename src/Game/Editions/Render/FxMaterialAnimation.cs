@@ -26,7 +26,7 @@ public sealed class MaterialAnimationClip
     /// <summary>The renderer is visible while this curve is above 0. Always visible if it has no keys.</summary>
     public Curve? enableCurve;
 
-    /// <summary>Looks up the renderer, and logs an error if there is none.</summary>
+    /// <summary>Logs an error if there is no renderer.</summary>
     public void Init()
     {
         if (!renderer.Exists())
@@ -82,7 +82,7 @@ public sealed class FxMaterialAnimation : ManualUpdateBehaviour
 {
     public MaterialAnimationState state = new();
 
-    /// <summary>If set, this animation follows the playback of that one.</summary>
+    /// <summary>If set, this clip player starts and stops together with the animation.</summary>
     public ClipPlayer? otherAnim;
 
     public void Play()

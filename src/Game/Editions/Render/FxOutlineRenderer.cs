@@ -8,7 +8,7 @@ public sealed class FxOutlineRenderer : Behaviour
     private Renderer? _renderer;
     private Color _drawn;
 
-    /// <summary>The image effect that currently draws the outline. Another scene has another one.</summary>
+    /// <summary>The image effect that currently draws the outline. Each scene has its own.</summary>
     private BlurOutlineManager? _drawnBy;
 
     protected override void OnCreated() => _renderer = GetComponent<Renderer>();

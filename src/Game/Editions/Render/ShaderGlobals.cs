@@ -48,7 +48,7 @@ public abstract class CameraValues : Behaviour
     internal static void RotateReflections() =>
         Rendering.SetGlobal("_RotateMatrix", Matrix4x4.CreateRotationY(-(float)(GameTime.Time % MathF.Tau)));
 
-    /// <summary>Matrices are stored for row vectors.</summary>
+    /// <summary>Passes the camera's right direction to the shaders. The matrix is stored for row vectors.</summary>
     protected static void SetRightDirection(Camera camera)
     {
         var right = camera.Transform.Right;

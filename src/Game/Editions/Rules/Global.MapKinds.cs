@@ -21,7 +21,7 @@ public static partial class Global
         SceneUIClasses.NewPlayerMap or SceneUIClasses.SV_CangYueLand or SceneUIClasses.ChiXueLongYu or SceneUIClasses.HuYueDong;
 
     /// <summary>Whether a function is available on this server, optionally with a message if not.</summary>
-    /// <param name="mask">Bit 0 hides it in the war zone, bit 1 in the kings' zone, bit 2 elsewhere.</param>
+    /// <param name="mask">Bit 0 hides it in the war zone, bit 1 in the kings' zone, bit 2 on all servers.</param>
     public static bool IsShowByMapAndMask(int mask, bool isHint)
     {
         var reason = IsZhanQuMap() && GetIntSomeBit(mask, 0) == 1 ? NotInBattleZone : IsZhanWangMap() && GetIntSomeBit(mask, 1) == 1

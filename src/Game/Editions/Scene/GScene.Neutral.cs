@@ -13,7 +13,7 @@ public partial class GScene
 
     public static int GetSubY(int dir) => 0;
 
-    /// <summary>Returns the speed relative to walking.</summary>
+    /// <summary>Returns 0.5 for walking and 2 for all other actions.</summary>
     public static double GetLinearMoveSpeed(GSprite sprite, GActions action) => action == GActions.Walk ? 0.5 : 2;
 
     public void ChangeRolePKModel() { }

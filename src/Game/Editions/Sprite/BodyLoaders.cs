@@ -41,7 +41,7 @@ public delegate void OnCloakLoadComplete(CloakLoaderData data, SceneObject? cloa
 
 public sealed class CloakLoaderData
 {
-    public SceneObject? parent; // the body that wears it
+    public SceneObject? parent; // body that wears the cloak
     public string resName = "";
     public float scale = 1;
     public bool HideGameEffect;

@@ -6,7 +6,7 @@ public partial class GScene
 {
     private const float OnPanel = 2; // seconds
 
-    /// <summary>Shows a short effect on a model in a window.</summary>
+    /// <summary>Shows an effect on a model in a window, for two seconds.</summary>
     public static void AddUIEffectFrom3DObject(int decorationID, SceneObject? go, OnLoadFxComplete? onComplete)
     {
         if (go.Exists() && FindOwnEffect(decorationID) is { } row) LoadIntoPanel(row, go, go.Transform, effect =>

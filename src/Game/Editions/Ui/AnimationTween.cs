@@ -42,8 +42,8 @@ public class AnimationTween : Behaviour
     /// <summary>Position after the slide.</summary>
     [NotSerialized] public Vector3 Point;
 
-    /// <summary>Start and end of a slide that the template defines itself. Not used for slides from the top, to the left or
-    /// upwards.</summary>
+    /// <summary>Start and end of a slide that the template defines itself. Not used when a window opens from the top, or closes to the left
+    /// or upwards.</summary>
     private (Vector3 From, Vector3 To)? _own;
 
     private SceneObject Moved => ParentObject.OrNull() ?? Host;

@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 /// <summary>Renders an animated portrait of a model into a texture of a panel. The camera position follows from the model's size.</summary>
 public sealed class CharacterRenderTexture : Behaviour
 {
-    private const float Back = 5; // metres from the model to the camera, which sees as far behind it
+    private const float Back = 5; // distance from the camera to the model in metres; the camera sees as far behind the model
 
     private static readonly Color Nothing = new(0, 0, 0, 0.1f);
 

@@ -1,8 +1,7 @@
 namespace UI;
 
-/// <summary>A panel with a row of tabs. Each tab shows its own panel, which is loaded when the tab is first selected.</summary>
-/// <param name="T">Class of the tab buttons.</param>
-/// <param name="U">Description of a tab.</param>
+/// <summary>A panel with a row of tabs. Each tab shows its own panel, which is loaded when the tab is first selected.
+/// <typeparamref name="T"/> is the class of the tab buttons, <typeparamref name="U"/> describes a tab.</summary>
 public class DefaultTabPanel<T, U> : DefaultPanel where T : BaseTabItem where U : ContentData
 {
     [NotSerialized] public List<U> tabData = [];

@@ -28,7 +28,7 @@ public partial class GTabControl : UserControl
     /// <summary>The tab that is selected first.</summary>
     public int startedPageIdx;
 
-    // Layout data for tabs that the owner creates himself.
+    // Layout data for tabs that the owner of this control creates.
     public Arrangement arrangement;
     public uint BtnTextPressedColor = SHColor.UE1, BtnTextPressedEffectColor, BtnTextNormalColor = SHColor.UF;
     public string BtnPrefabName = "TabButton";

@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 
 public static partial class UIHelper
 {
-    /// <summary>Returns the upper right corner of all marked widgets, relative to the root. Empty if there are none.</summary>
+    /// <summary>Returns the upper half of the right edge of all marked widgets, relative to the root. Empty if there are none.</summary>
     public static Bounds CalculateRelativeWidgetBounds(Transform root, Transform child, bool includeInactive)
     {
         var bounds = Bounds.Empty;

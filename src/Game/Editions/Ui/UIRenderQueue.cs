@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Draws an effect directly before or behind a widget.</summary>
+/// <summary>Draws an effect directly in front of a widget or behind it.</summary>
 public class UIRenderQueue : Behaviour
 {
     public enum RenderType { front, back }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Formats the remaining time of a countdown.</summary>
+/// <summary>Format of a countdown's remaining time.</summary>
 public enum NoSimpleMode { None, DayAndTime }
 
 /// <summary>Shows a countdown in the label on the same object, by the server's time.</summary>
@@ -10,7 +10,7 @@ public class UILabelTimeCountDown : Behaviour
 
     private UILabel? _label;
 
-    /// <summary>Raised at each refresh, at most once per second.</summary>
+    /// <summary>Raised at each refresh, twice per second, as soon as a full second has passed.</summary>
     public Action? OnTimeCountDownInterval;
 
     /// <summary>Raised once, at the end of the countdown.</summary>

@@ -70,8 +70,8 @@ public sealed class ConfigDuChengZhengBa : ListTable<ConfigDuChengZhengBa, DuChe
     internal static DateTime TimeOf(DateTime? day, string? time) =>
         day is { } date && time != null ? CellParser.TimeOn(date, time, "WangDu") ?? Global.NoDate : Global.NoDate;
 
-    /// <summary>Whether the first siege after <paramref name="start"/> is still to come or recent. After a merge the same number of days
-    /// applies as after an opening.</summary>
+    /// <summary>Whether the first siege after <paramref name="start"/> is still to come, or at most <see cref="DuChengZhengBaVO.RestDay"/>
+    /// days ago. After a merge the same number of days applies as after an opening.</summary>
     private bool IsFirstSiegeAfter(DateTime start) =>
         DuChengZhengBaMainVO is { } row && (int)(Global.GetCorrectDateTime() - start).TotalDays - row.RestDay <= row.NewFirstTime;
 }

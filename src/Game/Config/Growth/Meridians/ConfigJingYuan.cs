@@ -118,7 +118,7 @@ public sealed class ConfigJingYuan : ListTable<ConfigJingYuan, JingYuanVO>
             frame.spriteName = GetByGoodID(level.SSGoods)?.GeZis.GetValueOrDefault(level.SSGoods) ?? PlainFrame;
     }
 
-    /// <summary>Returns the skill that the essence changes, or null.</summary>
+    /// <summary>Returns the name of the skill that the essence changes, or null.</summary>
     public string? GetMagicInfoVOByGoodID(int goodID)
     {
         if (GetByGoodID(goodID) is not { } row)

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A daily activity that earns activity points, and who can do it.</summary>
+/// <summary>A daily activity that earns activity points, and its level limits.</summary>
 [Table("DailyActiveInfor", "KeZuo", Key = "")]
 public sealed class DailyActiveVO : XmlRow
 {
@@ -10,7 +10,7 @@ public sealed class DailyActiveVO : XmlRow
     [Column] public int Params;
     [Column, Tuple("rebirths,level")] public string LevelMin = "";
     [Column, Tuple("rebirths,level")] public string LevelMax = "";
-    [Column, Tuple("from,to")] public string KaiFuTianShu = ""; // the server's days
+    [Column, Tuple("from,to")] public string KaiFuTianShu = ""; // range of the server's age, in days
     [Column] public int Award;
     [Column] public int Link;
     [Column] public int IsOpen;

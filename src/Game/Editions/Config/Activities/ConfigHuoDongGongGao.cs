@@ -8,8 +8,8 @@ public sealed class HuoDongGongGaoVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public int HuoDongType;
-    [ProtoMember(3)] public int TypeOne; // what brings it about; 1: a number of kills
-    [ProtoMember(4)] public string Value = ""; // between which two numbers
+    [ProtoMember(3)] public int TypeOne; // trigger; 1: a number of kills
+    [ProtoMember(4)] public string Value = ""; // range "from,to" for the trigger
     [ProtoMember(5)] public int TypeTwo;
     [ProtoMember(6)] public string Icon = "";
     [ProtoMember(7)] public string Desc = "";

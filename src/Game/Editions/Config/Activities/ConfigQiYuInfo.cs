@@ -19,7 +19,7 @@ public sealed class QiYuInfoVO : XmlRow
     [ProtoMember(11)] public string QiYuCanShu2 = "";
     [ProtoMember(12)] public int ChuFaGaiLv;
     [ProtoMember(13)] public int ChuFaCD;
-    [ProtoMember(14)] public int QiYuTasksID; // its quest
+    [ProtoMember(14)] public int QiYuTasksID; // quest of the encounter
     [ProtoMember(15)] public string QiYuMiaoShu = "";
     [ProtoMember(16)] public string QiYuMuBiao = "";
     [ProtoMember(17)] public string QiYuAwrad = "";

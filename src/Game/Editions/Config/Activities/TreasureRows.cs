@@ -51,7 +51,7 @@ public sealed class XMQuestionVo : XmlRow
     [Column] public int ID;
     [Column] public int Type;
     [Column] public string TiGan = ""; // the question
-    [Column(IsReadByRow = true)] public string[] XuanXiang = []; // what may be answered
+    [Column(IsReadByRow = true)] public string[] XuanXiang = []; // possible answers
     [Column] public int DaAn; // the right answer
 
     protected override void Complete(XElement element) => XuanXiang = element.GetAttributeStr("XuanXiang").Split(',');

@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 [Table("NvShenTap", "NvShenTap", ConsecutiveColumn = "ID")]
 public sealed class ShengWuTitleVO : XmlRow
 {
-    [Column] public int ID; // from 0, without a gap
+    [Column] public int ID; // consecutive numbers from 0 on
     [Column("Name")] public string name = "";
     [Column, ForeignKey("Magics")] public string Skill = "";
     [Column("Attack_01"), ForeignKey("Magics")] public string Skill2 = "";

@@ -7,7 +7,7 @@ namespace Dawnmere.Game;
 public sealed class ZhuanShengVO : XmlRow
 {
     [ProtoMember(1)] public int ZhiYe; // occupation
-    [ProtoMember(2)] public int ZSLevel; // how many rebirths
+    [ProtoMember(2)] public int ZSLevel; // number of the rebirth
     [ProtoMember(3)] public string Props = "";
     [ProtoMember(4)] public string TaskID = "";
     [ProtoMember(5)] public string UpDes = "";

@@ -6,7 +6,7 @@ public sealed class ChuGuiLvUPVo : XmlRow
 {
     [Column] public int ID;
     [Column] public int Level;
-    [Column] public int DaiBi_Exp; // from the level before
+    [Column] public int DaiBi_Exp; // experience from the previous level
 }
 
 /// <summary>The current and the next cabinet level, each with its total experience.</summary>

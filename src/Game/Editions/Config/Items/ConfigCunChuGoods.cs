@@ -9,8 +9,8 @@ public sealed class CunChuGoodsVO : XmlRow
     [ProtoMember(1)] public int GoodsID;
     [ProtoMember(2)] public int Event;
     [ProtoMember(3)] public int MoneyType;
-    [ProtoMember(4), ForeignKey("Goods")] public string Item = ""; // goods; without them the award is money
-    [ProtoMember(5)] public int Num; // the most that it holds
+    [ProtoMember(4), ForeignKey("Goods")] public string Item = ""; // stored item; "" if money is stored
+    [ProtoMember(5)] public int Num; // maximum number stored
     [ProtoMember(6)] public string Multiple = "";
     [ProtoMember(7)] public string NeedMoney = "";
     [ProtoMember(8)] public string IsFree = "";

@@ -4,8 +4,8 @@ namespace Dawnmere.Game;
 [Table("DunPai", "DunPai", Key = "")]
 public sealed class DunPaiVO : XmlRow
 {
-    public int ID, GoodsID; // of the shield that it belongs to
-    [Column] public int ShengXing; // the star
+    public int ID, GoodsID; // shield that the star belongs to
+    [Column] public int ShengXing; // number of the star
     [Column] public string Name = "";
     [Column] public int NeedShengWang;
     [Column] public int MinAttack;

@@ -9,10 +9,10 @@ public sealed class GuanYinVO : XmlRow
     [ProtoMember(1)] public int ID;
     [ProtoMember(2)] public string Name = "";
     [ProtoMember(3), ForeignKey("Goods")] public int GoodsId;
-    [ProtoMember(4)] public int OpenCondition; // 1: it need not be activated
-    [ProtoMember(5), ForeignKey("Goods", IsFirstOfEntry = true)] public string Parameter = ""; // what activates it, "goods,count"
-    [ProtoMember(6)] public string EquipNeedMoney = ""; // "currency,amount"
-    [ProtoMember(7)] public int EquipNeedPosition; // lowest rank at court
+    [ProtoMember(4)] public int OpenCondition; // 1: needs no activation
+    [ProtoMember(5), ForeignKey("Goods", IsFirstOfEntry = true)] public string Parameter = ""; // price of the activation as "goods,count"
+    [ProtoMember(6)] public string EquipNeedMoney = ""; // price for wearing it as "currency,amount"
+    [ProtoMember(7)] public int EquipNeedPosition; // minimum official rank for wearing it
     [ProtoMember(8)] public int NotOpenShow;
     [ProtoMember(9)] public string HotExtended = "";
 }

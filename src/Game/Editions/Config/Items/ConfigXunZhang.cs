@@ -8,7 +8,7 @@ public sealed class XunZhangVO : XmlRow
 {
     [ProtoMember(1)] public int Level;
     [ProtoMember(2), ForeignKey("Goods")] public int GoodsID;
-    [ProtoMember(3)] public int Achievement; // points that it takes
+    [ProtoMember(3)] public int Achievement; // required achievement points
     [ProtoMember(4)] public string Attribute = "";
     [ProtoMember(5)] public string ModelRes = "";
     [ProtoMember(6)] public string NameRes = "";

@@ -7,10 +7,10 @@ namespace Dawnmere.Game;
 public sealed class ZuoQiBuWeiVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
-    [ProtoMember(2)] public int BuWeiCategoriy; // category of the goods
+    [ProtoMember(2)] public int BuWeiCategoriy; // category of items that fit
     [ProtoMember(3)] public string BuWeiName = "";
     [ProtoMember(4)] public string StrBg = "";
-    [ProtoMember(5)] public int OpenID; // the function that opens it
+    [ProtoMember(5)] public int OpenID; // game function that unlocks the slot
     [ProtoMember(6)] public string HotExtended = "";
 }
 

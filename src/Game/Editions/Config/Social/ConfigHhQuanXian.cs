@@ -5,17 +5,17 @@ namespace Dawnmere.Game;
 /// <summary>Actions that need a permission in a guild.</summary>
 public enum FamilyAffairs
 {
-    RuHui, // who joins
-    TiRen, // who leaves
-    YuYin, // who speaks
+    RuHui, // accept members
+    TiRen, // remove members
+    YuYin, // manage voice chat
     JuJueChuanGong,
     HhShengJi,
     ZiDongJieShou,
     RuHuiZhanLi,
-    GaiMing, // the guild's name
-    GongGao, // its notice
-    RenWu, // its quests
-    GuanCangKu, // its store
+    GaiMing, // rename the guild
+    GongGao, // edit the notice
+    RenWu, // manage quests
+    GuanCangKu, // manage the guild storage
     BaoWeiHangHui,
     HangHuiYaBiao,
     CangKuDuiHuan,
@@ -29,7 +29,7 @@ public enum FamilyAffairs
 [ProtoContract, Table("HhQuanXian", "HhQuanXian", Key = "JobType")]
 public sealed class HhQuanXianVO : XmlRow
 {
-    [ProtoMember(1)] public int JobType; // the post, as roles hold it
+    [ProtoMember(1)] public int JobType; // guild rank, as in RoleData.BHZhiWu
     [ProtoMember(2)] public int RuHui;
     [ProtoMember(3)] public int TiRen;
     [ProtoMember(4)] public int YuYin;

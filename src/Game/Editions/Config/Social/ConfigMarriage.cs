@@ -12,7 +12,7 @@ public sealed class JieJingVO : XmlRow
     [Column, Range(0, 200)] public int PropertyType; // the attribute
     [Column] public int OtherAddExp;
     [Column] public string HotExtended = "";
-    [Column(IsReadByRow = true)] public Dictionary<int, int>? PropertyValue; // null: it adds nothing
+    [Column(IsReadByRow = true)] public Dictionary<int, int>? PropertyValue; // value by forge level; null if the ring has no bonus
 
     protected override void Complete(XElement element)
     {

@@ -43,7 +43,7 @@ public sealed class WishRankAwardsVo : XmlRow
     [Column] public int MinRank;
     [Column] public int MaxRank;
     [Column] public string Awards = "";
-    [Column("Title_Awards", IsReadByRow = true)] public int iChengHaoTabID; // a title: its tab and goods
+    [Column("Title_Awards", IsReadByRow = true)] public int iChengHaoTabID; // title: its tab and its item
     public int iChengHaoGoodsID;
 
     protected override void Complete(XElement element)

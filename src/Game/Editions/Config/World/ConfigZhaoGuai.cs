@@ -7,7 +7,7 @@ namespace Dawnmere.Game;
 public sealed class ZhaoGuaiVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
-    [ProtoMember(2), ForeignKey("FuBen")] public int MapID; // the dungeon in which they work
+    [ProtoMember(2), ForeignKey("FuBen")] public int MapID; // dungeon in which the item works
     [ProtoMember(3), ForeignKey("Monsters")] public string MonsterID = "";
     [ProtoMember(4)] public string Prop = "";
     [ProtoMember(5)] public int Dis;

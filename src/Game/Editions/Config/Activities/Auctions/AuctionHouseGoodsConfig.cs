@@ -11,8 +11,8 @@ public static class AuctionHouseGoodsConfig
     public sealed class Data : XmlRow
     {
         [Column("GoodsID"), ForeignKey("Goods")] public int ID;
-        [Column("Rise")] public int Increment; // of each bid
-        [Column("OriginalCost")] public int Min; // where bidding begins
-        [Column("FixedCost")] public int Max; // where it ends
+        [Column("Rise")] public int Increment; // increase of each bid
+        [Column("OriginalCost")] public int Min; // starting price
+        [Column("FixedCost")] public int Max; // price that ends the auction at once
     }
 }

@@ -64,7 +64,7 @@ public sealed class IncubusSkVo : XmlRow
 public sealed class InspireVo : XmlRow
 {
     [Column] public int Level;
-    [Column, ForeignKey("Goods")] public int Inspire; // goods that show it
+    [Column, ForeignKey("Goods")] public int Inspire; // item that represents the buff
 }
 
 /// <summary>Result codes of the server for the nightmare event.</summary>

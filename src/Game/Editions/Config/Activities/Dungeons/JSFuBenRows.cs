@@ -31,7 +31,7 @@ public sealed class JSFuBenInfoVo : XmlRow
 public sealed class JSMonsterVo : XmlRow
 {
     [Column] public int ID;
-    [Column, ForeignKey("FuBen")] public int MapID; // its dungeon
+    [Column, ForeignKey("FuBen")] public int MapID; // dungeon of the floor
     [Column] public int Type;
     [Column] public int BaseScore;
     [Column] public string BaseMonsterPos = "";

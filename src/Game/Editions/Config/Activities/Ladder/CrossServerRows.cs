@@ -27,7 +27,7 @@ public sealed class KuaFuBossVo : XmlRow, GameVo
     [Column("BOSS_Title")] public string BOSS_Tittle = "";
     [Column] public string LimitNeedLevel = ""; // "rebirths,level"
 
-    public DateTime baomingStartTime, baomingEndTime; // for signing up
+    public DateTime baomingStartTime, baomingEndTime; // period for signing up
     public DateTime startTime, endTime;
     public int limitZhuanSheng, limitlevel;
 
@@ -77,7 +77,7 @@ public sealed class KuaFuHuoDongVo : XmlRow
     [Column] public int Hd_kuafuid;
     [Column("FightSecs")] public string StartTime = "";
     [Column("tingSecs")] public string EndTime = "";
-    [Column("tupian", IsReadByRow = true)] public string[] tupians = new string[3]; // pictures
+    [Column("tupian", IsReadByRow = true)] public string[] tupians = new string[3]; // images
     [Column] public int IsOpen;
 
     protected override void Complete(XElement element) => tupians = element.GetAttributeStr("tupian").Split(',');

@@ -9,7 +9,7 @@ public sealed class JinJiHuoDongVo : XmlRow
     [Column] public int Mapid;
     [Column] public int aplaytime;
     [Column] public string InitialTime = ""; // "15,20:00": day of the month and time
-    [Column] public string TimePoints = ""; // rounds "1,20:00-20:30" separated by |: days after the first, from and to
+    [Column] public string TimePoints = ""; // rounds separated by |: "1,20:00-20:30" is one day after the first day
     [Column] public int FightingSecs;
     [Column] public int WaitingEnterSecs;
     [Column] public string Describe1 = "";

@@ -20,7 +20,7 @@ public sealed class TianTiVo : XmlRow
 
     // Times on the day when the row was loaded; the year 1 if they cannot be parsed.
     public DateTime startTime, endTime;
-    public List<int> chengHaoAwardIds = []; // titles
+    public List<int> chengHaoAwardIds = []; // items that are titles
 
     protected override void Complete(XElement element)
     {
@@ -50,7 +50,7 @@ public sealed class TianTiDuanWeiTypeVo : XmlRow
     [Column] public int TypeID;
     [Column] public string Name = "";
     [Column] public string Icon = "";
-    [Column(IsReadByRow = true)] public uint gradientTop; // written as hex digits
+    [Column(IsReadByRow = true)] public uint gradientTop; // hexadecimal in the table
     [Column(IsReadByRow = true)] public uint gradientBottom;
 
     protected override void Complete(XElement element)

@@ -5,11 +5,11 @@ namespace Dawnmere.Game;
 public sealed class WoXuanTaskVO : XmlRow
 {
     [Column] public int TaskID;
-    [Column("RandomNum")] public int RondomNum; // how many belong to a round
+    [Column("RandomNum")] public int RondomNum; // number of quests in a round
     [Column] public int LingQuNum;
     [Column] public int FaBuLimit;
     [Column] public int Time1;
-    [Column] public int Time2; // seconds until a quest that was taken ends
+    [Column] public int Time2; // time limit of an accepted quest, in seconds
     [Column(IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true),
         Tuple(TupleAttribute.Award, IsList = true, AllowsFirstAlone = true)]
     public List<GoodsData> Award1 = [];
@@ -67,7 +67,7 @@ public sealed class WoXuanRank_Week : WoXuanRank;
 /// <summary>Quests that players post for each other.</summary>
 public static class ConfigWoXuanTask
 {
-    /// <summary>In ms; a date in the year 9000.</summary>
+    /// <summary>Latest valid start of a quest, in ms since the year 1: about the year 9000.</summary>
     private const long MostMilliseconds = 9000L * 365 * 24 * 3600 * 1000;
 
     private static readonly Table<WoXuanTaskVO> Settings = new();

@@ -14,7 +14,7 @@ public sealed class XuanShangVO : XmlRow
     [Column] public string Quality1_PBB = "";
     [Column] public string Quality2_PBB = "";
     [Column] public string Quality3_PBB = "";
-    [Column] public int RingTask; // the class of its quests
+    [Column] public int RingTask; // class of the bounty's quests
     [Column] public string EndBoss = "";
     [Column] public int OneDayTime;
     [Column] public int RingNum;
@@ -38,6 +38,6 @@ public static class ConfigXuanShang
     /// <summary>Returns the bounty of a quest series, or the last one if it is missing.</summary>
     public static XuanShangVO? GetXuanShangVOByRingTask(int RingTask) => Bounties.Find(RingTask) ?? Bounties.Rows.LastOrDefault();
 
-    /// <summary>Returns -1 for an unknown class. No quest has this number.</summary>
+    /// <summary>Returns the class of the bounty's quests, or -1 if there is no such bounty.</summary>
     public static int GetXuanShangVOByTaskClass(int ID) => Bounties.Find(ID)?.RingTask ?? -1;
 }

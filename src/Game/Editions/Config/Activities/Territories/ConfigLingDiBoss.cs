@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 public sealed class LingDiBossVO : XmlRow
 {
     [Column] public int ID;
-    [Column] public int LingDiNeed; // territories
+    [Column] public int LingDiNeed; // required number of territories
     [Column("LingDiNeed_Top")] public int lingDiNeed2;
     [Column, ForeignKey("FuBen")] public int FuBenID;
     [Column] public int CallNum;
@@ -35,7 +35,7 @@ public static class ConfigLingDiBoss
 
     public static LingDiBossVO? GetLingDiBossVOByIndex(int index) => Bosses.Rows.ElementAtOrDefault(index);
 
-    /// <summary>Returns the index of the strongest boss available with this number of territories; 0 also if none is.</summary>
+    /// <summary>Returns the index of the strongest boss that is available with this number of territories, or 0 if none is.</summary>
     public static int GetCurrentIndexByLingDiNum(int num) => Math.Max(0, Bosses.Rows.TakeWhile(row => num >= row.LingDiNeed).Count() - 1);
 
     public static int GetLingDiBossNum() => Bosses.Rows.Count;

@@ -14,7 +14,7 @@ public sealed class MengZhanVO : XmlRow
     public string KHDMengZhanWanFa = "", CaiJiDesc = "", MengZhanDesc = "", TimeDesc = ""; // set by scripts
     [Column("KaiFuYiZhouNei", IsReadByRow = true),
         Tuple("gathering,war")]
-    public int KaiFuYiZhouNeiCaiJi; // on a server that is not a week old
+    public int KaiFuYiZhouNeiCaiJi; // value during the first week of a server
     public int KaiFuYiZhouNeiMengZhan;
     [Column("KaiFuJieZhiDay")] public int DaysNumber;
     [Column] public int MengZhanBuff;

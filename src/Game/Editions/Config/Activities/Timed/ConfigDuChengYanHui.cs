@@ -8,7 +8,7 @@ public sealed class DuChengYanHuiVO : XmlRow
 {
     [ProtoMember(1), ForeignKey("Settings")] public int MapID;
     [ProtoMember(2)] public int PartyDay;
-    [ProtoMember(3), TimeFormat(TimeFormat.TimeOfDay)] public string ReserveTime = ""; // when it begins
+    [ProtoMember(3), TimeFormat(TimeFormat.TimeOfDay)] public string ReserveTime = ""; // start time
     [ProtoMember(4)] public string Time = "";
     [ProtoMember(5)] public int DuringTime;
     [ProtoMember(6)] public string ReserveMoney = "";

@@ -32,7 +32,7 @@ public static partial class ConfigeGuard
         finalValues = [.. guard.At(starUp, LvUp).Select(Whole)];
     }
 
-    /// <summary>Returns the total attributes of all guards. A total of 0 is shown as 0.</summary>
+    /// <summary>Returns the total attributes of all guards. The attack is 0 if no guard has a minimum attack.</summary>
     public static void GetAttributes(List<NvShenInfo> infos, int occupation, out List<string> names, out List<string> values)
     {
         names = [];
@@ -71,7 +71,7 @@ public static partial class ConfigeGuard
 
     public static string GetMagicScriptsValue(string str) => MagicInfoVO.GetMagicScriptsValue(str);
 
-    /// <summary>Returns the values from a list of attributes and values.</summary>
+    /// <summary>Returns the values from a list "attribute, value, attribute, value".</summary>
     public static string[] GetAddGuardSkillValue(string[] parameters, int skillLevel) =>
         [.. parameters.Where(static (_, place) => place % 2 == 1)];
 

@@ -6,18 +6,18 @@ public sealed class GuardVO : XmlRow
 {
     [Column] public int ID;
     [Column] public string Name = "";
-    [Column] public int Quality; // finds the guard's rows in the other tables
+    [Column] public int Quality; // selects the guard's rows in the other tables
     [Column] public string Mod = "";
     [Column] public string TeXiao = "";
     [Column] public string PeiTu = "";
     [Column] public string Goods_Icon = "";
-    [Column, ForeignKey("Monsters")] public int MonsterID; // holds the values that growth begins with
+    [Column, ForeignKey("Monsters")] public int MonsterID; // monster with the guard's initial attributes
     [Column] public float Scale;
     [Column("NeedGoods", IsReadByRow = true),
         ForeignKey("Goods", IsFirstOfEntry = true)]
-    public int ClipID; // pieces that make up the guard
+    public int ClipID; // item that is a piece of the guard
     public int ClipCount;
-    [Column, ForeignKey("Goods")] public string GuardProduct = ""; // goods that bring the guard at once
+    [Column, ForeignKey("Goods")] public string GuardProduct = ""; // item that grants the whole guard
     [Column, ForeignKey("Magics")] public int SP_ID;
     [Column, ForeignKey("Magics")] public int SO_ID;
     [Column, ForeignKey("Magics")] public int SG_ID;
@@ -43,7 +43,7 @@ public sealed class GuardUpVO : XmlRow
     [Column] public int GuardQuality;
     [Column] public int Level;
     [Column] public int Star;
-    [Column] public int NeedExp; // to the next level; 0 at the last
+    [Column] public int NeedExp; // experience to the next level; 0 at the last one
     [Column] public int StarUpNeed1;
     [Column] public int StarUpNeed2;
     [Column] public string HotExtended = "";
@@ -56,8 +56,8 @@ public sealed class GuardStarVO : XmlRow
     [Column] public int ID;
     [Column] public int GuardQuality;
     [Column] public int Star;
-    [Column] public int StarUpNeed1; // pieces
-    [Column] public int StarUpNeed2; // money
+    [Column] public int StarUpNeed1; // required pieces
+    [Column] public int StarUpNeed2; // required money
     [Column] public int NeedLevel;
     [Column] public float UpRate;
     [Column] public string HotExtended = "";

@@ -5,13 +5,13 @@ namespace Dawnmere.Game;
 public sealed class ShenLingLuckUpVO : XmlRow
 {
     [Column("Level")] public int level;
-    [Column("Skill2"), ForeignKey("Magics")] public int skill; // of every stage but the first
+    [Column("Skill2"), ForeignKey("Magics")] public int skill; // skill of all stages except the first
     public Dictionary<int, int> dicGoods = []; // set by scripts
     [Column("NeedGoods", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true)] public int goodsID;
     public int goodsAmount;
     [Column("Name")] public string name = "";
     [Column("Model")] public string model = "";
-    [Column("Skill"), ForeignKey("Magics")] public int skill2; // of the first stage
+    [Column("Skill"), ForeignKey("Magics")] public int skill2; // skill of the first stage
     [Column("LuckyNum")] public int luckyNum;
     [Column("LuckyTwo")] public int max;
 

@@ -7,7 +7,7 @@ public sealed class ShenLingStarUpVO : XmlRow
     [Column("Level")] public int level;
     [Column("Star")] public int star;
     [Column("Attributes")] public string attrsList = "";
-    public Dictionary<int, int> dicProperty = []; // the same: attribute and value
+    public Dictionary<int, int> dicProperty = []; // attribute and value
     [Column("MaxExp")] public int expMax;
     [Column("NeedGoods", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true)] public int goodsID;
     public int goodsAmount;

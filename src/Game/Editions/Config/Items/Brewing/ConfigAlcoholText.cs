@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 [ProtoContract, Table("NiangJiu/AlcoholText", "AlcoholText", Key = "Alcoholratio")]
 public sealed class AlcoholTextVO : XmlRow
 {
-    [ProtoMember(1)] public string Alcoholratio = ""; // "from,to"; anything else fits every strength
+    [ProtoMember(1)] public string Alcoholratio = ""; // range "from,to"; any other text fits all strengths
     [ProtoMember(2)] public string Text = "";
     [ProtoMember(3), ForeignKey("Decorations")] public int Decoration;
     [ProtoMember(4)] public string HotExtended = "";

@@ -7,7 +7,7 @@ namespace Dawnmere.Game;
 public sealed class PropertyVO : XmlRow
 {
     [ProtoMember(1)] public int ID;
-    [ProtoMember(2)] public string Property = ""; // entries separated by |; one of three or more parts begins with a state
+    [ProtoMember(2)] public string Property = ""; // entries separated by |; those with three or more parts begin with a buff ID
     [ProtoMember(3)] public int Time;
     [ProtoMember(4)] public string HotExtended = "";
 }

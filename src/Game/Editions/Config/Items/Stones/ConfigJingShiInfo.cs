@@ -7,7 +7,7 @@ public sealed class JingShiInfoVo : XmlRow
     [Column] public int ID;
     [Column, ForeignKey("Goods")] public int GoodsID;
     [Column] public int Type;
-    [Column] public int TypeID; // finds its levels
+    [Column] public int TypeID; // type of its upgrade steps
     [Column] public string Name = "";
     [Column] public string TuBiaoOne = "";
     [Column] public int YuanSuJiaCheng;

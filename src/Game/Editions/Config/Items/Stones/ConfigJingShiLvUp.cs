@@ -8,7 +8,7 @@ public sealed class JingShiLvUPVo : XmlRow
     [Column] public int TypeID;
     [Column] public int Level;
     [Column] public int Rank;
-    [Column] public int Exp; // from the step before
+    [Column] public int Exp; // experience from the previous step
 }
 
 /// <summary>The current and the next crystal level, each with its total experience.</summary>

@@ -6,9 +6,9 @@ public sealed class StarLvUpVo : XmlRow
 {
     [Column("GroupID")] public int groupID;
     [Column("SuitID")] public int suitID;
-    public Dictionary<int, int> lvl2ExpDict = []; // levels, each with the experience from the one before
+    public Dictionary<int, int> lvl2ExpDict = []; // experience by level, counted from the previous level
     public int maxLevel;
-    public long maxExp; // all of them together
+    public long maxExp; // total experience of all levels
 
     protected override void Complete(XElement element)
     {

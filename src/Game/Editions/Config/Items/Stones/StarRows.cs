@@ -37,7 +37,7 @@ public sealed class ShiJieShuVo : XmlRow
     [Column] public int Lv;
     [Column] public int NextLvExp;
     [Column] public string AttributeAward = "";
-    [Column] public string OpenSlotID = ""; // the places it opens, "from,to"
+    [Column] public string OpenSlotID = ""; // range "from,to" of the slots that it unlocks
     public int OpenSlotMin, OpenSlotMax;
     public int NeedExp; // set by scripts
 
@@ -53,7 +53,7 @@ public sealed class ShiJieShuVo : XmlRow
 public sealed class ShiJieShuSlotVo : XmlRow
 {
     [Column] public int SlotID;
-    [Column] public string Pic = ""; // without its ending
+    [Column] public string Pic = ""; // image name; its extension is removed
     [Column] public int CD;
     [Column] public string Goods = "";
     public int OpenLv; // set by scripts
