@@ -12,7 +12,7 @@ public static class TCPCmdProtocolVer
 {
     public const int VerSign = 20140624;
 
-    /// <summary>Raise it after a change that older clients or servers cannot play with, such as a new command that the client needs. It is
-    /// part of the world version, so players of both read whose game is older.</summary>
+    /// <summary>Raise it after a change that makes older clients and servers incompatible, such as a new command that the client needs. It
+    /// is part of the world version, so that players can see whose game is older.</summary>
     public const int Revision = 1;
 }

@@ -10,8 +10,8 @@ internal sealed class AddressBudget(IPAddress address, ConnectionListener listen
     /// <summary>An address may use one quarter of the CPU time. Five players in a fight need a hundredth.</summary>
     private const int CpuShareDivisor = 4;
 
-    /// <summary>How far an address may be behind with paying off before it has to wait, in timestamp units: 4 s, which stand for 1 s of CPU
-    /// time. Enough for five logins at once, or for all messages of a connection that was stuck.</summary>
+    /// <summary>How far <see cref="PaidOffAt"/> may lie in the future before the address has to wait, in timestamp units. 4 s stand for 1 s
+    /// of CPU time: enough for five logins at once, or for all messages of a connection that was stuck.</summary>
     private static readonly long BurstAllowance = 4 * Stopwatch.Frequency;
 
     private readonly Lock _lock = new();
@@ -22,8 +22,8 @@ internal sealed class AddressBudget(IPAddress address, ConnectionListener listen
     /// <summary>The number of open connections. <see cref="ConnectionListener"/> updates it.</summary>
     public int ConnectionCount { get; set; }
 
-    /// <summary>When the address will have paid off the CPU time that it has used. The one with the earliest time is served
-    /// first.</summary>
+    /// <summary>The timestamp at which the address will have paid off the CPU time that it has used. The address with the earliest one is
+    /// served first.</summary>
     public long PaidOffAt => Volatile.Read(ref _paidOffAt);
 
     /// <summary>Whether the address has neither connections nor debts.</summary>

@@ -7,7 +7,7 @@ namespace Dawnmere.Realms;
 /// address.</summary>
 internal sealed class ConnectionListener(bool isOpen = false)
 {
-    /// <summary>Five players behind one address who load files need half of them.</summary>
+    /// <summary>Five players who download files at one IP address need half of these connections.</summary>
     private const int MaxConnectionsPerAddress = 100;
 
     /// <summary>CPU time charged for each new connection, so that opening connections again and again is not free.</summary>

@@ -2,7 +2,7 @@ using System.Net;
 using Dawnmere.Realms;
 using Dawnmere.Realms.TestClients;
 
-// Another program that starts or ends on the same database needs up to this number of seconds.
+// Start attempts, one per second, while another program is starting or ending on the same database.
 const int MaxStartAttempts = 5;
 const string Help = """
     Starts a server on this machine, to play on and to test with.
@@ -91,7 +91,7 @@ try
         UsesConnectionKeys = usesConnectionKeys,
         GameMasters = gameMasters,
     };
-    // Declared before the server, because closing a terminal sends several signals, also while the server stops.
+    // Declared before the server and so disposed after it, because closing a terminal sends several signals, also while the server stops.
     using var shutdown = new ManualResetEventSlim();
     using var signals = new ShutdownSignals(shutdown.Set);
     var lastStatus = "";

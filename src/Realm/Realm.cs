@@ -12,7 +12,7 @@ namespace Dawnmere.Realms;
 /// <summary>A complete server: login, game, platform services and file download. Several can run in one process.</summary>
 public sealed class Realm : IDisposable
 {
-    /// <summary>At most three seconds of play may be lost, and the disk needs a part of them.</summary>
+    /// <summary>A crash may lose at most 3 s of play. Writing to the disk takes a part of this time.</summary>
     internal static readonly TimeSpan SaveInterval = TimeSpan.FromSeconds(2);
 
     private static readonly TimeSpan UpdateInterval = TimeSpan.FromSeconds(0.1);
@@ -48,7 +48,7 @@ public sealed class Realm : IDisposable
         _commands = new CommandDispatcher(_time);
         // First, so that a second server is refused at once.
         _lock = options.DatabaseFile == null ? null : new WorldLock(options.DatabaseFile);
-        // SQLite takes as long to load as the maps.
+        // On another thread, because SQLite takes as long to load as the maps.
         var opening = Task.Run(() => AccountStore.Open(options.DatabaseFile, _time));
         WorldSimulation simulation;
         try
@@ -174,7 +174,7 @@ public sealed class Realm : IDisposable
 
     internal int BadPacketCount => _commands.BadPacketCount;
 
-    /// <summary>Waits until everything is on the disk that should be there by now.</summary>
+    /// <summary>Waits until the latest save is on the disk.</summary>
     internal void WaitForDisk() => _accounts.WaitForDisk();
 
     /// <exception cref="IOException">A port is taken, or the database cannot be used.</exception>

@@ -7,7 +7,7 @@ namespace Dawnmere.Realms;
 /// own work comes first, then that of the IP address that has used the least CPU time.</summary>
 internal sealed class RealmThread : SynchronizationContext
 {
-    /// <summary>Not a <see cref="Lock"/>, because <see cref="Monitor"/> also wakes the thread.</summary>
+    /// <summary>Not a <see cref="Lock"/>, because the thread also uses it with <see cref="Monitor"/> to wait for work.</summary>
     private readonly object _lock = new();
     private readonly Queue<WorkItem> _serverWork = [];
     private readonly ConditionalWeakTable<AddressBudget, AddressQueue> _queues = [];

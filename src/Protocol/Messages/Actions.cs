@@ -103,7 +103,7 @@ public class SpriteAttackResultData : ProtoMessage
     }
 }
 
-/// <summary>Tells that a role has used a skill.</summary>
+/// <summary>Tells that a role or monster has used a skill.</summary>
 public class SpriteMagicCodeData : ProtoMessage
 {
     public int roleID;

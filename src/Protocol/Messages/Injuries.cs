@@ -3,7 +3,7 @@ namespace Server.Data;
 /// <summary>Tells that a skill has hit a target.</summary>
 public class SpriteHitedData : ProtoMessage
 {
-    /// <summary>The role that used the skill.</summary>
+    /// <summary>The role or monster that used the skill.</summary>
     public int roleId;
 
     public int enemy;

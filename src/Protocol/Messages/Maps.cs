@@ -31,14 +31,14 @@ public class SCMapChange(
     }
 }
 
-/// <summary>Request for the position of a monster of one kind.</summary>
+/// <summary>Request for the position of the nearest monster of one kind, and its answer. The position is in cm.</summary>
 public class SCFindMonster(int roleID, int x, int y, int num, int monsterID, int tag) : ProtoMessage
 {
     public int RoleID = roleID;
     public int X = x;
     public int Y = y;
 
-    /// <summary>Search radius in cells.</summary>
+    /// <summary>The search radius in cells; in the answer, the number of such monsters.</summary>
     public int Num = num;
 
     public int MonsterID = monsterID;

@@ -52,6 +52,7 @@ public static class MonsterTypeExtensions
 
 public static class MonsterBuffs
 {
-    /// <summary>The monster returns to its camp and heals until an opponent comes close. There is no visual effect with this ID.</summary>
+    /// <summary>The monster returns to its spawn area and heals until an opponent comes close. There is no visual effect with this
+    /// ID.</summary>
     public const int Resting = 60;
 }

@@ -25,7 +25,7 @@ public enum RoleStatusIDs
     LastEssence = 55,
 }
 
-/// <summary>Tells that a role has a new status effect.</summary>
+/// <summary>Tells that a role or monster has a new status effect.</summary>
 public class SC_StatusData : ProtoMessage
 {
     public int RoleID;

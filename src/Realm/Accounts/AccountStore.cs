@@ -43,8 +43,8 @@ internal sealed class AccountStore
         _time = time;
         _world = database?.Load<SavedWorld>(WorldDatabase.World).FirstOrDefault() ?? new SavedWorld
         {
-            // For clients the first day begins at one in the morning. In a world that is opened earlier they would lack features until
-            // then.
+            // Dated back, because for clients the opening day begins at one in the morning. A world opened shortly after midnight would
+            // lack features until then.
             Opened = time.GetLocalNow().DateTime.AddHours(-2),
             Key = RandomNumberGenerator.GetBytes(TokenSigner.KeySize),
         };
@@ -125,7 +125,7 @@ internal sealed class AccountStore
     public Role? FindRole(string name) => _rolesByLook.GetValueOrDefault(Homoglyphs.Normalize(name));
 
     /// <summary>Finds the character whose name stands at the beginning of a message. The longest name counts.</summary>
-    /// <param name="speaker">Is not found.</param>
+    /// <param name="speaker">The sender's own character, which is skipped.</param>
     /// <returns>The character and the text behind the name.</returns>
     public (Role Role, string Words)? FindNamed(string words, Role? speaker)
     {
@@ -208,8 +208,8 @@ internal sealed class AccountStore
         else _activeRoles.Add(role, new RoleSaveState { TouchedAt = _time.GetTimestamp() });
     }
 
-    /// <summary>Saves everything that has changed, in one transaction. So whatever passes from one character to another is saved for both,
-    /// as long as it happens without an await in between.</summary>
+    /// <summary>Saves everything that has changed, in one transaction. An item that passes from one character to another is saved for both,
+    /// if no await separates the two changes.</summary>
     /// <returns>Whether it is on the disk. If not, it is tried again with the next call.</returns>
     public Task<bool> Save()
     {

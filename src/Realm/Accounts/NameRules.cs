@@ -5,7 +5,7 @@ namespace Dawnmere.Realms.Accounts;
 /// <summary>Decides which names characters may have.</summary>
 /// <param name="forbidden">Words that no name may contain. Clients check the same list.</param>
 /// <param name="npcNames">Names of the NPCs that quests lead to, in all languages.</param>
-internal sealed class NameRules(AccountStore registry, IReadOnlyList<string> forbidden, IReadOnlyCollection<string> npcNames)
+internal sealed class NameRules(AccountStore accounts, IReadOnlyList<string> forbidden, IReadOnlyCollection<string> npcNames)
 {
     /// <summary>Reasons against a name, as clients number them.</summary>
     public const int TooLong = -5, Taken = -4, Malformed = -3;
@@ -28,10 +28,10 @@ internal sealed class NameRules(AccountStore registry, IReadOnlyList<string> for
     {
         if (CheckFormat(name) is var reason and not 0)
             return reason;
-        return IsOfficial(name) || _npcNames.Contains(LettersOf(name)) || registry.IsRoleNameTaken(name, owner) ? Taken : 0;
+        return IsOfficial(name) || _npcNames.Contains(LettersOf(name)) || accounts.IsRoleNameTaken(name, owner) ? Taken : 0;
     }
 
-    /// <summary>Like <see cref="Check"/>, but does not tell whether a player has the name.</summary>
+    /// <summary>Checks only length, letters and forbidden words, so that the result does not reveal which names are taken.</summary>
     public int CheckFormat(string name)
     {
         if (name.Length > RoleNames.MaxLength)

@@ -19,8 +19,8 @@ internal sealed class SavedWorld
     /// <summary>Number of the latest account with a password.</summary>
     public int LastAccount { get; set; } = 100_000;
 
-    /// <summary>ID of the latest character. Each world begins with another number, because clients store settings by character ID alone.
-    /// Ten million IDs remain below those of pets.</summary>
+    /// <summary>ID of the latest character. Each world begins with another number, because clients store settings by character ID alone. At
+    /// least ten million IDs remain below those of pets.</summary>
     public int LastRole { get; set; } = Random.Shared.Next(200, Pet.FirstID / 1_000 - 10_000) * 1_000;
 
     public List<SavedTeam> Teams { get; set; } = [];

@@ -21,7 +21,7 @@ internal sealed class WorldDatabase : IDisposable
 
     private const int ApplicationIDOffset = 68, LogNumberOffset = 60;
 
-    /// <summary>Size of the write-ahead log, in bytes, from which it is copied to the file and emptied.</summary>
+    /// <summary>In bytes. A larger write-ahead log is copied to the database file and emptied.</summary>
     private const int MaxLogSize = 4 << 20;
 
     /// <summary>Error codes of SQLite.</summary>
@@ -54,8 +54,8 @@ internal sealed class WorldDatabase : IDisposable
     private bool _isClosing;
     private volatile bool _isFailing;
 
-    /// <summary>Written with each transaction, and raised by one whenever the write-ahead log is emptied. So the number in the file is
-    /// equal or one less, unless the file is an old backup. 0 until the first write.</summary>
+    /// <summary>Written with each transaction, and raised by one whenever the write-ahead log is emptied. The number in the database file
+    /// is therefore the same or one less, unless that file is an old backup. 0 until the first write.</summary>
     private int _logNumber;
 
     /// <exception cref="IOException">The file is damaged, locked or of another program, or cannot be created. It is unchanged.</exception>

@@ -78,7 +78,7 @@ internal sealed class AccountHandler(AccountStore accounts, RealmThread thread, 
     private async Task<Account?> CreateAccount(ClientSession session, string name, string password)
     {
         var address = $"{session.Address}";
-        // Checked first, because hashing takes long, and again because others may have been created meanwhile.
+        // Checked before the slow hashing, and again after it, because other accounts may have been created meanwhile.
         if (IsLimitReached())
             return null;
         var hash = await RunOnPasswordThread(session, () => Password.Hash(password));

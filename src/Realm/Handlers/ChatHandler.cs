@@ -14,7 +14,7 @@ internal sealed class ChatHandler(WorldHandler world, GmCommandHandler gmCommand
     /// <summary>In characters, including links.</summary>
     private const int MaxRawLength = 1000;
 
-    /// <summary>How many messages of the world channel new players see.</summary>
+    /// <summary>How many messages of the world channel players see when they enter the world.</summary>
     private const int HistoryLength = 20;
 
     /// <summary>IDs of texts that clients show.</summary>
@@ -31,7 +31,7 @@ internal sealed class ChatHandler(WorldHandler world, GmCommandHandler gmCommand
     /// <summary>When each hero sent his last message.</summary>
     private readonly Dictionary<int, TimeSpan> _lastMessageAt = [];
 
-    /// <summary>The last recipient of a private message by sender, until he has refused it.</summary>
+    /// <summary>The recipient of each player's last private message, by the sender's ID. Removed when he has refused it.</summary>
     private readonly Dictionary<int, int> _lastPrivateRecipient = [];
 
     public void Register(CommandDispatcher commands)
@@ -168,7 +168,7 @@ internal sealed class ChatHandler(WorldHandler world, GmCommandHandler gmCommand
         sender.Send(CMD_SPR_CHAT, new SpritChatData { index = PrivateChannel, status = status, toRoleName = name, textMsg = text });
 
     /// <summary>Tells the sender of a private message that the recipient does not accept any. The recipient's client sends the refusal by
-    /// itself. It counts only once for each message, so that clients cannot send refusals to anybody.</summary>
+    /// itself. Each message can be refused only once, so that clients cannot send refusals to any player they like.</summary>
     private void ForwardRefusal(Hero recipient, string? senderName)
     {
         if (FindRecipient(senderName) is not { Data: var role } sender

@@ -7,7 +7,7 @@ namespace Dawnmere.Realms.Handlers;
 /// are counted separately for each recipient.</summary>
 internal sealed class ChatRateLimit(TimeProvider time)
 {
-    /// <summary>As many as five talking players behind one address send.</summary>
+    /// <summary>Five players who chat at one IP address send this many messages in 10 s.</summary>
     private const int MaxMessagesPerAddress = 15;
 
     private static readonly TimeSpan Interval = TimeSpan.FromSeconds(10);

@@ -6,7 +6,7 @@ namespace Dawnmere.Realms.Handlers;
 /// <summary>Lets heroes use and equip items, and ride mounts.</summary>
 internal sealed class ItemHandler(WorldHandler world, WorldSimulation simulation)
 {
-    /// <summary>The value with which clients ask to mount. Others dismount.</summary>
+    /// <summary>The value with which clients ask to mount. With any other value they dismount.</summary>
     private const int MountRequest = 1;
 
     private readonly Dictionary<(int Role, int Item), TimeSpan> _cooldownEnds = [];

@@ -19,7 +19,8 @@ internal sealed class RedEnvelopeHandler(WorldHandler world, WorldSimulation sim
 
     private readonly Dictionary<int, RedEnvelope> _envelopes = [];
 
-    /// <summary>Begins at random. After a server restart, old announcements in the chat must not open new envelopes.</summary>
+    /// <summary>Begins at a random number, so that old announcements in the chat cannot open new envelopes after a server
+    /// restart.</summary>
     private int _lastID = Random.Shared.Next(1_000_000_000);
 
     public void Register(CommandDispatcher commands)

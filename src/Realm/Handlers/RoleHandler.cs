@@ -5,7 +5,8 @@ using Dawnmere.Realms.Sessions;
 namespace Dawnmere.Realms.Handlers;
 
 /// <summary>Lets players list, create, rename and delete the characters of their account.</summary>
-/// <param name="serverCount">The number of servers in the server list. Clients may also request characters of others.</param>
+/// <param name="serverCount">The number of servers in the server list. It limits the characters of an account, because clients may also
+/// request servers that are not in the list.</param>
 internal sealed class RoleHandler(AccountStore accounts, NameRules names, LoginQueue queue, int serverCount, TimeProvider time)
 {
     private const int MaxRolesPerServer = 4;
@@ -38,8 +39,8 @@ internal sealed class RoleHandler(AccountStore accounts, NameRules names, LoginQ
         commands.Add(CMD_SPR_CHANGEROLENAME, SessionState.ChoosingRole, Rename);
     }
 
-    /// <summary>Deletes characters whose time is over, so that their names become free. Tells players who are looking at their
-    /// characters.</summary>
+    /// <summary>Deletes characters whose time until deletion is over, so that their names become free. Tells players who are looking at
+    /// their characters.</summary>
     public void RemoveDeletedRoles(SessionList sessions)
     {
         foreach (var account in _accountsWithDeletions)

@@ -103,7 +103,7 @@ internal sealed class TravelHandler(WorldHandler world, WorldSimulation simulati
     }
 
     /// <summary>Teleports a hero with a scroll.</summary>
-    /// <param name="monsterID">The kind of monster to whose camp he wants to go; 0 for the map's respawn position.</param>
+    /// <param name="monsterID">The kind of monster to whose spawn point he wants to go; 0 for the map's respawn position.</param>
     /// <returns>0, or the reason why he cannot go there.</returns>
     private int UseScroll(Hero hero, int mapCode, int monsterID)
     {
@@ -118,9 +118,9 @@ internal sealed class TravelHandler(WorldHandler world, WorldSimulation simulati
         var position = mapData.RespawnPosition;
         if (monsterID != 0)
         {
-            if (mapData.Spawns.Find(spawn => spawn.MonsterID == monsterID) is not { } camp)
+            if (mapData.Spawns.Find(spawn => spawn.MonsterID == monsterID) is not { } monsterSpawn)
                 return Closed;
-            position = camp.Position;
+            position = monsterSpawn.Position;
         }
         if (hero.Bag.FindByItem(TeleportScroll) is not { } scroll)
         {

@@ -87,7 +87,7 @@ internal sealed class WorldEntryHandler(AccountStore accounts, WorldHandler worl
         world.Find(session)?.SendMedalState();
     }
 
-    /// <summary>Returns the heartbeat to the client. It also proves that the player has sent everything he did until then.</summary>
+    /// <summary>Returns the heartbeat to the client. Its timestamp shows that all earlier messages of the client have arrived.</summary>
     private void OnHeartbeat(ClientSession session, PacketBody body)
     {
         var heartbeat = body.Read<SCClientHeart>();

@@ -7,11 +7,11 @@ namespace Dawnmere.Realms.Sessions;
 /// <summary>A client's connection with its account and character.</summary>
 internal sealed class ClientSession
 {
-    /// <summary>In bytes. Enough for all messages of a fight of 200 players, until a client that no longer reads notices that its
-    /// connection is lost.</summary>
+    /// <summary>In bytes. With more unsent data the connection is closed. A fight of 200 players causes less until a client notices by
+    /// itself that its connection is lost.</summary>
     private const int MaxUnsentBytes = 1 << 19;
 
-    /// <summary>In bytes, which is a few packets. All packets that were read are handled, even if the client disconnects
+    /// <summary>In bytes; enough for a few packets. Small, because packets that were read are handled even if the client disconnects
     /// meanwhile.</summary>
     private const int ReadBufferSize = 512;
 
@@ -24,7 +24,7 @@ internal sealed class ClientSession
 
     private static readonly TimeSpan LoginTimeout = TimeSpan.FromSeconds(30);
 
-    /// <summary>Packets that a slow connection has held back arrive within this time.</summary>
+    /// <summary>Packets that arrive within this time count as one burst, because a slow connection may have held them back.</summary>
     private static readonly TimeSpan BurstInterval = TimeSpan.FromSeconds(0.5);
 
     private readonly ServerConnection _connection;

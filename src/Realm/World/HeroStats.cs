@@ -68,8 +68,8 @@ internal static class HeroStats
                 continue;
             for (var i = 0; i < Math.Min(Count, definition.Attributes.Length); i++)
                 gear[i] += definition.Attributes[i];
-            foreach (var star in item.ExcellenceList ?? [])
-                if (star.AttrID is >= 0 and < Count) gear[star.AttrID] += star.AttrValue;
+            foreach (var affix in item.ExcellenceList ?? [])
+                if (affix.AttrID is >= 0 and < Count) gear[affix.AttrID] += affix.AttrValue;
         }
         medalBonus[Life] = medals[0];
         medalBonus[AllAttack] = medals[1];

@@ -3,7 +3,7 @@ namespace Dawnmere.Realms.World;
 /// <summary>The area that a monster does not leave. Heroes outside of it cannot damage the monster.</summary>
 internal sealed class LeashArea(MonsterDefinition definition, MapInstance map, Spawn spawn)
 {
-    /// <summary>In cm from the edge of the camp.</summary>
+    /// <summary>In cm from the edge of the spawn area.</summary>
     private const int LeashRange = 2000;
 
     /// <summary>In cm. Longer than for common monsters, because the abilities of elites and bosses make heroes step back again and
@@ -14,11 +14,11 @@ internal sealed class LeashArea(MonsterDefinition definition, MapInstance map, S
     /// there.</summary>
     private const int SafeZoneRadius = 1000;
 
-    /// <summary>In cm. The room to fight that elites and bosses always have around their camp, even if a gate or an NPC is near. More than
-    /// the range of a bow, so that heroes inside a safe zone cannot shoot at a monster in its camp.</summary>
+    /// <summary>In cm. The room to fight that elites and bosses always have around their spawn point, even if a gate or an NPC is near.
+    /// More than the range of a bow, so that heroes inside a safe zone cannot shoot at a monster at its spawn point.</summary>
     private const int MinArenaRadius = 1500;
 
-    /// <summary>The maximum distance from the camp. In a dungeon it covers the whole map.</summary>
+    /// <summary>The maximum distance from the spawn point. In a dungeon it covers the whole map.</summary>
     public int Range
     {
         get

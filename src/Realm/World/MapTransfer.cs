@@ -1,6 +1,6 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>A hero's way to another map.</summary>
+/// <summary>The destination of a hero who changes maps.</summary>
 /// <param name="Dungeon">Null for a shared map.</param>
 /// <param name="Instance">Set when he returns to the instance that he was in before.</param>
 internal sealed record MapTransfer(MapData Map, Position Position, int Direction, Dungeon? Dungeon = null, MapInstance? Instance = null);

@@ -57,7 +57,8 @@ internal sealed partial class Monster
 
     private bool HasRoom((int X, int Y) cell) => HasRoom(Map, definition, cell, this);
 
-    /// <summary>Returns the cell in the camp where the monster rests. Elites and bosses rest in the center, others around it.</summary>
+    /// <summary>Returns the cell in the spawn area where the monster rests. Elites and bosses rest in the center, others around
+    /// it.</summary>
     private (int X, int Y) FindRestCell()
     {
         var center = Map.Data.NearestWalkable(spawn.Position);

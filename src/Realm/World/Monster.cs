@@ -2,7 +2,7 @@ using Dawnmere.Realms.Sessions;
 
 namespace Dawnmere.Realms.World;
 
-/// <summary>A monster: it wanders around its camp, attacks heroes and returns when they leave its leash area.</summary>
+/// <summary>A monster: it wanders around its spawn point, attacks heroes and returns when they leave its leash area.</summary>
 /// <param name="summoner">The monster that summoned this one. They share their area and opponents, and this one disappears when the fight
 /// is over.</param>
 internal sealed partial class Monster(int id, MonsterDefinition definition, MapInstance map, Spawn spawn, Position position,
@@ -10,8 +10,8 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
 {
     private const int WanderSpeed = 150, ChaseSpeed = 330;
 
-    /// <summary>In cm. A resting monster attacks opponents within this distance; an arrow flies as far. While it returns, it only attacks
-    /// heroes within its attack range.</summary>
+    /// <summary>In cm; a little more than the range of a bow. A resting monster attacks opponents within this distance. While it returns,
+    /// it only attacks heroes within its attack range.</summary>
     private const int RestAggroRadius = 1000;
 
     /// <summary>In cm. A hero who has stepped out of the area by less than this is expected to come back.</summary>
@@ -21,7 +21,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
     /// the fight.</summary>
     private const int GiveUpLine = 951, TurnBackLine = 952;
 
-    /// <summary>The upper limit that clients show for the time until the monster is healed.</summary>
+    /// <summary>The duration of the resting buff that clients get. Healing takes less time, and the server ends the buff then.</summary>
     private const int RestBuffSeconds = 60;
 
     /// <summary>Sent as damage for a gathered plant.</summary>
@@ -58,7 +58,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
     private TimeSpan _nextPathCheck;
     private MonsterState _state;
 
-    /// <summary>Where the monster rests in its camp; null while it wanders or fights.</summary>
+    /// <summary>Where the monster rests in its spawn area; null while it wanders or fights.</summary>
     private (int X, int Y)? _restCell;
 
     private bool _hasRepositioned, _isShownResting;
@@ -441,7 +441,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
             var next = isStraight ? restCell : NextPathCell(position.Cell, restCell) ?? restCell;
             MoveTo(position, next, ChaseSpeed * 2, now);
         }
-        // Summoned monsters wait in the camp for their summoner.
+        // Summoned monsters wait at the spawn point for their summoner.
         else if (summoner == null && (_state == MonsterState.Resetting || Life == MaxLife)) FinishReturn(combat);
         else if (_state == MonsterState.Returning) SetState(MonsterState.Resting);
     }

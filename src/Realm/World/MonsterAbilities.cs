@@ -9,8 +9,8 @@ internal sealed record PendingAbility(Skill Skill, List<Position> CircleCenters,
 
     public bool IsSwinging { get; set; }
 
-    /// <summary>From now on nothing can interrupt the ability. Its hits are decided when all heroes who may have dodged have reported their
-    /// position.</summary>
+    /// <summary>Whether the ability has landed. After that nothing can interrupt it. Its hits are decided when all heroes who may have
+    /// dodged have reported their position.</summary>
     public bool HasLanded => PossibleVictims != null;
 
     /// <summary>All heroes who were vulnerable when the ability landed, at any distance.</summary>
@@ -69,8 +69,8 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
     private static readonly TimeSpan SwingTime = TimeSpan.FromSeconds(0.3), RushTime = TimeSpan.FromSeconds(0.4),
         HitEffectTime = TimeSpan.FromSeconds(1.2);
 
-    /// <summary>How long after its time an ability may still be resolved. It is later only if the monster was not simulated, because no
-    /// player was near.</summary>
+    /// <summary>An ability that is this much too late is dropped. That only happens if the monster was not simulated, because no player was
+    /// near.</summary>
     private static readonly TimeSpan ExpiryTime = ClientControlledActor.MaxLagCompensation + TimeSpan.FromSeconds(1);
 
     /// <summary>Starts the next ability if it is ready and the target in range.</summary>

@@ -28,9 +28,9 @@ internal enum EnvelopeSplit
 }
 
 /// <summary>Red envelopes that a player gives to everyone. Each player can open one and gets a share of the diamonds.</summary>
-/// <param name="date">When the envelopes were given, in ms of the client's clock.</param>
-/// <param name="minShare">The minimum share.</param>
-internal sealed class RedEnvelope(int id, FaHongBaoData request, Role giver, long date, TimeSpan end, int minShare)
+/// <param name="sentAt">In ms of the client's clock.</param>
+/// <param name="minShare">In diamonds.</param>
+internal sealed class RedEnvelope(int id, FaHongBaoData request, Role sender, long sentAt, TimeSpan expiresAt, int minShare)
 {
     /// <summary>Results that clients show.</summary>
     public const int JustOpened = 0, OpenedBefore = 1, NothingLeft = 2;
@@ -40,9 +40,9 @@ internal sealed class RedEnvelope(int id, FaHongBaoData request, Role giver, lon
     /// <summary>Each account gets only one share, with any of its heroes.</summary>
     private readonly Dictionary<Account, SingleHongBaoRankInfo> _shareByAccount = [];
 
-    public Role Sender => giver;
+    public Role Sender => sender;
 
-    public TimeSpan ExpiresAt => end;
+    public TimeSpan ExpiresAt => expiresAt;
 
     public int DiamondsLeft => request.diamondNum - _shares.Sum(static one => one.diamondNum);
 
@@ -52,7 +52,7 @@ internal sealed class RedEnvelope(int id, FaHongBaoData request, Role giver, lon
         {
             type = request.type,
             hongBaoID = id,
-            sender = giver.Data.RoleName,
+            sender = sender.Data.RoleName,
             message = request.message,
             SumHongBaoNum = request.count
         });
@@ -83,8 +83,8 @@ internal sealed class RedEnvelope(int id, FaHongBaoData request, Role giver, lon
         {
             hongBaoStatus = share == null ? NothingLeft : status,
             type = request.type,
-            sender = giver.Data.RoleName,
-            sendTime = date,
+            sender = sender.Data.RoleName,
+            sendTime = sentAt,
             message = request.message,
             diamondNum = share?.diamondNum ?? 0,
             sumDiamondNum = request.diamondNum,

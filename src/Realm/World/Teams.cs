@@ -276,8 +276,8 @@ internal sealed class Teams(WorldSimulation world)
             else if (invite.ExpiresAt + InviteCooldownMemory <= world.Now) _invites.Remove(key);
     }
 
-    /// <summary>The invited player has joined another team. If possible, the invite becomes a request to join that team. Otherwise it ends
-    /// without a cooldown.</summary>
+    /// <summary>Called when the invited player has joined another team. If possible, the invite becomes a request to join that team.
+    /// Otherwise it ends without a cooldown.</summary>
     private void ConvertToJoinRequest((Account From, Account To) key)
     {
         var invite = _invites[key];

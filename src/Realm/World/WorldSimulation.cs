@@ -117,11 +117,11 @@ internal sealed class WorldSimulation
     /// <summary>Returns a new ID for a monster, corpse, effect, dropped item or dungeon instance.</summary>
     public int NextID() => ++_lastID;
 
-    /// <summary>Adds a monster near its spawn. A summoned monster belongs to the camp of its summoner.</summary>
+    /// <summary>Adds a monster near a spawn point. A summoned monster keeps the spawn point of its summoner.</summary>
     public Monster SpawnMonster(MonsterDefinition definition, MapInstance map, Spawn spawn, Monster? summoner = null)
     {
-        var camp = summoner == null ? spawn : spawn with { Position = summoner.Spawn.Position };
-        var monster = new Monster(NextID(), definition, map, camp, FindSpawnPosition(spawn, map, definition), summoner);
+        var ownSpawn = summoner == null ? spawn : spawn with { Position = summoner.Spawn.Position };
+        var monster = new Monster(NextID(), definition, map, ownSpawn, FindSpawnPosition(spawn, map, definition), summoner);
         map.Add(monster, Now);
         return monster;
     }
@@ -266,8 +266,8 @@ internal sealed class WorldSimulation
         if (!HeroesIncludingQuit(map).Any()) _dungeons.Remove(map);
     }
 
-    /// <summary>Returns connected and disconnected heroes on a map, except those whose player has quit. They may come back, but get no
-    /// rewards.</summary>
+    /// <summary>Returns connected and disconnected heroes on a map, except those whose player has quit. Such a player may come back, but
+    /// gets no rewards.</summary>
     public IEnumerable<Hero> HeroesExceptQuit(MapInstance map) => HeroesIncludingQuit(map).Where(static hero => !hero.Session.HasQuit);
 
     /// <summary>Returns all heroes who are on a map or can return to it.</summary>
@@ -412,7 +412,7 @@ internal sealed class WorldSimulation
             monster.Leash.DistanceToEdge(Position.CellCenter(cell.X, cell.Y)) >= -monster.Definition.AttackRange;
     }
 
-    /// <summary>Finds a position in a camp. Plants keep a distance to each other, or their names would overlap.</summary>
+    /// <summary>Finds a position in a spawn area. Plants keep a distance from each other, or their names would overlap.</summary>
     private Position FindSpawnPosition(Spawn spawn, MapInstance map, MonsterDefinition definition)
     {
         (Position At, double Room)? widest = null;

@@ -28,7 +28,7 @@ public enum TeamCmds
     /// <summary>Tells the invited player that he can no longer answer.</summary>
     InviteClosed = 10,
 
-    /// <summary>Tells the sender that the other player did not answer in time.</summary>
+    /// <summary>Tells the sender that the other player did not answer in time, or can no longer accept.</summary>
     InviteExpired = 11,
 
     /// <summary>Invites a player by name, or asks to join his team. The server chooses which.</summary>

@@ -37,7 +37,7 @@ public partial class RoleData
     [ProtoMember(29)] public string mMainQuickBarKeys = "";
     [ProtoMember(30)] public string OtherQuickBarKeys = "";
     [ProtoMember(31)] public int LoginNum;
-    [ProtoMember(32)] public int UserMoney; // ingots
+    [ProtoMember(32)] public int UserMoney; // diamonds
     [ProtoMember(33)] public string? StallName;
     [ProtoMember(34)] public int TeamID;
     [ProtoMember(35), Obsolete] public int LeftFightSeconds;

@@ -61,11 +61,11 @@ public sealed class AbilityKeyword
 
     private readonly HitArea _hitArea;
 
-    private AbilityKeyword(string name, int numbers, HitArea place = HitArea.Circle)
+    private AbilityKeyword(string name, int parameterCount, HitArea hitArea = HitArea.Circle)
     {
         Name = name;
-        ParameterCount = numbers;
-        _hitArea = place;
+        ParameterCount = parameterCount;
+        _hitArea = hitArea;
         _all.Add(name, this);
     }
 
@@ -76,7 +76,6 @@ public sealed class AbilityKeyword
 
     public string Name { get; }
 
-    /// <summary>The number of parameters.</summary>
     public int ParameterCount { get; }
 
     /// <summary>Whether a telegraph shows the area that the ability will hit.</summary>
