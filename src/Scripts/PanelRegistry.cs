@@ -14,7 +14,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts;
 
-/// <summary>Registers all panels of the scripts: the folder of their template, where they stand and how they open.</summary>
+/// <summary>Registers all panels of the scripts: the folder of their template, the side where they dock, and how they open.</summary>
 internal static class PanelRegistry
 {
     /// <summary>At most one instance. The scene stays visible and takes clicks.</summary>
@@ -26,7 +26,8 @@ internal static class PanelRegistry
     public static UIDataSetting Create()
     {
         var setting = new UIDataSetting();
-        // The constructor has added the program's own panels. They are registered already, and one of them is open.
+        // The constructor has already added the program's own panels. Drop them: the program has registered them itself, and one of them is
+        // open.
         setting.UIDatas.Clear();
         AddHomeScreen(setting);
         AddActivities(setting);

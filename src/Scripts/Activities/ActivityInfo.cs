@@ -73,7 +73,7 @@ public sealed class ActivityInfo : Behaviour
 
     private void UpdateTime(Func<double> seconds) => Time.text = UIHelper.FormatSecs3((long)Math.Ceiling(seconds()));
 
-    // The first frame is drawn before the first update, and the panel may have been hidden.
+    // Update the clock before the first frame is drawn. OnUpdate runs later, and the text is old if the panel was hidden.
     protected override void OnEnabled()
     {
         if (_getSeconds != null) UpdateTime(_getSeconds);

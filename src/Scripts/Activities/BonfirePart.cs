@@ -34,7 +34,7 @@ public sealed class BonfirePart : ActivityPart
         Info.CountDown(seconds, Close);
         _isDismissed = LocalStorage.GetIntValue(StorageKey) == Today || Global.Data.roleData is not { CompletedMainTaskID: > 0 };
         _readingTimeLeft = ReadingTime;
-        // The first frame is drawn before the first update.
+        // Draw now, because the first frame is shown before the first update.
         Redraw();
     }
 
@@ -71,7 +71,7 @@ public sealed class BonfirePart : ActivityPart
     {
         Info.Title.text = Global.GetLang("晚灯");
         Info.Description.text = Global.GetLang("留在灯旁，你会学到东西。");
-        // The hero may arrive on auto-travel while the player reads a window or is away.
+        // Stay hidden while the player reads a window or is away: the hero may have come here on auto-travel.
         var isFree = !WindowDock.AnyOpen && !UIManager.Instance.HasOpenQuestion && !GlobalConst.isLowPower;
         LampBtn.Host.SetActive(isFree);
         var isOpenedByPlayer = _readingTimeLeft == double.PositiveInfinity;

@@ -5,7 +5,7 @@ namespace Dawnmere.Scripts.Activities;
 /// <summary>Window of the gifts for daily logins and for milestones, such as a level. One button claims all that are ready.</summary>
 public sealed class GiftPart : DockedWindow
 {
-    /// <summary>As many rows as the window has room for.</summary>
+    /// <summary>The window has room for this many rows.</summary>
     private const int MaxMilestones = 6;
 
     public Repeater DailyGifts = null!, Milestones = null!;
@@ -23,7 +23,7 @@ public sealed class GiftPart : DockedWindow
         var days = ConfigGift.DailySignGiftList ?? [];
         foreach (var (cell, day) in DailyGifts.Show<GiftRow>(days.Count).Zip(days))
             cell.Show(GiftKind.DailySignIn, day.day, string.Format(Global.GetLang("第{0}天"), day.day), [day.goodsData]);
-        // Unclaimed gifts come first, and the kinds take turns, so that each has a row.
+        // Unclaimed gifts come first. The kinds take turns, so that a long list of one kind does not hide the others.
         var milestones = MilestoneGifts().GroupBy(static gift => gift.Kind)
             .SelectMany(static kind => kind.OrderBy(static gift => GiftState.IsClaimed(gift.Kind, gift.ID)).Index())
             .OrderBy(static gift => (GiftState.IsClaimed(gift.Item.Kind, gift.Item.ID), gift.Index)).Select(static gift => gift.Item)

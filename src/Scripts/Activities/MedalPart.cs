@@ -13,7 +13,7 @@ public sealed class MedalPart : DockedWindow
     /// <summary>The stat bonuses of all medals together.</summary>
     public UILabel TotalStats = null!;
 
-    /// <summary>The medal that the last click upgrades. Further steps follow by themselves, but the next medal needs another
+    /// <summary>ID of the medal that the player's last click upgrades. Its next steps follow automatically; the next medal needs another
     /// click.</summary>
     private int _upgradedMedal;
 
@@ -41,7 +41,7 @@ public sealed class MedalPart : DockedWindow
     }
 
     /// <summary>Shows the state that the server has sent.</summary>
-    /// <param name="isUpgrade">Whether it answers an upgrade.</param>
+    /// <param name="isUpgrade">Whether the server has sent the state because of an upgrade.</param>
     internal void Redraw(bool isUpgrade = false)
     {
         var state = Global.Data.adendaData;
@@ -50,7 +50,7 @@ public sealed class MedalPart : DockedWindow
             && Global.Data.roleData!.UserMoney >= state.Diamond;
         if (state == null)
             return;
-        // When all medals are full there is no next one: show the last.
+        // The server names the next medal to upgrade. When all are full, there is none: show the last.
         var medal = AdendaPropertyViewController.GetXElementByID(state.MedalID) == null ? state.MedalID - 1 : state.MedalID;
         if (medal != _shownModel)
             Model.ShowMedalModalByID(_shownModel = medal, scale: 1, move: false, destroyDisplay: false, softClip: false, rotationMode: 0);

@@ -5,7 +5,7 @@ public sealed class MeditationPart : ActivityPart
 {
     private const int SecondsPerMinute = 60;
 
-    /// <param name="args">Two numbers of seconds, which are added.</param>
+    /// <param name="args">How many seconds the hero has meditated, in two parts that are added.</param>
     public override void OnEnter(object?[] args)
     {
         if (args is not [long first, long second, ..])

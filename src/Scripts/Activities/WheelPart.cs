@@ -3,8 +3,8 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Activities;
 
-/// <summary>Prize wheel. The server has drawn the prize and put it into the bag before the wheel turns, so all other notices of it wait for
-/// the wheel.</summary>
+/// <summary>Prize wheel. The server draws the prize and puts it into the bag before the wheel turns. So that it stays a surprise, no other
+/// display shows it until the wheel stops.</summary>
 public sealed class WheelPart : DockedWindow
 {
     private const float SpinTime = 4;
@@ -18,10 +18,10 @@ public sealed class WheelPart : DockedWindow
     private WheelPrizeVO? _wonPrize;
     private bool _isSpinning;
 
-    /// <summary>Size of each item stack in the bag before the spin, by item ID.</summary>
+    /// <summary>Size of each item stack in the bag before the spin, by <see cref="GoodsData.Id"/>.</summary>
     private readonly Dictionary<long, int> _countsBeforeSpin = [];
 
-    /// <summary>Enter stops the wheel early instead of opening the chat.</summary>
+    /// <summary>While the wheel turns, Enter does nothing. Otherwise an impatient player would open the chat.</summary>
     public override bool HandlesEnter => _isSpinning || base.HandlesEnter;
 
     public override void OnEnter(object?[] args)

@@ -53,7 +53,7 @@ internal sealed class ChatEntry(ChatTypeIndexes channel, Func<(string Markup, Li
     public void Invalidate() => _renderedLanguage = null;
 
     /// <summary>A message of a player.</summary>
-    /// <param name="message">The sender's name in it comes from the server.</param>
+    /// <param name="message">Its sender's name is set by the server, so it cannot be faked.</param>
     public static ChatEntry Create(SpritChatData message)
     {
         var channel = Channels.ContainsKey((ChatTypeIndexes)message.index) ? (ChatTypeIndexes)message.index : ChatTypeIndexes.Map;

@@ -116,7 +116,7 @@ internal static class ChatInput
         var privateRecipient = new ChatRecipient(ChatTypeIndexes.Private, name);
         if (Recipient == sentMessage.Recipient) SwitchRecipient(privateRecipient);
         var isForPlayer = Recipient == privateRecipient;
-        // A message that is only a name, such as "hi", may also be a greeting.
+        // Keep a message that consists only of the name: for a player called "Hi" it may also be a greeting.
         var text = textAfterName.Length > 0 ? textAfterName : sentMessage.Text;
         State.InFlight = new PendingMessage(privateRecipient, text, GroupVersion: sentMessage);
         OnUndelivered();
@@ -178,7 +178,7 @@ internal static class ChatInput
             InsertLink(label, FunctionWordManager.GetTextGoodsLink(goods));
             return;
         }
-        // An older link with the same name must not apply to this one.
+        // An older link with the same name must not apply to this item.
         State.Links.RemoveAll(link => link.Label == label);
         FocusAndInsert(label + " ");
     }
@@ -358,8 +358,8 @@ internal static class ChatInput
     }
 
     /// <summary>A message that is being sent or has come back.</summary>
-    /// <param name="MayBeginWithName">It followed a group command such as "/w" and may begin with a player's name. The command is then kept
-    /// when it comes back.</param>
+    /// <param name="MayBeginWithName">Whether the text followed a group command such as "/w" and may begin with a player's name. If such a
+    /// message comes back into the input, it keeps the command.</param>
     /// <param name="GroupVersion">The original message, if this is its private version; see <see cref="AskWhetherPrivate"/>.</param>
     private sealed record PendingMessage(ChatRecipient Recipient, string Text, bool MayBeginWithName = false,
         PendingMessage? GroupVersion = null);
@@ -382,8 +382,8 @@ internal static class ChatInput
         /// <summary>Name of the last private chat partner.</summary>
         public string LastPartner = "";
 
-        /// <summary>Recipient of the answer that is being written with "/r". Fixed at its beginning, so that a new message does not change
-        /// it.</summary>
+        /// <summary>Recipient of the answer that the player writes with "/r". Set when he begins to write, so that another private message
+        /// does not change it.</summary>
         public string? ReplyTo;
 
         /// <summary>The message that waits for the server's answer. The next one can only be sent after it.</summary>

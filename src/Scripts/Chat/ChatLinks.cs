@@ -15,7 +15,7 @@ internal static class ChatLinks
         if (linkObject.GetComponent<RichTextLinkText>()?.linkText?.Split('_', 2) is [var type, var value]) Open(type, value, goods);
     }
 
-    /// <summary>Does what a link is for.</summary>
+    /// <summary>Runs the action of a link.</summary>
     /// <param name="goods">The items that the message links to.</param>
     private static void Open(string type, string value, List<GoodsData> goods)
     {

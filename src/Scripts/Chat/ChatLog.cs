@@ -71,7 +71,8 @@ internal static class ChatLog
     }
 
     /// <summary>Returns the next message for a view, or null at the end.</summary>
-    /// <param name="readCount">How many messages the view has read. Moves on by one, and past messages that were dropped.</param>
+    /// <param name="readCount">How many messages the view has read. Increased by one, or by more if the log has dropped messages that the
+    /// view had not read.</param>
     public static ChatEntry? ReadNext(ref int readCount)
     {
         readCount = Math.Max(readCount, Count - Entries.Value.Count);

@@ -73,7 +73,7 @@ public sealed class ChatPart : DockedWindow
     {
         base.OnUpdate();
         View.IsLocked = !Lock.IsOpen;
-        // Opening a page closes the channel list. If both are open, the list was opened last.
+        // Opening a page closes the channel list. So if both are open, the list was opened later: close the page.
         if (Channel.Channel.ActiveSelf && (EmojiPage.ActiveSelf || PlayersPage.ActiveSelf)) ShowPage(null);
         Channel.TeamBtn.isEnabled = !TeamState.IsAlone;
         if (Channel.TypeID == ChatInput.ChannelIndex)
@@ -91,7 +91,8 @@ public sealed class ChatPart : DockedWindow
         ShowPage(page);
     }
 
-    /// <summary>Shrinks the messages to make room for the emojis.</summary>
+    /// <summary>Shows a page and hides the other. Hides both if the page is already open or null. The message view shrinks to make room for
+    /// the emojis.</summary>
     private void ShowPage(SceneObject? page)
     {
         foreach (var other in new[] { EmojiPage, PlayersPage }) other.SetActive(other == page && !other.ActiveSelf);

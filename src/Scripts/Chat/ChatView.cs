@@ -10,7 +10,8 @@ public sealed class ChatView : Behaviour
     /// <summary>How many messages a view lays out in one frame at most.</summary>
     private const int EntriesPerFrame = 2;
 
-    /// <summary>Time in ms per frame. After that the remaining messages wait for the next frame.</summary>
+    /// <summary>Maximum time in ms per frame for the layout of messages, for all views together. The remaining messages wait for the next
+    /// frame.</summary>
     private const double FrameBudget = 4;
 
     /// <summary>Time in ms that all views have spent on layout in this frame. They share the budget, because one hostile message can cost

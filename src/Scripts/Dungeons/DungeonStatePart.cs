@@ -8,8 +8,8 @@ namespace Dawnmere.Scripts.Dungeons;
 /// <summary>Replaces the quest list inside a dungeon: shows the goal and the time left, with buttons to go on or leave.</summary>
 public sealed class DungeonStatePart : DefaultPanel
 {
-    /// <summary>In seconds: a larger difference between the clocks means that the server's clock has jumped. Long frames cause smaller
-    /// ones.</summary>
+    /// <summary>In seconds: if <see cref="_clockOffset"/> changes by more than this, the server's clock has jumped. Long frames cause
+    /// smaller changes.</summary>
     private const double ClockJump = 2;
 
     public SceneObject Content = null!;

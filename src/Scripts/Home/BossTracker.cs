@@ -14,7 +14,8 @@ internal static class BossTracker
     private static bool IsResetting =>
         Global.Data.GameScene?.Leader is { VLife: > 0 } && Boss?.StatusEffects.Has(MonsterBuffs.Resting) == true;
 
-    /// <summary>Returns the boss or elite if it is alive and wounded, else null. Call it regularly.</summary>
+    /// <summary>Returns the boss or elite if it is alive and wounded, else null. Call it regularly, because it also shows the
+    /// banners.</summary>
     public static GSprite? Update()
     {
         if (Global.Data.GameScene?.Targets.Attacked is { IsEliteOrBoss: true } target) BossID.Value = target.RoleID;

@@ -6,7 +6,6 @@ internal static class CooldownOverlay
     // Created once, because the overlays are updated in every frame.
     private static readonly string[] SecondTexts = [.. Enumerable.Range(0, 100).Select(static seconds => $"{seconds}")];
 
-    /// <param name="secondsLeft">Seconds left.</param>
     /// <param name="total">Full cooldown in seconds.</param>
     public static void Show(UISprite shade, UILabel seconds, double secondsLeft, double total)
     {

@@ -47,8 +47,8 @@ public sealed class Gathering : Behaviour
 
     public static bool IsPlant(GSprite sprite) => sprite is { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.CaiJi };
 
-    /// <summary>The caption of the action. The monster table may replace the usual verb, for example "catch" for piglets, also for the
-    /// corpse.</summary>
+    /// <summary>The caption of the action. The monster table may replace the usual verb, for plants and for corpses: piglets, for example,
+    /// are caught and not gathered.</summary>
     public static string PromptFor(GSprite sprite)
     {
         var caption = "点灯";
@@ -64,7 +64,7 @@ public sealed class Gathering : Behaviour
     {
         if (IsBusy || !CanGather(sprite) || Global.Data.GameScene is not { Leader: { VLife: > 0 } leader } scene)
             return;
-        // Auto-travel to a quest leads to an area with many plants, not yet to a certain one.
+        // If auto-travel has led the hero to an area with many plants, he still has to walk to this one.
         hasArrived &= !IsPlant(sprite) || _targetPlant?.Sprite == sprite.RoleID;
         _targetPlant = IsPlant(sprite) ? (sprite.RoleID, sprite.ExtensionID) : null;
         if (IsInReach(sprite, leader.Coordinate))

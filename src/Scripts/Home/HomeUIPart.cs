@@ -34,7 +34,8 @@ public sealed class HomeUIPart : DefaultPanel
     {
     }
 
-    /// <summary>Hides the screen, with its keys, below a full-screen panel. For a cutscene it fades out in OnUpdate.</summary>
+    /// <summary>Hides the home screen, and disables its keys, while a full-screen panel covers it. For a cutscene it fades out in
+    /// <see cref="OnUpdate"/>.</summary>
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);

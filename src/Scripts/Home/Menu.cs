@@ -33,10 +33,10 @@ public sealed class Menu : Behaviour
     /// <summary>Copied for the other buttons.</summary>
     public MenuButton FirstButton = null!;
 
-    /// <summary>In seconds: the button to give diamonds away stays for this time after the last other player was seen.</summary>
-    private const double CompanyMemory = 120;
+    /// <summary>In seconds: the button for red envelopes stays visible for this time after the last other player was seen.</summary>
+    private const double EnvelopeButtonTime = 120;
 
-    private static readonly PerRole<double> CompanyEnd = new();
+    private static readonly PerRole<double> EnvelopeButtonEnd = new();
 
     private readonly Dictionary<UIDefine, MenuButton> _buttons = [];
     private double _nextUpdate;
@@ -83,8 +83,8 @@ public sealed class Menu : Behaviour
     {
         if (PosType == MainMenu || !UpdateThrottle.IsDue(ref _nextUpdate))
             return;
-        if (Global.Data.OtherRoles.Count > 0 || TeamState.HasOnlineMates) CompanyEnd.Value = GameTime.RealTime + CompanyMemory;
-        var isAlone = GameTime.RealTime >= CompanyEnd.Value;
+        if (Global.Data.OtherRoles.Count > 0 || TeamState.HasOnlineMates) EnvelopeButtonEnd.Value = GameTime.RealTime + EnvelopeButtonTime;
+        var isAlone = GameTime.RealTime >= EnvelopeButtonEnd.Value;
         foreach (var (window, button) in _buttons)
             button.Host.SetActive(button.IsUnlocked && !(isAlone && window == UIDefine.eSendRedEnvelopPart));
     }

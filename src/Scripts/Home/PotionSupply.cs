@@ -9,7 +9,8 @@ internal static class PotionSupply
 
     private const int LifePotionType = 0, RecoveryPotionID = 1007;
 
-    /// <summary>In seconds. Auto-fight reports missing potions each time it starts, which is after every evasion.</summary>
+    /// <summary>Minimum time between two hints, in seconds. Auto-fight reports missing potions each time it starts, also when it resumes
+    /// after the player has stepped aside.</summary>
     private const double HintInterval = 60;
 
     private static readonly PerRole<double?> LastHint = new();

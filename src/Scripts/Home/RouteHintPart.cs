@@ -87,8 +87,8 @@ public sealed class RouteHintPart : DefaultPanel
         GoalText.text = goalName.Length > 0 ? string.Format(Global.GetLang("前往{0}"), goalName) : Global.GetLang("正在赶路");
     }
 
-    /// <summary>Hides the hint while the hero is dead, the map loads, or a question or cutscene is open. Above the action bar if there is
-    /// room. While a window is open it moves to the top, but not over messages there.</summary>
+    /// <summary>Hides the hint while the hero is dead, the map loads, or a question or cutscene is open. The hint stands above the action
+    /// bar. While a window is open it stands at the top of the screen, and is hidden if messages are shown there.</summary>
     private void UpdatePosition()
     {
         var isWindowOpen = WindowDock.AnyOpen;

@@ -64,8 +64,8 @@ internal sealed class SkillAiming
             return;
         }
         var aim = Vector2.Zero;
-        // A short tap can fall into one long frame. Do not aim while the pointer is on the interface, for example on a quest that the
-        // player has just clicked.
+        // Only a key that is still held can start aiming: if a frame is long, a short tap seems to last longer than the delay. The pointer
+        // must also be on the scene, and not on a quest that the player has just clicked.
         var mayAim = _isAiming || Input.IsHeld(_key) && UIPointer.isOverScene;
         if (mayAim && GameTime.RealTime - _pressedAt > AimDelay && scene.FindAimPosition(Input.PointerPosition) is { } target)
         {

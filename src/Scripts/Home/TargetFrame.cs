@@ -35,7 +35,7 @@ public sealed class TargetFrame : Behaviour
             return;
         var boss = BossTracker.Update();
         var selected = Global.Data.GameScene?.Targets.Selected;
-        // The team frames show the health of team mates.
+        // Keep showing the enemy during auto-fight. The health of team mates is already visible in the team frames.
         if (Global.IsAutoFighting() && selected != null && TeamState.IsTeamMate(selected))
             selected = Global.Data.GameScene!.Targets.Attacked;
         var target = _target = selected ?? boss;

@@ -5,7 +5,7 @@ public sealed class TooltipText : Behaviour
 {
     public string Text = "";
 
-    /// <summary>Replaces <see cref="Text"/> if the text changes.</summary>
+    /// <summary>Used instead of <see cref="Text"/> if the text can change.</summary>
     internal Func<string>? GetText { get; set; }
 
     internal string CurrentText => GetText?.Invoke() ?? Global.GetLang(Text);

@@ -35,7 +35,7 @@ public static class MainGame
         PlayZoneFacade.LeftButtonClickOnSprite = static (_, e) =>
         {
             if (ObjectsManager.FindSprite(e.RoleID) is { } sprite && Gathering.CanGather(sprite)) Gathering.Begin(sprite, hasArrived: true);
-            // Signs of dead players are NPCs without a dialog. A dialog must not open over a question or the options.
+            // The lamp where a player has died can be clicked, but has no dialog. A dialog must not open over a question or the options.
             else if (e.ShowDlg && !UIManager.Instance.HasOpenQuestion && ConfigNPCs.GetNPCVOByID(e.ExtensionID) is { IsGatherNPC: false })
                 NpcDialog.Open(e.ExtensionID, e.TaskID);
         };
@@ -119,7 +119,7 @@ public static class MainGame
     {
         PlatSDKEventListening.SingleInstance.StartLevelCDKey();
         PlatSDKMgr.EnterGameCallback();
-        // Payments that were not confirmed when the game last ended.
+        // Verify payments that were not confirmed when the game last ended.
         PlayZone.CheckHttpCache();
         if (OrderIDsStorage.HasOrders()) PlayZone.GlobalPlayZone?.StartPaymentVerify();
     }

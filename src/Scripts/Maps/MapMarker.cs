@@ -77,17 +77,17 @@ public sealed class MapMarker : Behaviour
     {
         var distance = new Vector2((DotSize + NameLabel.width) / 2f + 1, (DotSize + NameLabel.height) / 2f - 2);
         var sides = NameDirections.Select(side => side * distance)
-            .Select(offset => (Way: offset, Box: RectangleAt(offset, NameLabel.width, NameLabel.height)));
+            .Select(offset => (Offset: offset, Bounds: RectangleAt(offset, NameLabel.width, NameLabel.height)));
         // The name may touch its own marker.
         var ownBounds = Bounds;
-        var (best, box) = sides.MinBy(side => occupied.Count(other => other != ownBounds && other.IntersectsWith(side.Box)));
-        NameLabel.Transform.LocalPosition = new Vector3(best, 0);
+        var (bestOffset, bounds) = sides.MinBy(side => occupied.Count(other => other != ownBounds && other.IntersectsWith(side.Bounds)));
+        NameLabel.Transform.LocalPosition = new Vector3(bestOffset, 0);
         if (NamePlate.Exists())
         {
             NamePlate.Resize(NameLabel.width + 6, NameLabel.height);
             UITools.FitCollider(NamePlate.Host);
         }
-        occupied.Add(NameBounds = box);
+        occupied.Add(NameBounds = bounds);
     }
 
     private Rectangle RectangleAt(Vector2 offset, int width, int height)

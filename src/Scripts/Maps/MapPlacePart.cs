@@ -24,7 +24,8 @@ public sealed class MapPlacePart : DefaultPanel
         ModelFrame.Transform.LocalPosition *= new Vector3(side, 1, 1);
         ModelFrame.SetActive(place.Kind is MapPlaceKind.Npc or MapPlaceKind.Monster);
         Model.InitialAngle = ModelAngle;
-        // Slim NPCs are shown larger. Wide ones have no outstretched arms, and appear wider when turned.
+        // A slim NPC is measured with his arms stretched out, so less of his width has to fit, and he is shown larger. A wide NPC has no
+        // such arms, and appears wider when turned.
         var isNpc = place.Kind == MapPlaceKind.Npc;
         var isSlimNpc = isNpc && ConfigNPCs.GetNPCVOByID(place.ID) is { CollideSize: var size } && size.X < size.Y;
         if (isNpc) Model.WidthShare = isSlimNpc ? SlimModelSpan : WideModelSpan;

@@ -1,7 +1,7 @@
 namespace Dawnmere.Scripts.Net;
 
 /// <summary>A server command with its handler.</summary>
-/// <param name="Handler">As it was registered.</param>
+/// <param name="Handler">The original handler. Tests look at the methods that it calls.</param>
 /// <param name="Dispatch">Reads the content of the command and calls the handler.</param>
 internal sealed record ServerCommand(TCPGameServerCmds Number, Delegate Handler, Action<SVSocketConnectEventArgs> Dispatch)
 {

@@ -10,7 +10,7 @@ internal static partial class ServerCommands
 {
     private const int Coins = 1, Diamonds = 40, BoundDiamonds = 50, Renown = (int)MoneyTypes.ShengWang;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>In seconds: the sum is shown when no more coins have arrived for this time.</summary>
     private const double CoinGainInterval = 0.3;
 
     /// <summary>Coins that are not shown yet, and when the last of them arrived.</summary>

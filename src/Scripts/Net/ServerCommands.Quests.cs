@@ -9,8 +9,8 @@ namespace Dawnmere.Scripts.Net;
 // Start, progress and end of quests.
 internal static partial class ServerCommands
 {
-    /// <summary>Types of quest goals: collecting items and reaching a place. Other goals have a text that is shown when they are
-    /// reached.</summary>
+    /// <summary>Types of quest goals: collecting items and reaching a place. When a goal is reached its text is shown, except for
+    /// collecting.</summary>
     private const int CollectGoal = 2, LocationGoal = 11;
 
     private static void OnQuestAccepted(TaskData task)

@@ -44,8 +44,8 @@ internal static class EventSubscriptions
                 ((DefaultEventObject)e).Read<List<GoodsData>>()));
     }
 
-    /// <summary>Shows a message of the program as a hint, in the chat, or both. For HintAndBox and SysHintAndChatBox its sender adds the
-    /// chat message himself.</summary>
+    /// <summary>Shows a message of the program as a hint, in the chat, or both. For SysHintAndChatBox only the hint, because the sender
+    /// adds the chat message itself.</summary>
     private static void OnGameMessage(object? sender, EventArgs e)
     {
         var (kind, text) = GGameInfocs.GameInfoTextList is [.., var last] ? (last.ShowGameInfoType, last.TextMsg ?? "") : default;

@@ -41,7 +41,7 @@ public sealed class LootNotification : Behaviour, IPointerTarget
 
     public void Show(GoodVO row, int count, bool isBetter)
     {
-        // Only the best item is offered. Earlier ones of the same kind have other affixes.
+        // An offer is for one item, the best. Others of the same kind have different affixes, so do not count them.
         if (isBetter) _count = 1;
         else _count = row == Row ? _count + count : count;
         Row = row;

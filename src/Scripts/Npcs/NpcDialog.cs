@@ -112,7 +112,7 @@ internal static class NpcDialog
     }
 
     /// <summary>Whether the player has clicked the ground since the dialog began.</summary>
-    /// <param name="previousClick">Time of the last click before.</param>
+    /// <param name="previousClick">Time of the player's last click before the dialog.</param>
     private static bool HasClickedGround(GScene scene, double previousClick) =>
         scene is { SelectedSprite: null, SelectedGoodsPack: null } && scene.LeftButtonClickTicks > previousClick;
 

@@ -19,7 +19,7 @@ public sealed class ShopCard : Behaviour
     internal void Show(GoodsData sold)
     {
         _offer = null;
-        // The server only sends this price with the whole bag.
+        // The server sends the price for buying back only together with the whole bag. Until then, use what the shop has paid.
         var price = sold.SaleMoney1 > 0
             ? sold.SaleMoney1 : GoodsInfo.SellPriceOf(ConfigGoods.GetGoodsXmlNodeByID(sold.GoodsID)!, sold.GCount);
         ShowGoods(sold, price);

@@ -36,8 +36,8 @@ internal sealed record Quest(TaskVO Row, TaskData? Task)
         }
     }
 
-    /// <summary>Progress as "3/7". A single final enemy is added to the others, because "7/7" would look finished. For a single place the
-    /// count is only shown for what has to be done there.</summary>
+    /// <summary>Progress as "3/7". A single final enemy is added to the others, because "7/7" would look finished. If the first goal is a
+    /// single place, only the count of the second goal is shown, until just the place is left.</summary>
     private string ProgressText => (FirstGoalCount, SecondGoalCount) switch
     {
         (_, 0) => $"{Progress.First}/{FirstGoalCount}",

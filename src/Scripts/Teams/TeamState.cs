@@ -14,7 +14,7 @@ internal static class TeamState
 
     private const string DefeatedText = "{0}倒下了。";
 
-    /// <summary>Colour of team mates in names and on maps.</summary>
+    /// <summary>Colour of team mates' names, and of the links in the chat that answer an invitation.</summary>
     public const string TeamColour = "5AAC46";
 
     /// <summary>The member whom the leader has removed last.</summary>
@@ -114,8 +114,8 @@ internal static class TeamState
 
     private static bool IsEntryBarred(int from, int to) => to != from && !ConfigSettings.VerfyEnterMap(to, true);
 
-    /// <summary>Updates the route while the hero follows a team mate, and ends it where he stands. The hero never enters or leaves a
-    /// dungeon automatically.</summary>
+    /// <summary>Updates the route while the hero follows a team mate. Ends it when the team mate stands still beside him. The hero never
+    /// enters or leaves a dungeon automatically.</summary>
     public static void UpdateFollowing()
     {
         if (Global.Data is not
@@ -138,7 +138,7 @@ internal static class TeamState
             scene.CancelAutoFindRoad(true);
             Notify("{0}离开了副本。想跟去，就也离开副本。", target);
         }
-        // The hero may be about to leave the dungeon that the other one enters.
+        // Lead the hero to the gate of the dungeon that the team mate has entered, unless he is still in it himself and was about to leave.
         else if (map != goal.MapID && map != scene.MapCode && ConfigFuBen.GetFuBenVOByMapCode(map) is { } dungeon)
         {
             if (MapPlace.WalkToDungeonGate(dungeon)) Notify("{0}进了副本。想跟去，就穿过副本的门。", target);
@@ -284,8 +284,8 @@ internal static class TeamState
     /// <summary>Checks the team icon above the sprite, which is fast enough for every frame.</summary>
     public static bool IsTeamMate(GSprite sprite) => sprite.SpriteType == GSpriteTypes.Other && sprite.TeamIcon != FlagsTypes.TeamNone;
 
-    /// <summary>Sets the team and the name colour of its members. The colour is only requested while there is a team, because that happens
-    /// in every frame.</summary>
+    /// <summary>Sets the team and the name colour of its members. The program asks for the colour in every frame, so the handler is only
+    /// linked while there is a team.</summary>
     private static void SetTeam(TeamData? team)
     {
         TunnelManager.Instance.Unlink(TunnelDefine.SpriteUpdateNameColor, ColourOf);

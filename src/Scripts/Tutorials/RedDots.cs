@@ -12,7 +12,7 @@ namespace Dawnmere.Scripts.Tutorials;
 internal static class RedDots
 {
     /// <summary>Each dot with its parent, which is lit while one of its children is.</summary>
-    private static readonly (ActivityTipTypes Dot, ActivityTipTypes Above)[] Tree =
+    private static readonly (ActivityTipTypes Dot, ActivityTipTypes Parent)[] Tree =
     [
         (ActivityTipTypes.MainBag, ActivityTipTypes.Root),
         (ActivityTipTypes.BagCanUseGoods, ActivityTipTypes.MainBag), (ActivityTipTypes.BagAllFull, ActivityTipTypes.MainBag),
@@ -34,7 +34,7 @@ internal static class RedDots
     /// <summary>Called once, before any dot is used.</summary>
     public static void RegisterDots()
     {
-        foreach (var (dot, above) in Tree) ActivityTipManager_Main.AddActivityTipItem((int)dot, (int)above);
+        foreach (var (dot, parent) in Tree) ActivityTipManager_Main.AddActivityTipItem((int)dot, (int)parent);
         foreach (var recipeType in ConfigHeCheng.GetGoodsMergeTypeVODic().Values)
             if (recipeType.ActivityTipID > 0)
                 ActivityTipManager_Main.AddActivityTipItem(recipeType.ActivityTipID, (int)ActivityTipTypes.HeChengIcon);

@@ -32,7 +32,7 @@ public partial class PlayZone
 
     public static void OpenLowPowerPart_Proxy() => PlayZoneFacade.OpenLowPowerPart?.Invoke();
 
-    public static void ShowMingXiangAwardBar_Proxy(long secs, long expr) => PlayZoneFacade.ShowMingXiangAwardBar?.Invoke(secs, expr);
+    public static void ShowMingXiangAwardBar_Proxy(long first, long second) => PlayZoneFacade.ShowMingXiangAwardBar?.Invoke(first, second);
 
     public static void CloseFirstWorldPart_Proxy() => PlayZoneFacade.CloseFirstWorldPart?.Invoke();
 
