@@ -8,6 +8,6 @@ public static partial class GlobalConst
 
     public static bool CanOpenMingXiang;
 
-    /// <summary>Whether the scripts have closed the rewards for meditation.</summary>
+    /// <summary>Set by the scripts while they show no display for meditation. The program then opens the panel with the rewards.</summary>
     public static bool IsHideing;
 }

@@ -3,8 +3,8 @@ using System.Net.Sockets;
 
 namespace Dawnmere.Game;
 
-/// <summary>State of a world that another program hosts, on this machine or on a friend's. It ends with that program. Then this class
-/// checks until it is back, and resumes what was waiting for it.</summary>
+/// <summary>State of a world that another program hosts, on this machine or on a friend's. When that program ends, the world ends with it.
+/// This class then checks until the world is back, and resumes the actions that have waited for it.</summary>
 public static class HostStatus
 {
     public enum State
@@ -31,7 +31,7 @@ public static class HostStatus
     /// <summary>In seconds.</summary>
     private const double CheckInterval = 1;
 
-    /// <summary>Windows needs two seconds to report that no program listens there.</summary>
+    /// <summary>Longer than two seconds, because Windows needs that time to report that no program listens there.</summary>
     private static readonly TimeSpan ConnectTimeout = TimeSpan.FromSeconds(3);
 
     private static Uri _address = null!;

@@ -94,7 +94,7 @@ public partial class TCPGame
         SocketFailed?.Invoke(this, e);
     }
 
-    /// <summary>Another attempt would be useless. The player has to start from the first page.</summary>
+    /// <summary>Ends the login for good, because another attempt would be refused too. The player returns to the first page.</summary>
     private void Refuse(SVSocketConnectEventArgs e, string message)
     {
         ActiveDisconnect = true;

@@ -55,8 +55,8 @@ public static partial class Global
     /// <summary>Whether the gates of the blood castle are open.</summary>
     public static bool ShowTeleport;
 
-    /// <summary>Whether a step of the new-player guide may show the leader in the best equipment. <see cref="FakeEquipsIndex"/> selects one
-    /// of two ways.</summary>
+    /// <summary>Whether a step of the new-player guide may show the leader in the best equipment. <see cref="FakeEquipsIndex"/> selects his
+    /// weapons.</summary>
     public static bool CanGiveFakeEquips;
     public static int FakeEquipsIndex;
 

@@ -32,7 +32,7 @@ public static partial class UIGlobal
 
     public static Camera? MainCamera => _mainCamera.Exists() ? _mainCamera : _mainCamera = Camera.Main;
 
-    /// <summary>Attribute bonus of an event. A buff shows the player whether there is one.</summary>
+    /// <summary>Attribute bonus of an event. While there is one, the leader has a buff, so that the player sees it.</summary>
     public static YiBoYunTianData? YiBoYunTianData
     {
         get => Global.Data.YiBoYunTianData;

@@ -63,6 +63,6 @@ public partial class GData
     /// <summary>In ms. A character who stands still for this long picks up loot automatically.</summary>
     public long TingDunTime => ConfigSystemParam.GetSystemParamIntByName("TingDunTime");
 
-    /// <summary>In ms.</summary>
+    /// <summary>In ms. Loot that was not picked up after this time is ignored for a while.</summary>
     public long ShiQuTime => ConfigSystemParam.GetSystemParamIntByName("ShiQuTime");
 }

@@ -24,7 +24,8 @@ public partial class GData
     /// <summary>Characters that the player treats as enemies.</summary>
     public List<int>? OtherIDList;
 
-    /// <summary>Name of the object that is watched. <see cref="ViewSprite"/> is the one that is viewed.</summary>
+    /// <summary>Name of the sprite that the player has clicked or attacked last; null if none. <see cref="ViewSprite"/> is set by the
+    /// scripts.</summary>
     public string? WatchSprite { get => GameScene?.Targets.WatchedName; set => GameScene?.Targets.WatchedName = value; }
     public string? ViewSprite;
 

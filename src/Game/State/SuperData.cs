@@ -46,7 +46,8 @@ public partial class SuperData
 
     public long LastUpdateBattleScoreListTicks;
 
-    /// <summary>Whether the character changes to another line of his server. The connection can break meanwhile.</summary>
+    /// <summary>Whether the character changes to another line, a parallel instance of the same server. The connection may break during
+    /// that.</summary>
     public bool IsChangingLine;
 
     /// <summary>The list in which a row is being dragged.</summary>

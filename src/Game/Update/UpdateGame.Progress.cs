@@ -10,7 +10,7 @@ public partial class UpdateGame
 
     private const double Megabyte = 1 << 20;
 
-    /// <summary>In bytes.</summary>
+    /// <summary>In bytes: the usual size of a unit, for which the progress bars fill once.</summary>
     private const int UsualUnit = 10 << 20;
 
     /// <summary>The running download.</summary>

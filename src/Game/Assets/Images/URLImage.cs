@@ -8,14 +8,14 @@ public class URLImage : ImageAS3
     /// <summary>Path of the image to be shown.</summary>
     public string? ImageURL;
 
-    /// <summary>Whether the widget takes the image's size: with every image except the first one. <see cref="MakePixelPerfect"/> includes
-    /// the first one.</summary>
+    /// <summary>Both fit the widget to the size of its image: AutoResize for every image except the first one, MakePixelPerfect for
+    /// all.</summary>
     public bool AutoResize, MakePixelPerfect;
 
     /// <summary>Moves images of an odd size onto whole pixels.</summary>
     public bool AutoPerfect;
 
-    /// <summary>Shows the texture from its corner.</summary>
+    /// <summary>Always shows the texture from its corner, even if the image begins elsewhere in it.</summary>
     public bool ResetUVXY;
 
     /// <summary>Path of the image that was requested last.</summary>

@@ -140,7 +140,7 @@ public partial class PlayZone
         if (!HandleMenuKey()) HandleGmKeys();
     }
 
-    /// <summary>Handles the back key: a short press is like F4.</summary>
+    /// <summary>Handles the back key: a short press is like F4. A long press does nothing, and neither does the press after it.</summary>
     /// <returns>Whether the key was used.</returns>
     private bool HandleMenuKey()
     {

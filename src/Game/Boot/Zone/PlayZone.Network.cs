@@ -42,7 +42,8 @@ public partial class PlayZone
         if (connection.IsLost && !UIManager.Instance.UIIsOpen(UIDefine.eReconnection)) OpenReconnectionWindow_Proxy();
     }
 
-    /// <summary>Whether the character changes to another line of the server. The connection may break during that.</summary>
+    /// <summary>Whether the character changes to another line, a parallel instance of the same server. The connection may break during
+    /// that.</summary>
     public static bool IsChangingLine() => Super.GData.IsChangingLine;
 
     /// <summary>Writes an error to the log if an answer is not as expected.</summary>

@@ -63,7 +63,7 @@ public sealed class ICMPPacket
         return bytes;
     }
 
-    /// <summary>Returns the Internet checksum. The last byte is included.</summary>
+    /// <summary>Returns the Internet checksum of the bytes from `start` to `end`. Both are included.</summary>
     public static ushort GetChecksum(byte[] bytes, int start, int end)
     {
         var sum = 0u;

@@ -12,7 +12,8 @@ public static partial class StdErrorCode
     internal const string ErrorColor = "3A1D12";
 
     /// <summary>Returns the text for an error; "" for a success.</summary>
-    /// <param name="hefulinhai">Whether it is about an activity. Otherwise a closed period means the end of an auction.</param>
+    /// <param name="hefulinhai">Whether the error is about an activity. If not, the text for a closed period says that an auction has
+    /// ended.</param>
     public static string GetErrMsg(int code, bool hefulinhai)
     {
         if (code >= 0) return "";

@@ -59,8 +59,8 @@ public sealed partial class CoupleBattleLogic
 
     public List<CoupleSkillVo> GetCoupleSkillListByType(int type) => _skills.Rows.FindAll(skill => skill.SkillType == type);
 
-    /// <summary>Returns when the battles begin on the day after <paramref name="addDay"/> days. If that day has none, the next day with
-    /// battles counts.</summary>
+    /// <summary>Returns when the battles begin on the day that is `addDay` days from now. If there are none on that day, returns their next
+    /// beginning.</summary>
     public DateTime ActiveBeginTime(int addDay)
     {
         var day = Global.GetCorrectDateTime().AddDays(addDay);

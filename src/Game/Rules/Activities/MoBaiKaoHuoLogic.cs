@@ -10,7 +10,7 @@ public sealed class MoBaiKaoHuoLogic
 
     private static DateTime _beginTime, _endTime;
 
-    /// <summary>True until the game has noticed that the fire burns. Then the panel also opens if the leader already stands
+    /// <summary>True until <see cref="IsOpen"/> finds that the fire burns. That call also opens the panel if the leader already stands
     /// there.</summary>
     public bool FristTiSheng = true;
 

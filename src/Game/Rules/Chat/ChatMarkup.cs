@@ -4,8 +4,8 @@ using System.Text.RegularExpressions;
 
 namespace Dawnmere.Game;
 
-/// <summary>Converts chat lines to markup. In a player's line only items and positions can be links. They stand between full-width braces,
-/// and their targets are looked up here.</summary>
+/// <summary>Converts chat messages to markup. In a player's message only items and positions can be links. They stand between full-width
+/// braces, and their targets are looked up here.</summary>
 public static partial class ChatMarkup
 {
     private const int MaxTextLength = 2000;
@@ -14,8 +14,8 @@ public static partial class ChatMarkup
 
     private const string PositionColour = "00FF00";
 
-    /// <summary>Converts a line of a player. Masks banned words, because the sender's client may not have done so.</summary>
-    /// <param name="goods">Items that came with the line. A link to any other item becomes plain text.</param>
+    /// <summary>Converts a player's message. Masks banned words, because the sender's client may not have done so.</summary>
+    /// <param name="goods">Items that came with the message. A link to any other item becomes plain text.</param>
     public static string FromPlayer(string? text, List<GoodsData>? goods)
     {
         var markup = new StringBuilder();
@@ -51,7 +51,7 @@ public static partial class ChatMarkup
         }
     }
 
-    /// <summary>Converts a line of the game: its tags are kept, and item links and colours become tags.</summary>
+    /// <summary>Converts a message of the game: its tags are kept, and item links and colours become tags.</summary>
     public static string FromGame(string markup, List<GoodsData>? goods)
     {
         markup = ChatFormat.LinkPattern().Replace(markup, link => MakeLink(link, goods) ?? link.Groups["word"].Value);

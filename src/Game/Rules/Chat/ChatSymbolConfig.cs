@@ -15,7 +15,7 @@ public sealed class ChatSymbol
     public string GetHtmlStr() => IsAnimation ? $"<img src='{ImageName}' fps={AnimationFPS} id='anim'>" : $"<img src='{ImageName}'>";
 }
 
-/// <summary>Finds the symbols of chat lines and replaces them by images.</summary>
+/// <summary>Finds the symbols in chat messages and replaces them by images.</summary>
 public sealed class ChatSymbolConfig
 {
     public const char StartChar = '［', EndChar = '］';
@@ -89,11 +89,11 @@ public sealed class ChatSymbolConfig
     /// <summary>Removes everything in brackets.</summary>
     public string FormatString(string content) => GetSymbolsList(content).Aggregate(content, static (text, code) => text.Replace(code, ""));
 
-    /// <summary>Converts a colour at the beginning of a line, such as "{FF0000}", to a tag.</summary>
+    /// <summary>Converts a colour at the beginning of a message, such as "{FF0000}", to a tag.</summary>
     public string FormatColorToHtml(string content) =>
         StartsWithColour(content) ? $"<font color=#{content[1..(1 + ColourLength)]}>{content[(ColourLength + 2)..]}</font>" : content;
 
-    /// <summary>Returns the line for measuring its width in plain text: each symbol becomes blanks of the same width.</summary>
+    /// <summary>Returns the message as plain text for measuring its width: each symbol becomes blanks of the same width.</summary>
     public string FormatSourceForSize(string content, float imageWidth, float charWidth)
     {
         var blanks = new string(' ', charWidth > 0 ? Math.Max(0, (int)MathF.Ceiling(imageWidth / charWidth)) : 1);

@@ -32,7 +32,7 @@ public enum ChatShowType
     TaiTanZhuZai = 1,
 }
 
-/// <summary>A chat line with its attachments.</summary>
+/// <summary>A chat message with its attachments.</summary>
 public sealed class ChatTextItem
 {
     public int FromRoleID;

@@ -60,7 +60,7 @@ public static class FunctionWordManager
         $"<font color =#C5A688 ><a href='Transfer_{mapID}|{x}|{y}_End' id='Transfer_{mapID}|{x}|{y}_End'>"
         + $"<font color=#00FF00>\u00A0{TextSanitizer.ForMarkup(name)}</font></a></font>";
 
-    /// <summary>Returns an item as text for a chat line. The reader's client turns it into a link.</summary>
+    /// <summary>Returns an item as text for a chat message. The reader's client turns it into a link.</summary>
     public static string GetTextGoodsLink(GoodsData? goods)
     {
         if (goods == null || ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID) is not { } row)

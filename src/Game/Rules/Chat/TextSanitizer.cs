@@ -11,8 +11,8 @@ public static class TextSanitizer
     /// <summary>Cleans and escapes a text for markup.</summary>
     public static string ForMarkup(string? text) => EscapeCleanText(Clean(text));
 
-    /// <summary>Escapes part of a text that is already clean. Keeps the blanks at its ends, because they separate it from the rest of the
-    /// line.</summary>
+    /// <summary>Escapes part of a text that is already clean. Keeps the blanks at its ends, because they separate it from the text around
+    /// it.</summary>
     public static string EscapeCleanText(string clean) => MarkupReader.Escape(ReplaceBraces(clean));
 
     /// <summary>Cleans a text for a label. Brackets and braces become parentheses.</summary>
@@ -22,7 +22,7 @@ public static class TextSanitizer
     public static string ForShortLabel(string? text, int maxLength) =>
         ForLabel(text) is var plain && plain.Length > maxLength ? plain[..maxLength] + "…" : plain;
 
-    /// <summary>Fills the placeholders "{0}" to "{9}" of a line. Other braces stay, because they mark colours. Placeholders in the inserted
+    /// <summary>Fills the placeholders "{0}" to "{9}" of a text. Other braces stay, because they mark colours. Placeholders in the inserted
     /// words are not filled.</summary>
     public static string FillPlaceholders(string line, params ReadOnlySpan<string?> words)
     {

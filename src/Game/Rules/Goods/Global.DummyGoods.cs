@@ -22,7 +22,7 @@ public static partial class Global
         ExcellenceInfo = Math.Max(0, star),
     };
 
-    /// <summary>Returns an item as a reward contains it.</summary>
+    /// <summary>Creates an item that is only displayed, for example in a list of rewards.</summary>
     public static GoodsData GetDummyGoodsDataOb(int goodsID, int forgeLevel, int appendPropLev, int excellenceInfo, int lucky, int binding,
         int gcount, int zhuanSheng, int startTime, int endTime) => new()
         {

@@ -24,8 +24,8 @@ public static partial class Global
 
     public static int GetGoodsPropStarCountByGoodsData(GoodsData goodsData, GoodVO? goodVO) => GetGoodsPropStarCountByGoodsData(goodsData);
 
-    /// <summary>Returns how many extra attributes count as stars. Items that were not appraised have none, a preview has those that it
-    /// names.</summary>
+    /// <summary>Returns how many extra attributes count as stars. Items that were not appraised have none. A preview shows the stars that
+    /// the item would get.</summary>
     public static int GetGoodsPropStarCountByGoodsData(GoodsData goodsData) =>
         goodsData.Id < 1 ? Super.GetEquipStar(goodsData)
         : goodsData.WhetherJianDing == 1 ? GetGoodsPropCountByGoodsData(goodsData.ExcellenceList)

@@ -5,7 +5,7 @@ public static partial class Global
 {
     private const int WrongSexTextId = 619261, WrongOccupationTextId = 619262;
 
-    /// <summary>Whether an item for one sex suits another.</summary>
+    /// <summary>Whether a character of this sex can use an item.</summary>
     /// <param name="toSex">Sex that the item is for; below 0 for both.</param>
     /// <param name="sex">-1 for the leader's.</param>
     public static bool CanUseGoodsBySex(int toSex, bool hint, int sex = -1)

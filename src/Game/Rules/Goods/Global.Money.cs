@@ -38,7 +38,7 @@ public static partial class Global
         };
     }
 
-    /// <summary>Whether the leader can pay an amount. Free ingots can replace bound ones. Kinds that are not listed here always
+    /// <summary>Whether the leader can pay an amount. Diamonds can replace bound diamonds. Kinds that are not listed here always
     /// suffice.</summary>
     public static bool IsEnoughForMoneyType(MoneyTypes type, long amount) => type switch
     {

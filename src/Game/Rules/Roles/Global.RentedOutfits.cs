@@ -5,7 +5,8 @@ public static partial class Global
 {
     private static readonly TimeSpan EndOfDay = new(23, 59, 59);
 
-    /// <summary>Shows the rented outfit of a character, or removes all rented outfits. A buff marks the leader's.</summary>
+    /// <summary>Shows the rented outfit of a character, or removes all rented outfits. While the leader wears one, he also has its
+    /// buff.</summary>
     public static void ShowVirtualRent(int roleID, bool show)
     {
         if (ObjectsManager.FindSprite(roleID) is not { SpriteType: GSpriteTypes.Leader or GSpriteTypes.Other } sprite)

@@ -47,14 +47,14 @@ public static class RoleJingLi
         return true;
     }
 
-    /// <summary>Returns how many purchases every player has.</summary>
+    /// <summary>Returns how often each player can buy stamina, without the purchases that his VIP level adds.</summary>
     public static int GetCommonBuyJingLiNum()
     {
         if (_basePurchaseLimit < 1) _basePurchaseLimit = (int)ConfigSystemParam.GetSystemParamIntByName("CommonBuyJingLiNum");
         return _basePurchaseLimit;
     }
 
-    /// <summary>Returns how many more purchases a VIP level has. Levels beyond the list have those of its last entry.</summary>
+    /// <summary>Returns how many purchases a VIP level adds. Levels beyond the list count as its last entry.</summary>
     public static int VIPAddCiShu(int lv) =>
         (_vipExtraPurchases ??= ConfigSystemParam.GetSystemParamIntArrayByName("VIPJingLI")) is { Length: > 0 } more
             ? more[Math.Clamp(lv, 0, more.Length - 1)] : 0;

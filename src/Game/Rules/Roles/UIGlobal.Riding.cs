@@ -20,7 +20,7 @@ public static partial class UIGlobal
     {
         if (Global.Data.SysSetting is not { ChkAutoQiMa: true } || Global.Data.GameScene?.Leader is not { } leader)
             return;
-        // In combat no countdown starts or ends. Only the end of a walk after dismounting still counts.
+        // In combat ignore all calls except one: the end of a walk after the player has dismounted.
         if (leader.FightState > 0 && (begin || force || !StaysDismounted))
             return;
         if (begin)
@@ -28,7 +28,7 @@ public static partial class UIGlobal
         else if (force)
             StopHorseTimeTic();
         else if (HorseUITimer != null || StaysDismounted)
-            // The leader also stands for a moment between two steps of a route.
+            // Check again after a moment, because the leader also stands briefly between two steps of a route.
             UIHelper.DelayInvoke(StopGracePeriod, static (_, _) =>
             {
                 if (Global.Data.GameScene?.Leader is { Action: GActions.Walk or GActions.Run })

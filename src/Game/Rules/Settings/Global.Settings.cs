@@ -39,7 +39,8 @@ public static partial class Global
             TransferFields(fields, settings);
             if (Preferences.TakeLoginChoices(settings)) SaveSystemSettings();
             settings.CloseGameAudio = settings.mCloseGameAudio;
-            // Every record begins with the default frame rate, which the player has not chosen. Then the machine decides.
+            // If the player has not chosen a frame rate, the settings contain the default. In that case use the rate that suits the
+            // machine.
             GameTime.TargetFrameRate = settings.FPS_Num == SystemSettingData.DefaultFrameRate
                 ? QdQualityManager.TargetFPS : settings.FPS_Num;
         }

@@ -111,7 +111,7 @@ public static partial class Global
         return (uint)position < (uint)text.Length && char.IsAsciiLetter(text[position]);
     }
 
-    /// <summary>The table cannot contain three of these characters and has words for them.</summary>
+    /// <summary>Reads the characters from the table. It writes three of them as words, because it cannot contain them.</summary>
     private static HashSet<string> ReadPB_Cha() =>
         [.. (ConfigSystemParam.GetSystemParamByName("PB_Cha") ?? "").Split('|')
             .Select(static sign => sign switch { "and" => "&", "empty" => " ", "split" => "|", _ => sign })];

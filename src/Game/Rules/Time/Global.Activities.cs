@@ -24,7 +24,7 @@ public static partial class Global
     /// <summary>Days since the server was opened, with a fraction.</summary>
     public static double GetKaiFuDay() => (GetCorrectDateTime() - GetServerStartTime()).TotalDays;
 
-    /// <summary>Returns <see cref="NoDate"/> if the server was never merged. The date of another server must not stay.</summary>
+    /// <summary>Returns <see cref="NoDate"/> if the server was never merged, so that the date of the last server does not stay.</summary>
     public static DateTime GetServerMergeTime() =>
         _ServerMergeTime = Data.roleData == null ? _ServerMergeTime : ReadDate(Data.roleData.HefuStartDay);
 
