@@ -42,7 +42,7 @@ public sealed class GameFolders : IDisposable
     {
         var list = new XElement("Files");
         list.Put([.. files.Select(static file => FileList.ToEntry(file.Name, FileFingerprint.Of(file.Content)))]);
-        DownloadedFiles.Expect(list);
+        DownloadedFiles.SetListedFiles(list);
     }
 
     /// <summary>Signs a list with the key of this build.</summary>

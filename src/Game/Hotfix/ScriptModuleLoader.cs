@@ -27,7 +27,7 @@ public static class ScriptModuleLoader
 
     /// <summary>Whether a downloaded file is the one in the list of files.</summary>
     private static bool IsListed(string name, byte[] file) =>
-        DownloadedFiles.FormOf(name) == FileFingerprint.Of(file);
+        DownloadedFiles.FingerprintOf(name) == FileFingerprint.Of(file);
 
     private static SignedModule? Read(string name, string path, Func<byte[], bool>? isWhole = null)
     {

@@ -12,7 +12,7 @@ public sealed record FileData(string FileName, long FileSize, int Type);
 public partial class BackStageDownloadManager : Behaviour
 {
     private const string ListName = "NotInPackage.xml", RecordName = "NotInPackageAssetsDownLoadMsg.csv", FailureName = "Error.xml";
-    private const int ToleratedBoxes = 3, Continue = 0;
+    private const int MaxNetworkMessages = 3, Continue = 0;
 
     /// <summary>Null until the component is created.</summary>
     public static BackStageDownloadManager? instance;
@@ -22,7 +22,7 @@ public partial class BackStageDownloadManager : Behaviour
     private Reachability _network = Reachability.Other;
     private bool _isOpen, _mayTakeNext, _mayUseNetwork;
     private long _listedSize;
-    private int _boxes;
+    private int _networkMessages;
 
     /// <summary>Reads the list of missing files and the record of downloaded ones.</summary>
     public IEnumerator InitDownLoadInfo()
@@ -116,7 +116,7 @@ public partial class BackStageDownloadManager : Behaviour
             TellNoNetwork();
             return;
         }
-        _boxes = 0;
+        _networkMessages = 0;
         var next = queue[0];
         queue.RemoveAt(0);
         DownLoadAssestManager.Instance.RequestAsset(next.assetbundleid, (error, bundle) =>
@@ -124,10 +124,10 @@ public partial class BackStageDownloadManager : Behaviour
             _mayTakeNext = true;
             if (error == null)
             {
-                _unwritten.Add(new FileData(next.assetbundleid, DownloadedFiles.FormOf(next.assetbundleid)!.Value.Size >> 10, -1));
+                _unwritten.Add(new FileData(next.assetbundleid, DownloadedFiles.FingerprintOf(next.assetbundleid)!.Value.Size >> 10, -1));
                 WriteRecord();
             }
-            next.Answer(error, bundle);
+            next.InvokeCallbacks(error, bundle);
         });
     }
 
@@ -149,13 +149,13 @@ public partial class BackStageDownloadManager : Behaviour
 
     private void TellNoNetwork()
     {
-        _boxes++;
+        _networkMessages++;
         UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang("[5a260b]勇士,您的网络已断开连接,请检查您的网络是否正常"), (button, _) =>
         {
             _mayTakeNext = true;
-            if (button != MyMessageBoxPart.Ok || _boxes <= ToleratedBoxes)
+            if (button != MyMessageBoxPart.Ok || _networkMessages <= MaxNetworkMessages)
                 return;
-            _boxes = 0;
+            _networkMessages = 0;
             Device.Quit();
         });
     }

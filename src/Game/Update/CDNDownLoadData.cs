@@ -15,20 +15,20 @@ public sealed class CDNDownLoadData(string assetbundleid)
     public FileFetch? Running { get; internal set; }
 
     /// <summary>Whether the download is cancelled and about to end. A new request starts another one.</summary>
-    internal bool IsGivenUp { get; private set; }
+    internal bool IsCancelled { get; private set; }
 
     /// <summary>Images are small, so they do not wait for other downloads.</summary>
-    internal bool IsPicture => assetbundleid.StartsWith("NetImages/", StringComparison.Ordinal);
+    internal bool IsImage => assetbundleid.StartsWith("NetImages/", StringComparison.Ordinal);
 
     /// <summary>Cancels the download, so that it does not delay others. A queued one stays in the queue.</summary>
-    internal void GiveUp()
+    internal void Cancel()
     {
-        IsGivenUp = Running != null;
+        IsCancelled = Running != null;
         Running?.Dispose();
     }
 
     /// <summary>Calls all callbacks once. An exception in one does not affect the others.</summary>
-    internal void Answer(string? error, CDNAssetBundle bundle)
+    internal void InvokeCallbacks(string? error, CDNAssetBundle bundle)
     {
         foreach (var listener in onHandle.ToArray())
             try

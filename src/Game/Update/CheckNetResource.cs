@@ -22,7 +22,7 @@ public class CheckNetResource : Behaviour
             OBDebug.LogError(packaged.Error, "安装包中Version.xml错误");
             yield break;
         }
-        using var version = WebRequest.GetRemote(UpdateGame.Stamped((UpdateGame.OwnServer
+        using var version = WebRequest.GetRemote(UpdateGame.AddTimestamp((UpdateGame.OwnServer
             ?? VersionXml.GetAttributeStr("URL")) + "version.xml"));
         yield return version;
         if (IsMissing(version))

@@ -3,9 +3,9 @@ namespace Dawnmere.Game;
 /// <summary>The first screen of the game, shown while it looks for updates.</summary>
 public partial class CheckingUpdateGame : DefaultPanel
 {
-    private const string UsualPicture = "110";
-    private const int AboveAll = 9000;
-    private const float Fading = 1;
+    private const string DefaultImage = "110";
+    private const int TopDepth = 9000;
+    private const float FadeTime = 1;
 
     /// <summary>The object with the background image.</summary>
     public Transform? _logo;
@@ -17,11 +17,11 @@ public partial class CheckingUpdateGame : DefaultPanel
     /// those below it.</summary>
     public void Leave()
     {
-        SetDepth(AboveAll);
+        SetDepth(TopDepth);
         // The next screen shows another text in the same place.
         Search.OrNull()?.SetActive(false);
-        TweenAlpha.Begin(Host, Fading, 0);
-        CallLater(Close, Fading);
+        TweenAlpha.Begin(Host, FadeTime, 0);
+        CallLater(Close, FadeTime);
     }
 
     protected override void InitializeComponent()
@@ -30,7 +30,7 @@ public partial class CheckingUpdateGame : DefaultPanel
         if (_logo.OrNull()?.Host.GetComponent<URLImage>() is not { } picture)
             return;
         var name = ConfigFlashImage.FlashImageDic.TryGetValue(PlatSDKMgr.GetServiceId(), out var own) && own.LogoBG.Length > 0
-            ? own.LogoBG : UsualPicture;
+            ? own.LogoBG : DefaultImage;
         picture.URL = $"LoadGame/{name}.jpg";
     }
 }

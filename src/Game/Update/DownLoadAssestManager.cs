@@ -83,14 +83,14 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
         if (mCDNPath.Length == 0)
             Init();
         var refusal = mCDNPath.Length == 0 ? "this server sends no files"
-            : DownloadedFiles.FormOf(bundleID) == null ? "the list of files does not name it"
+            : DownloadedFiles.FingerprintOf(bundleID) == null ? "the list of files does not name it"
             : null;
         if (refusal != null)
         {
             onComplete?.Invoke(refusal, new CDNAssetBundle(null));
             return null;
         }
-        var data = _waitForLoadList.Concat(_running).FirstOrDefault(data => data.assetbundleid == bundleID && !data.IsGivenUp);
+        var data = _waitForLoadList.Concat(_running).FirstOrDefault(data => data.assetbundleid == bundleID && !data.IsCancelled);
         if (data == null)
             _waitForLoadList.Add(data = new CDNDownLoadData(bundleID));
         if (onComplete != null)
@@ -137,7 +137,7 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
     private bool HasToWait(CDNDownLoadData next)
     {
         foreach (var other in _running)
-            if (other.assetbundleid == next.assetbundleid || !other.IsPicture && !next.IsPicture)
+            if (other.assetbundleid == next.assetbundleid || !other.IsImage && !next.IsImage)
                 return true;
         return false;
     }
@@ -150,7 +150,7 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
         try
         {
             OBDebug.Log(" CDN 加载资源 | ", mCDNPath, id);
-            var form = DownloadedFiles.FormOf(id)!.Value;
+            var form = DownloadedFiles.FingerprintOf(id)!.Value;
             var path = PathUtils.GetPersistentPath(id);
             using (data.Running = FileFetch.Start(FileFetch.Address(mCDNPath, id, $"{Context.ResVersion}"), path, form))
                 yield return data.Running;
@@ -183,7 +183,7 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
         }
         else
             OBDebug.LogError(error, " | ", mCDNPath, data.assetbundleid);
-        data.Answer(bundle != null ? null : error, holder);
+        data.InvokeCallbacks(bundle != null ? null : error, holder);
         SaveFiles();
     }
 

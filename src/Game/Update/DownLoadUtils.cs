@@ -71,7 +71,7 @@ public static class DownLoadUtils
         var path = GetResPath(mapCode, DownLoadType.Map);
         return IsContainsInLocal(path) ? []
             : [new DownLoadData { Key = mapCode, Value = mapCode, FilePath = path, type = DownLoadType.Map,
-            Size = DownloadedFiles.FormOf(path)?.Size ?? 0 }];
+            Size = DownloadedFiles.FingerprintOf(path)?.Size ?? 0 }];
     }
 
     /// <summary>Looks for packs to download while the player plays. Only the first call does something.</summary>

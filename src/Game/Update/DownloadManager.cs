@@ -7,7 +7,7 @@ public sealed class DownloadManager
 {
     private sealed record RequestItem(List<BundleObject> Lists, Action<bool>? Action, int Version);
 
-    private static readonly Lazy<DownloadManager> Only = new(static () => new DownloadManager());
+    private static readonly Lazy<DownloadManager> LazyInstance = new(static () => new DownloadManager());
 
     private readonly BlockingCollection<RequestItem> _requests = [];
 
@@ -17,7 +17,7 @@ public sealed class DownloadManager
     /// once.</summary>
     public static string HOST { get; set; } = "";
 
-    public static DownloadManager Instance => Only.Value;
+    public static DownloadManager Instance => LazyInstance.Value;
 
     /// <summary>Downloads the bundles.</summary>
     /// <param name="action">Called on the main thread. The argument says whether all bundles were downloaded.</param>
@@ -58,7 +58,7 @@ public sealed class DownloadManager
         var name = bundle.Name;
         if (HOST.Length == 0)
             throw new InvalidOperationException($"{name} is not in the package, and this server sends no files");
-        if (DownloadedFiles.FormOf("UI/" + name) is not { } form)
+        if (DownloadedFiles.FingerprintOf("UI/" + name) is not { } form)
             throw new InvalidDataException($"the list of files does not name {name}");
         var target = PathUtils.GetPersistentPath("UI/" + name);
         var url = FileFetch.Address(HOST + "UI/", name, version == 0 ? DateTime.Now.ToString() : version.ToString());

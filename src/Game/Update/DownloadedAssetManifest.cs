@@ -35,7 +35,7 @@ public sealed class DownloadedAssetManifest
     }
 
     /// <summary>Returns the checksum of the downloaded version, or 0 if there is none.</summary>
-    public uint FormOf(string name)
+    public uint ChecksumOf(string name)
     {
         lock (_lock)
             return _records.TryGetValue(name, out var record) ? record.Crc32 : 0;

@@ -27,14 +27,14 @@ public static class DownloadedFiles
             Opened.Clear();
             PathUtils.PersistentPathDict.Clear();
         }
-        Expect(packaged);
+        SetListedFiles(packaged);
         foreach (var (name, entry) in FileList.ByPath(downloaded))
             if (FileFingerprint.Of(entry) is var file && (!isPackageAlone || Find(name, Listed) == file))
                 lock (Gate) Stored[name] = Listed[name] = file;
     }
 
     /// <summary>Takes the list by which files from the server are checked.</summary>
-    public static void Expect(XElement? list)
+    public static void SetListedFiles(XElement? list)
     {
         lock (Gate)
         {
@@ -63,7 +63,7 @@ public static class DownloadedFiles
     }
 
     /// <summary>Returns size and checksums that a file must have; null if the list has no such file.</summary>
-    public static FileFingerprint? FormOf(string name) => Find(name.TrimStart('/'), Listed);
+    public static FileFingerprint? FingerprintOf(string name) => Find(name.TrimStart('/'), Listed);
 
     /// <summary>Whether the file was downloaded, but is now missing in the player's folder. The package contains only an older version, or
     /// none.</summary>
@@ -81,12 +81,12 @@ public static class DownloadedFiles
                 PathUtils.PersistentPathDict.Remove(name);
                 Opened.Remove(PathUtils.GetPersistentPath(name));
             }
-        NotePanels(entries);
+        RecordPanels(entries);
         return FileList.Change(IndexName, index => index.Put(entries));
     }
 
     /// <summary>Adds those of the files that are bundles of panels to the <see cref="DownloadedAssetManifest"/>.</summary>
-    public static void NotePanels(IEnumerable<XElement> entries)
+    public static void RecordPanels(IEnumerable<XElement> entries)
     {
         foreach (var entry in entries)
             if (FileList.NameOf(entry) is var name && name.StartsWith("UI/", StringComparison.Ordinal)

@@ -18,7 +18,7 @@ public sealed class PackInstaller : IWait, IDisposable
     {
         _pack = pack;
         _file = "temp/" + pack.FileName;
-        Download = new FileFetch(FileFetch.Address(home, pack.FileName, pack.CRC32), PathUtils.GetPersistentPath(_file), pack.Form);
+        Download = new FileFetch(FileFetch.Address(home, pack.FileName, pack.CRC32), PathUtils.GetPersistentPath(_file), pack.Fingerprint);
     }
 
     public FileFetch Download { get; }
@@ -46,7 +46,7 @@ public sealed class PackInstaller : IWait, IDisposable
     }
 
     public static bool IsInstalled(UpdateIndexVo pack) =>
-        FileList.ByPath(FileList.Open(ListName)).TryGetValue(pack.FileName, out var known) && FileFingerprint.Of(known) == pack.Form;
+        FileList.ByPath(FileList.Open(ListName)).TryGetValue(pack.FileName, out var known) && FileFingerprint.Of(known) == pack.Fingerprint;
 
     /// <summary>Cancels the download. If the pack has come, it is still unpacked.</summary>
     public void Dispose() => Download.Dispose();
@@ -66,7 +66,7 @@ public sealed class PackInstaller : IWait, IDisposable
             }
             var isUnpacked = UpdateGame.UnZipAndDeleteZIP(_file, out var isDiskFull);
             if (isUnpacked)
-                isDiskFull = !FileList.Change(ListName, packs => packs.Put([FileList.ToEntry(_pack.FileName, _pack.Form)]));
+                isDiskFull = !FileList.Change(ListName, packs => packs.Put([FileList.ToEntry(_pack.FileName, _pack.Fingerprint)]));
             IsDiskFull = isDiskFull;
             return isDiskFull ? "the disk is full" : isUnpacked ? null : $"{_pack.FileName} cannot be unpacked";
         }

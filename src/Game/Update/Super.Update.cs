@@ -29,7 +29,7 @@ public static partial class Super
                 remoteVersionBytes, needToUpdateList, needToDeleteList, (NextStepEventHandler)Continue);
             return;
         }
-        UpdateGame.KeepVersion(remoteVersionBytes);
+        UpdateGame.SaveInstalledVersion(remoteVersionBytes);
         ShowLoadingGame(root);
     }
 
@@ -45,7 +45,7 @@ public static partial class Super
     public static void ShowLoadingGame(StageSL? root) => MainGame._current!.StartTask(Load());
 
     /// <summary>Waits until the player has answered the open message box: a new screen would cover it.</summary>
-    public static IEnumerator Answers()
+    public static IEnumerator WaitForAnswer()
     {
         while (UIManager.Instance.UIIsOpen(UIDefine.eMessageBox)) yield return null;
     }
@@ -53,7 +53,7 @@ public static partial class Super
     private static IEnumerator Load()
     {
         MainGame.CancelCheckHasNetwork();
-        yield return Answers();
+        yield return WaitForAnswer();
         UIManager.Close(UIDefine.eUpdateGame);
         UIManager.Instance.OpenUI(UIDefine.eLoadingGame);
     }

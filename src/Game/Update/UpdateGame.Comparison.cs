@@ -31,7 +31,7 @@ public partial class UpdateGame
         {
             // Without this list all files are fetched at once.
             var forced = new DocumentFetch("ForceUpdateRes.xml");
-            yield return forced.Download(Stamped(Base(Global.NetVersionXML, "", "URL") + "/ForceUpdateRes.xml"));
+            yield return forced.Download(AddTimestamp(BaseAddressOf(Global.NetVersionXML, "", "URL") + "/ForceUpdateRes.xml"));
             LogicResDownload.ForceDownloadRes.AddRange((forced.Document?.ElementsList("File") ?? [])
                 .Select(static file => FileList.NameOf(file)));
             if (LogicResDownload.ForceDownloadRes.Count > 0)
@@ -112,7 +112,7 @@ public partial class UpdateGame
         if (!Global.IsMiniPackage || !Global.EnableZipDownLoad())
             yield break;
         var contents = new DocumentFetch("ZIPFilesIndex.xml");
-        yield return Download(contents, Stamped($"{Base(Global.NetVersionXML, "", "URL")}/ZIP/ZIPFilesIndex.xml"));
+        yield return Download(contents, AddTimestamp($"{BaseAddressOf(Global.NetVersionXML, "", "URL")}/ZIP/ZIPFilesIndex.xml"));
         LaterFiles.UnionWith((contents.Document?.Elements() ?? []).Select(static file => FileList.NameOf(file, "FileName")));
     }
 

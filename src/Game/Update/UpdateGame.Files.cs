@@ -101,7 +101,7 @@ public partial class UpdateGame
     }
 
     /// <summary>Called when everything of the server's release is installed. Saves its version file and uses its files.</summary>
-    internal static void KeepVersion(byte[]? version)
+    internal static void SaveInstalledVersion(byte[]? version)
     {
         if (version != null)
             Global.SaveBytesToFile(PathUtils.GetPersistentPath(VersionName), version);
@@ -127,7 +127,7 @@ public partial class UpdateGame
             AtomicFile.Write(PathUtils.GetPersistentPath(NewFiles + VersionName), RemoteVersionBytes);
             InitDeleteItem();
             MoveNewFiles();
-            DownloadedFiles.NotePanels(NeedToUpdateFileList);
+            DownloadedFiles.RecordPanels(NeedToUpdateFileList);
             DownloadedFiles.Use(Global.StreamingAssetsIndexXML, index);
             return null;
         }

@@ -12,11 +12,11 @@ public partial class UpdateGame
     {
         var remote = Global.NetVersionXML;
         var index = new DocumentFetch(PackInstaller.ListName);
-        yield return Download(index, Stamped($"{Base(remote, "", "URL")}/{PackInstaller.ListName}"),
-            Stamped($"{ServerOf("bakurl")}/{PackInstaller.ListName}"));
+        yield return Download(index, AddTimestamp($"{BaseAddressOf(remote, "", "URL")}/{PackInstaller.ListName}"),
+            AddTimestamp($"{ServerOf("bakurl")}/{PackInstaller.ListName}"));
         if (index.Document == null)
         {
-            EndWith("[5A260B]勇士,您的网络已断开连接(bakurl),请检查您的网络是否正常！", index.Error);
+            ShowMessageAndQuit("[5A260B]勇士,您的网络已断开连接(bakurl),请检查您的网络是否正常！", index.Error);
             yield break;
         }
         Global.NetZIPIndexXML = index.Document;
@@ -122,7 +122,7 @@ public partial class UpdateGame
             var installed = new List<XElement>();
             foreach (var name in unpacked.Distinct())
             {
-                var form = DownloadedFiles.FormOf(name)!.Value;
+                var form = DownloadedFiles.FingerprintOf(name)!.Value;
                 using (var file = File.OpenRead($"{folder}/{name}"))
                     if (!form.Fits(file))
                     {
@@ -142,7 +142,7 @@ public partial class UpdateGame
         return isWhole && !isDiskFull;
     }
 
-    private static bool IsMissing(string name) => DownloadedFiles.FormOf(name) != null && DownloadedFiles.Find(name) == null;
+    private static bool IsMissing(string name) => DownloadedFiles.FingerprintOf(name) != null && DownloadedFiles.Find(name) == null;
 
     public void InitDeleteZIPItem()
     {

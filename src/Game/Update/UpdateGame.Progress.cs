@@ -11,7 +11,7 @@ public partial class UpdateGame
     private const double Megabyte = 1 << 20;
 
     /// <summary>In bytes: the usual size of a unit, for which the progress bars fill once.</summary>
-    private const int UsualUnit = 10 << 20;
+    private const int DefaultUnitSize = 10 << 20;
 
     /// <summary>The running download.</summary>
     [NotSerialized] public FileFetch? download;
@@ -67,8 +67,8 @@ public partial class UpdateGame
     {
         UpdateProgess(0, 0);
         NeedDownloadTotalSize = total;
-        var rest = NeedDownloadTotalSize % UsualUnit > UsualUnit / 2 ? 1 : 0;
-        TotalFileCount = Math.Max(1, (int)(NeedDownloadTotalSize / UsualUnit) + rest);
+        var rest = NeedDownloadTotalSize % DefaultUnitSize > DefaultUnitSize / 2 ? 1 : 0;
+        TotalFileCount = Math.Max(1, (int)(NeedDownloadTotalSize / DefaultUnitSize) + rest);
         UnitSize = Math.Max(1, (int)(NeedDownloadTotalSize / TotalFileCount));
     }
 

@@ -10,9 +10,9 @@ public partial class UpdateGame
 
     private const string ReviewName = "iosshenhe.xml";
 
-    private const string Damaged = "[5A260B]游戏文件已损坏,请重新安装游戏！";
+    private const string DamagedText = "[5A260B]游戏文件已损坏,请重新安装游戏！";
 
-    private const string FriendIsNewer = "[5A260B]你朋友的游戏比你的新,两个版本不能一起玩。请更新你的游戏,然后重新启动！";
+    private const string FriendIsNewerText = "[5A260B]你朋友的游戏比你的新,两个版本不能一起玩。请更新你的游戏,然后重新启动！";
 
     /// <summary>The developers' own channel. Its folder on the server is named like those of other countries.</summary>
     private const string TestChannel = "Ky";
@@ -41,7 +41,7 @@ public partial class UpdateGame
         Super.ShowCheckingUpdateGame(Global.MainStage);
         if (!OpenInstalled())
         {
-            EndWith(Damaged);
+            ShowMessageAndQuit(DamagedText);
             yield break;
         }
         // A server on this machine needs no network, and HostStatus waits for a friend's.
@@ -50,7 +50,7 @@ public partial class UpdateGame
         {
             if (Device.Reachability == Reachability.None)
             {
-                EndWith("[5A260B]勇士,您的网络已断开连接,请检查您的网络是否正常！");
+                ShowMessageAndQuit("[5A260B]勇士,您的网络已断开连接,请检查您的网络是否正常！");
                 yield break;
             }
             MainGame.StartCheckHasNetwork();
@@ -69,22 +69,22 @@ public partial class UpdateGame
                 break;
             list = new DocumentFetch(DownloadedFiles.IndexName);
             string[] homes = Global.VersionCode > 0
-                ? [Base(Global.NetVersionXML, "", "URL"), ServerOf("bakurl")] : [Base(Global.NetVersionXML, "", "URL")];
-            yield return Download(list, Array.ConvertAll(homes, static home => Stamped($"{home}/{DownloadedFiles.IndexName}")));
+                ? [BaseAddressOf(Global.NetVersionXML, "", "URL"), ServerOf("bakurl")] : [BaseAddressOf(Global.NetVersionXML, "", "URL")];
+            yield return Download(list, Array.ConvertAll(homes, static home => AddTimestamp($"{home}/{DownloadedFiles.IndexName}")));
         }
         Global.NetIndexXML = list?.Document;
         if (Global.NetIndexXML != null)
         {
-            DownloadedFiles.Expect(Global.NetIndexXML);
+            DownloadedFiles.SetListedFiles(Global.NetIndexXML);
             remoteVersionBytesLocal = MakeInstalledVersion(Global.NetIndexXML);
         }
         else if (!isInstalled)
         {
             var hasWorld = PlayWithOwnFiles();
             if (list is { IsUnsigned: false })
-                yield return Tell("[5A260B]勇士,您的网络已断开连接(index.xml),请检查CDN资源或index是否正常！");
+                yield return ShowMessage("[5A260B]勇士,您的网络已断开连接(index.xml),请检查CDN资源或index是否正常！");
             else if (!hasWorld)
-                yield return Tell(WhyWorldsDiffer());
+                yield return ShowMessage(DescribeWorldMismatch());
             if (!hasWorld)
             {
                 Device.Quit();
@@ -100,7 +100,7 @@ public partial class UpdateGame
         Global.PtId = Global.ReadXmlConfigStr(remote, "Platform", "PtId");
         Global.AppLevelUpVerCode = Global.ReadXmlConfigStr(remote, "AppLevelUpVerCode", "AppLevelUpVerCode");
         DownloadManager.HOST = Global.ReadXmlConfigStr(remote, "", "URL");
-        if (DownloadManager.HOST.Length > 0 && DownloadedFiles.FormOf(UIAssetManifest.FileName) != null)
+        if (DownloadManager.HOST.Length > 0 && DownloadedFiles.FingerprintOf(UIAssetManifest.FileName) != null)
             yield return UIAssetManifest.RemoteInstance.LoadRemoteAssetsConfig(
                 static () => OBDebug.Log("LoadRemoteAssetsConfig Init Complete"));
 
@@ -108,7 +108,7 @@ public partial class UpdateGame
         {
             // A guest gets no link to a program: it could come from anybody.
             if (HostStatus.Now == HostStatus.State.Own) OfferNewProgram(remote);
-            else EndWith(FriendIsNewer);
+            else ShowMessageAndQuit(FriendIsNewerText);
             yield break;
         }
         if (LocalStorage.ExistKey(PacksDone))
@@ -133,7 +133,7 @@ public partial class UpdateGame
         if (Global.NetVersionXML == null)
             yield break;
         var version = new DocumentFetch(VersionName);
-        yield return version.Download(Stamped(ServerOf("versionurl") + ChannelFolder() + VersionName));
+        yield return version.Download(AddTimestamp(ServerOf("versionurl") + ChannelFolder() + VersionName));
         if (version.Document != null && !HasSame(attribute, version.Document))
             found();
     }
@@ -175,12 +175,12 @@ public partial class UpdateGame
     {
         Global.NetVersionXML = null;
         var version = new DocumentFetch(VersionName);
-        yield return Download(version, Stamped(ServerOf("versionurl") + ChannelFolder() + VersionName),
-            Stamped(ServerOf("bakurl") + "/" + VersionName));
+        yield return Download(version, AddTimestamp(ServerOf("versionurl") + ChannelFolder() + VersionName),
+            AddTimestamp(ServerOf("bakurl") + "/" + VersionName));
         if (version.Document == null)
         {
             // HostStatus has reached the friend's machine before: the port must be wrong.
-            EndWith(version.IsTimeOut ? "[5A260B]勇士,您的网络已断开连接(超时),请检查您的网络是否正常！"
+            ShowMessageAndQuit(version.IsTimeOut ? "[5A260B]勇士,您的网络已断开连接(超时),请检查您的网络是否正常！"
                 : HostStatus.Now != HostStatus.State.Own ? "[5A260B]这个地址没有晨曦之境的世界。请让你的朋友把那一行再发给你。"
                 : "[5A260B]勇士,您的网络已断开连接(version),请检查您的网络是否正常！", $"\n{server}");
             yield break;
@@ -189,12 +189,12 @@ public partial class UpdateGame
         var isOlder = ResourceCode(version.Document) < ResourceCode(Global.StreamingAssetsVersionXml);
         if ((isInnerTest || isOlder) && Global.ReadXmlConfigStr(version.Document, "Test", "TestURL").Length > 0)
         {
-            var address = Base(version.Document, "Test", "TestURL");
+            var address = BaseAddressOf(version.Document, "Test", "TestURL");
             version = new DocumentFetch(VersionName);
-            yield return version.Download(Stamped(address + "/" + VersionName));
+            yield return version.Download(AddTimestamp(address + "/" + VersionName));
             if (version.Document == null)
             {
-                EndWith("[5A260B]勇士,您的网络已断开连接(TestURL Version),请检查CDN资源或index是否正常！");
+                ShowMessageAndQuit("[5A260B]勇士,您的网络已断开连接(TestURL Version),请检查CDN资源或index是否正常！");
                 yield break;
             }
         }
@@ -249,13 +249,13 @@ public partial class UpdateGame
     }
 
     /// <summary>Returns a sentence that says which game is older.</summary>
-    private static string WhyWorldsDiffer()
+    private static string DescribeWorldMismatch()
     {
         var installed = Global.PersistentVersionXML is { } downloaded
             && ResourceCode(downloaded) > ResourceCode(Global.StreamingAssetsVersionXml)
             ? downloaded : Global.StreamingAssetsVersionXml!;
         return HasServersWorld(installed) ? "[5A260B]你的游戏还没有下载完。请先不连接朋友,自己启动一次！"
-            : WorldTime(installed) < WorldTime(Global.NetVersionXML!) ? FriendIsNewer : "[5A260B]你朋友的游戏比你的旧,两个版本不能一起玩。请让他更新游戏,然后重新启动！";
+            : WorldTime(installed) < WorldTime(Global.NetVersionXML!) ? FriendIsNewerText : "[5A260B]你朋友的游戏比你的旧,两个版本不能一起玩。请让他更新游戏,然后重新启动！";
 
         static long WorldTime(XElement version) => version.ElementEx("Resource")!.GetAttributeLong("WorldTime", 0);
     }
@@ -274,17 +274,17 @@ public partial class UpdateGame
             && version.ElementEx("Resource") != null ? version : null;
 
     /// <summary>Returns a web address without a slash at its end.</summary>
-    private static string Base(XElement? version, string element, string attribute)
+    private static string BaseAddressOf(XElement? version, string element, string attribute)
     {
         var address = Global.ReadXmlConfigStr(version, element, attribute).Trim().Trim('/', ' ');
         return Global.IsWebAddress(address) ? address : "http://" + address;
     }
 
     private static string ServerOf(string attribute) =>
-        OwnServer?.TrimEnd('/') ?? Base(Global.StreamingAssetsVersionXml, "Info", attribute);
+        OwnServer?.TrimEnd('/') ?? BaseAddressOf(Global.StreamingAssetsVersionXml, "Info", attribute);
 
     /// <summary>Adds the time to an address, so that no cache answers with an old file.</summary>
-    internal static string Stamped(string address) => $"{address}?v={Global.GetTimeStamp()}";
+    internal static string AddTimestamp(string address) => $"{address}?v={Global.GetTimeStamp()}";
 
     private static string ChannelFolder() =>
         PlatSDKMgr.PlatName == TestChannel || Global.VersionCode > 0
@@ -315,7 +315,7 @@ public partial class UpdateGame
         }, "", Global.GetLang("取消"), Global.GetLang("前往下载"));
 
     /// <summary>Shows a message until the player has read it.</summary>
-    private static IEnumerator Tell(string text)
+    private static IEnumerator ShowMessage(string text)
     {
         var isRead = false;
         UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang(text), (_, _) => isRead = true);
@@ -323,6 +323,6 @@ public partial class UpdateGame
     }
 
     /// <summary>Says why the game cannot start, and ends it.</summary>
-    private static void EndWith(string text, string? reason = null) =>
+    private static void ShowMessageAndQuit(string text, string? reason = null) =>
         UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), Global.GetLang(text) + reason, static (_, _) => Device.Quit());
 }

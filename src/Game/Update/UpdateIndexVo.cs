@@ -23,7 +23,7 @@ public class UpdateIndexVo
     /// <summary>0 if the pack may wait for Wi-Fi.</summary>
     public int isForceDown { get; set; }
 
-    public FileFingerprint Form => new(FileSize, CRC32);
+    public FileFingerprint Fingerprint => new(FileSize, CRC32);
 
     internal XElement ToEntry()
     {

@@ -122,7 +122,7 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
         if (_running == null || _running.Download.Received == _toldSize || _isPaused && !_mayWait)
             return;
         _toldSize = _running.Download.Received;
-        Tell(TellProgress);
+        NotifyListeners(TellProgress);
     }
 
     private IEnumerator Check()
@@ -143,7 +143,7 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
             Change(CkeckZipUpdateState.Finish_RewardsAvailable);
             yield break;
         }
-        Tell(listener => listener.OnPrepareOkHander(_packs.Count, _totalSize));
+        NotifyListeners(listener => listener.OnPrepareOkHander(_packs.Count, _totalSize));
         Change(CkeckZipUpdateState.NeepUpdate);
         yield return Download();
     }
@@ -209,7 +209,7 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
     {
         _state = state;
         OBDebug.Log("packs: ", state);
-        Tell(listener => listener.OnCheckZipStateHander(state));
+        NotifyListeners(listener => listener.OnCheckZipStateHander(state));
     }
 
     private void TellProgress(IZipManagerEvent listener) =>
@@ -217,7 +217,7 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
         Math.Max(0, _running?.Download.Listed.Size ?? 0), _running?.Download.Received ?? 0);
 
     /// <summary>An exception in one listener does not affect the others.</summary>
-    private void Tell(Action<IZipManagerEvent> news)
+    private void NotifyListeners(Action<IZipManagerEvent> news)
     {
         foreach (var listener in _listeners.ToArray())
             SafeInvoke.Run(() => news(listener));

@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 public sealed class WaitForCDNAsset : IWait
 {
     private const double mTimeOut = 10;
-    private const string Silence = "TIMEOUT";
+    private const string TimeoutError = "TIMEOUT";
 
     private readonly CDNDownLoadData? _download;
     private double _startTime = GameTime.RealTime;
@@ -28,7 +28,7 @@ public sealed class WaitForCDNAsset : IWait
     public bool IsDiskFull => _download?.Running?.IsDiskFull == true;
 
     /// <summary>Whether the server does not answer.</summary>
-    public bool IsAway => error == Silence || _download?.Running?.IsAway == true;
+    public bool IsAway => error == TimeoutError || _download?.Running?.IsAway == true;
 
     public bool IsDone
     {
@@ -36,8 +36,8 @@ public sealed class WaitForCDNAsset : IWait
         {
             if (field || !TimeOut())
                 return field;
-            error = Silence;
-            _download?.GiveUp();
+            error = TimeoutError;
+            _download?.Cancel();
             return field = true;
         }
         private set;

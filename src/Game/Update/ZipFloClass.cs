@@ -7,7 +7,7 @@ public class ZipFloClass
 {
     private const long HomeLimit = 5 << 20, OtherLimit = 10 << 20;
 
-    private static readonly string[] Foreign = [".meta", ".svn"];
+    private static readonly string[] ForeignExtensions = [".meta", ".svn"];
 
     public void ZipFile(string strFile, string strZip)
     {
@@ -50,7 +50,7 @@ public class ZipFloClass
         Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal);
 
     /// <summary>Whether the file, or a folder above it, belongs to another tool.</summary>
-    private static bool IsForeign(string path) => path.Split('/', '\\').Any(static part => Foreign.Contains(Path.GetExtension(part)));
+    private static bool IsForeign(string path) => path.Split('/', '\\').Any(static part => ForeignExtensions.Contains(Path.GetExtension(part)));
 
     private static void Add(ZipArchive archive, string folder, string file) =>
         archive.CreateEntryFromFile(file, Path.GetRelativePath(folder, file).Replace('\\', '/'), CompressionLevel.Optimal);

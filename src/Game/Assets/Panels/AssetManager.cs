@@ -99,7 +99,7 @@ public sealed class AssetManager
     private Bundle? Open(string name, bool forceLocal)
     {
         var file = Folder + name;
-        var checksum = forceLocal || DownloadedFiles.Find(file) == null ? 0 : DownloadedAssetManifest.Instance.FormOf(name);
+        var checksum = forceLocal || DownloadedFiles.Find(file) == null ? 0 : DownloadedAssetManifest.Instance.ChecksumOf(name);
         if (_open.TryGetValue(name, out var known) && known.UseCount == 0 && known.Checksum != checksum)
         {
             Close(name, known);

@@ -58,7 +58,7 @@ public sealed class UIAssetManifest
     /// <summary>Downloads the server's list. It only counts if it matches the signed list of files. The action runs in any case.</summary>
     public IEnumerator LoadRemoteAssetsConfig(Action? action) =>
         Fetch(WebRequest.GetDocument($"{DownloadManager.HOST}{FileName}?v={Uri.EscapeDataString(DateTime.Now.ToString())}"),
-            action, DownloadedFiles.FormOf(FileName));
+            action, DownloadedFiles.FingerprintOf(FileName));
 
     public static bool IsXml(byte[] bytes) => bytes.AsSpan().StartsWith("<?xml"u8);
 

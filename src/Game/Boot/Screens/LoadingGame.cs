@@ -50,7 +50,7 @@ public sealed class LoadingGame : DefaultPanel
         NotchScreenSolution.Instance.SetOrientationListener(MainGame.OnScreenOrientationChange);
         ShowProgress(1);
         GameTime.UnthrottledUntil = 0;
-        yield return Super.Answers();
+        yield return Super.WaitForAnswer();
         Super.OnLoadingGameComplete();
         Close();
     }

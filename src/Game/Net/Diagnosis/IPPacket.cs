@@ -6,8 +6,8 @@ namespace Korvel;
 /// <summary>An IP packet, as it was received or as an ICMP error contains it.</summary>
 public sealed class IPPacket
 {
-    private const int ShortestHeader = 20;
-    private const int ControlProtocol = 1;
+    private const int MinHeaderLength = 20;
+    private const int IcmpProtocol = 1;
 
     public readonly byte Version;
     public readonly byte HeaderLength;
@@ -30,8 +30,8 @@ public sealed class IPPacket
 
     public IPPacket(ReadOnlySpan<byte> bytes)
     {
-        Span<byte> header = stackalloc byte[ShortestHeader];
-        bytes[..Math.Min(bytes.Length, ShortestHeader)].CopyTo(header);
+        Span<byte> header = stackalloc byte[MinHeaderLength];
+        bytes[..Math.Min(bytes.Length, MinHeaderLength)].CopyTo(header);
         Version = (byte)(header[0] >> 4);
         HeaderLength = (byte)((header[0] & 15) * 4);
         TypeOfService = header[1];
@@ -46,7 +46,7 @@ public sealed class IPPacket
         DestinationAddress = new IPAddress(header[16..20]);
         var end = Math.Min(bytes.Length, TotalLength);
         PacketData = end > HeaderLength ? bytes[HeaderLength..end].ToArray() : [];
-        if (Protocol == ControlProtocol)
+        if (Protocol == IcmpProtocol)
             ICMP = new ICMPPacket(PacketData);
     }
 }
