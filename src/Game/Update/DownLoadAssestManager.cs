@@ -150,14 +150,14 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
         try
         {
             OBDebug.Log(" CDN 加载资源 | ", mCDNPath, id);
-            var form = DownloadedFiles.FingerprintOf(id)!.Value;
+            var fingerprint = DownloadedFiles.FingerprintOf(id)!.Value;
             var path = PathUtils.GetPersistentPath(id);
-            using (data.Running = FileFetch.Start(FileFetch.Address(mCDNPath, id, $"{Context.ResVersion}"), path, form))
+            using (data.Running = FileFetch.Start(FileFetch.Address(mCDNPath, id, $"{Context.ResVersion}"), path, fingerprint))
                 yield return data.Running;
             error = data.Running.Error;
             if (error == null)
             {
-                DownloadedFiles.Add([FileList.ToEntry(id, form)]);
+                DownloadedFiles.Add([FileList.ToEntry(id, fingerprint)]);
                 var opening = DownloadedFiles.OpenAsync(path);
                 yield return opening;
                 bundle = opening.Result;

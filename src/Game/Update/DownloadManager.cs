@@ -58,14 +58,14 @@ public sealed class DownloadManager
         var name = bundle.Name;
         if (HOST.Length == 0)
             throw new InvalidOperationException($"{name} is not in the package, and this server sends no files");
-        if (DownloadedFiles.FingerprintOf("UI/" + name) is not { } form)
+        if (DownloadedFiles.FingerprintOf("UI/" + name) is not { } fingerprint)
             throw new InvalidDataException($"the list of files does not name {name}");
         var target = PathUtils.GetPersistentPath("UI/" + name);
         var url = FileFetch.Address(HOST + "UI/", name, version == 0 ? DateTime.Now.ToString() : version.ToString());
         OBDebug.Log(url);
-        if (new FileFetch(url, target, form).Run() is { } error)
+        if (new FileFetch(url, target, fingerprint).Run() is { } error)
             throw new IOException(error);
-        DownloadedFiles.Add([FileList.ToEntry("UI/" + name, form)]);
+        DownloadedFiles.Add([FileList.ToEntry("UI/" + name, fingerprint)]);
         OBDebug.Log("下载完成 RunWorkerThread |downloaded complete :" + target);
     }
 }

@@ -122,16 +122,16 @@ public partial class UpdateGame
             var installed = new List<XElement>();
             foreach (var name in unpacked.Distinct())
             {
-                var form = DownloadedFiles.FingerprintOf(name)!.Value;
+                var fingerprint = DownloadedFiles.FingerprintOf(name)!.Value;
                 using (var file = File.OpenRead($"{folder}/{name}"))
-                    if (!form.Fits(file))
+                    if (!fingerprint.Fits(file))
                     {
                         OBDebug.LogError(zipName, " has another version than the list of files: ", name);
                         continue;
                     }
                 Directory.CreateDirectory(Path.GetDirectoryName(PathUtils.GetPersistentPath(name))!);
                 AtomicFile.Move($"{folder}/{name}", PathUtils.GetPersistentPath(name));
-                installed.Add(FileList.ToEntry(name, form));
+                installed.Add(FileList.ToEntry(name, fingerprint));
             }
             isDiskFull = !DownloadedFiles.Add(installed);
         }

@@ -77,8 +77,8 @@ public partial class UpdateGame
     private IEnumerator Fetch(XElement entry, Action<FileFetch> ended)
     {
         var name = FileList.NameOf(entry);
-        var form = FileFingerprint.Of(entry);
-        CurrentDownloadSize = Math.Max(0, form.Size);
+        var fingerprint = FileFingerprint.Of(entry);
+        CurrentDownloadSize = Math.Max(0, fingerprint.Size);
         yield return RetryIfHostLeft(Try, () => download!.IsAway);
         if (download!.Error == null)
             DownloadedSize += CurrentDownloadSize;
@@ -90,8 +90,8 @@ public partial class UpdateGame
 
         IEnumerator Try()
         {
-            var address = FileFetch.Address(URL, name, form.Checksum);
-            using (download = FileFetch.Start(address, PathUtils.GetPersistentPath(NewFiles + name), form))
+            var address = FileFetch.Address(URL, name, fingerprint.Checksum);
+            using (download = FileFetch.Start(address, PathUtils.GetPersistentPath(NewFiles + name), fingerprint))
                 yield return download;
         }
     }

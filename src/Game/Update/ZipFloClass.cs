@@ -50,7 +50,8 @@ public class ZipFloClass
         Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal);
 
     /// <summary>Whether the file, or a folder above it, belongs to another tool.</summary>
-    private static bool IsForeign(string path) => path.Split('/', '\\').Any(static part => ForeignExtensions.Contains(Path.GetExtension(part)));
+    private static bool IsForeign(string path) =>
+        path.Split('/', '\\').Any(static part => ForeignExtensions.Contains(Path.GetExtension(part)));
 
     private static void Add(ZipArchive archive, string folder, string file) =>
         archive.CreateEntryFromFile(file, Path.GetRelativePath(folder, file).Replace('\\', '/'), CompressionLevel.Optimal);
