@@ -9,14 +9,14 @@ public sealed class AttackController(GScene scene)
     /// <summary>In seconds.</summary>
     private const double ApproachCheckInterval = 0.1;
 
-    /// <summary>Failed path searches in a row after which an enemy counts as unreachable. While there are telegraphs,
-    /// <see cref="TelegraphZones.MoveTo"/> reports no failure.</summary>
+    /// <summary>Failed path searches in a row after which an enemy counts as unreachable. Searches during a telegraph do not count, because
+    /// <see cref="TelegraphZones.MoveTo"/> reports no failure then.</summary>
     private const int MaxPathFailures = 10;
 
     /// <summary>In seconds.</summary>
     private const int UnreachableTime = 30;
 
-    /// <summary>In cm: how close a leader who is stuck out of range walks up to the enemy.</summary>
+    /// <summary>In cm: how close the leader walks up to an enemy if he is stuck out of range.</summary>
     private const int StuckRange = 100;
 
     /// <summary>Seconds after a kill in which a newly selected enemy is attacked at once.</summary>
@@ -41,7 +41,7 @@ public sealed class AttackController(GScene scene)
     /// <summary>Whether the player holds the attack key. Then the leader attacks the next enemy nearby after each kill.</summary>
     public bool IsKeyHeld { get; set; }
 
-    /// <summary>Whether the leader attacks or walks into range for the player. Routes wait until this ends.</summary>
+    /// <summary>Whether the leader attacks, or walks into range, because the player wants it. Auto-travel waits until this ends.</summary>
     public bool IsActive => ApproachCast != null || AutoAttack != AutoAttack.None || IsKeyHeld && FindNextCast() != null;
 
     /// <summary>Returns the basic attack on the next enemy, or null if there is none in reach.</summary>
@@ -53,7 +53,7 @@ public sealed class AttackController(GScene scene)
         return cast.Target is { } enemy && !IsUnreachable(enemy) ? cast : null;
     }
 
-    /// <summary>Whether the queued cast is off cooldown. Nothing else may start before it.</summary>
+    /// <summary>Whether the queued cast is off cooldown. Then it comes before every other attack.</summary>
     public bool IsQueuedCastReady => QueuedCast != null && !CooldownManager.SkillCoolDown(QueuedCast.Skill.ID);
 
     /// <summary>Whether the cast would start long after the player wanted it, because the server has reported a cooldown since.</summary>
@@ -201,7 +201,7 @@ public sealed class AttackController(GScene scene)
         else if (GScene.BasicAttack is { } basicAttack) StartAttack(Cast.Create(scene, basicAttack, CastTrigger.Continuation), hint: true);
     }
 
-    /// <summary>Returns the mode that follows <see cref="AutoAttack.HandAttack"/>, by which scripts start an attack.</summary>
+    /// <summary>Scripts start an attack with <see cref="AutoAttack.HandAttack"/>. Returns the mode in which the attack continues.</summary>
     private AutoAttack ResolveHandAttack()
     {
         // While the leader follows another player, the scripts choose his targets.

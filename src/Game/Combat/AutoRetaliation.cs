@@ -1,8 +1,8 @@
 namespace Dawnmere.Game;
 
-/// <summary>Attacks back when an enemy attacks the leader without an order of the player: first that enemy until it dies, then the latest
-/// other attacker. An idle leader does not pursue enemies, so that the player can go on reading. A leader who was working may pursue them,
-/// and resumes his work afterwards.</summary>
+/// <summary>Makes the leader fight back without a command of the player: against his attacker until it dies, then against the latest other
+/// attacker. An idle leader does not pursue enemies, so that the player can go on reading. A leader who was busy with something may pursue
+/// them, and resumes it afterwards.</summary>
 public sealed class AutoRetaliation(GScene scene)
 {
     private GSprite? _attacker;

@@ -51,8 +51,8 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
     /// runs straight ahead.</summary>
     public bool LacksTarget => Skill is { TargetType: ForEnemies, CDTime: > 0 } && Target == null && !IsAimed && !IsMovementSkill(Skill);
 
-    /// <summary>Whether the cast is used here, although its target is out of range. An area skill around the leader hits the monsters that
-    /// attack him now; on the way to a distant target he would leave them behind. Only an interruptible target is worth the way.</summary>
+    /// <summary>Whether the leader casts the skill where he stands, although its target is out of range: it hits the area around him, and
+    /// monsters attack him there. If the target can be interrupted, he walks to it instead.</summary>
     public bool HitsAdjacentAttackers => !IsAutomatic && Skill is { TargetType: ForEnemies, TargetPos: GScene.TargetPosAroundCaster }
         && Target is not { IsInterruptible: true } && HasAdjacentAttackers;
 
@@ -136,7 +136,7 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
     /// needs the next one.</summary>
     private static bool NeedsNoHealing(GSprite friend) => friend.VLife >= friend.VLifeMax && !friend.IsRooted;
 
-    /// <summary>Returns a rooted teammate in range, because healing also frees him. He may have lost little life yet.</summary>
+    /// <summary>Returns a rooted teammate in range, because healing also frees him. He need not be the one with the least life.</summary>
     private static GSprite? FindRootedTeammate(GScene scene, MagicInfoVO skill)
     {
         var range = Math.Max(skill.AutoLockDistance, skill.AttackDistance);

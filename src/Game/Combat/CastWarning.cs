@@ -2,7 +2,7 @@ namespace Dawnmere.Game;
 
 /// <summary>Warns the player when a monster begins a special attack: with a sound, and with a text that tells how to react until the attack
 /// is over. For common monsters there is no text if a telegraph shows the attack on the ground, and no advice to interrupt once the player
-/// has seen that work.</summary>
+/// has seen an interrupt succeed.</summary>
 internal static class CastWarning
 {
     /// <summary>Seconds after an attack in which the next one counts as its continuation.</summary>
@@ -26,7 +26,8 @@ internal static class CastWarning
         if (attack.ThreatensLeader) scene.WarnOfBossAttacks(monster);
         if (!isSpeech && !monster.IsEliteOrBoss && AbilityKeyword.HasTelegraph(skill.MagicScripts))
             return;
-        // Without an icon the attack cannot be interrupted, and the summoned helpers appear later than the warning.
+        // For a summoning that cannot be interrupted, the advice is to kill the helpers first. It stays for AdviceTime, because they appear
+        // only when the attack is over.
         var isSummoning = attack.Icon == null && AbilityKeyword.Summon.IsUsedBy(skill.MagicScripts);
         UIEventCenter.Instance.Execute(EventType.ShowUIPopView, new UIPopViewData
         {

@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // Safe zones, and the ranges for gathering, NPCs and boss panels.
 public partial class GScene
 {
-    /// <summary>Terrain values of safe cells: everywhere, and around an NPC.</summary>
+    /// <summary>Terrain values of a safe cell, and of a cell that is safe because of an NPC.</summary>
     private const byte SafeCell = 255, NpcSafeCell = 254;
 
     /// <summary>Range for gathering, in cm.</summary>

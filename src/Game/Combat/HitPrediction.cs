@@ -69,8 +69,8 @@ public sealed class HitPrediction(GScene scene)
     /// <summary>False for a buff for several targets, because only the server knows its targets.</summary>
     private bool IsPredictable => _attack.Target != null || Skill is not { TargetType: Cast.ForSelf or Cast.ForFriends };
 
-    /// <summary>Called when the server reports a hit. Shows a matching prediction that is still due at once. Returns whether the hit has
-    /// been shown.</summary>
+    /// <summary>Called when the server reports a hit. If this hit is predicted but not shown yet, it is shown at once. Returns whether the
+    /// hit has been shown.</summary>
     /// <param name="victim">Null for the ground.</param>
     public bool Confirm(GSprite? victim, int skill)
     {

@@ -10,7 +10,8 @@ public sealed class Targeting(GScene scene)
     /// <summary>In cm beyond the attack range: enemies farther away count as left behind.</summary>
     private const int LeashRange = 600;
 
-    /// <summary>In cm, for off-screen bosses and elites: players step out of their attacks and return.</summary>
+    /// <summary><see cref="LeashRange"/> of bosses and elites that are off-screen, in cm. It is longer, because players walk out of their
+    /// attacks and come back.</summary>
     private const int BossLeashRange = 1500;
 
     private GSprite? _previous;
@@ -56,7 +57,7 @@ public sealed class Targeting(GScene scene)
         }
     }
 
-    /// <summary>The boss or elite of the latest fight. It may be far away, because it goes home when it resets.</summary>
+    /// <summary>The boss or elite of the latest fight. It may be far away, because it returns to its spawn point when it resets.</summary>
     public GSprite? TrackedBoss => ObjectsManager.FindSprite(_bossID) is { VLife: > 0 } boss ? boss : null;
 
     /// <summary>Returns the best target for an attack key, even if another enemy is selected: an enemy that attacks the group and can be
@@ -115,10 +116,10 @@ public sealed class Targeting(GScene scene)
         }
     }
 
-    /// <summary>Name of the sprite that the player looked at last.</summary>
+    /// <summary>Name of the sprite that the player clicked or attacked last.</summary>
     public string? WatchedName { get; set; }
 
-    /// <summary>The enemy to which a quest has led the leader. It waits for the player's first attack.</summary>
+    /// <summary>The enemy in front of which a quest has stopped the leader, so that the player makes the first attack himself.</summary>
     public GSprite? QuestTarget { get; set; }
 
     /// <summary>The sprite of the interaction prompt on the home screen.</summary>

@@ -27,8 +27,8 @@ public sealed record TelegraphCircle(Point Center, int Radius, long Start, long 
         return float.Lerp(Heights[0], borderHeight, Math.Min(1, place.Length() * 100 / Radius));
     }
 
-    /// <summary>Returns the ground height at the centre and at points on the rim. Where rock covers the ground, the height of the centre is
-    /// used. Otherwise part of the rim would disappear below.</summary>
+    /// <summary>Returns the ground height at the centre and at points on the rim. Where there is no ground, for example under a rock, the
+    /// height of the centre is used.</summary>
     private float[] SampleHeights()
     {
         var center = At(0, 0, 0);

@@ -109,9 +109,8 @@ public sealed class TelegraphRenderer : Behaviour
         for (var i = 0; i < _polygon.Count; i++) AddTriangle(mesh.Triangles, first, first + 1 + (i + 1) % _polygon.Count, first + 1 + i);
     }
 
-    /// <summary>
-    /// Averages the heights of all circles at this place, weighted by depth. Otherwise a seam would show between circles on a slope.
-    /// </summary>
+    /// <summary>Averages the heights of all circles at this place. The deeper inside a circle the place lies, the more that circle counts.
+    /// Otherwise a seam would show between circles on a slope.</summary>
     private float HeightAt(Vector2 position)
     {
         var height = 0f;

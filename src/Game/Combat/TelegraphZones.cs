@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 /// the attack is over. It does not lead the leader out of an area in which he stands: dodging is left to the player.</summary>
 public sealed class TelegraphZones(GScene scene)
 {
-    /// <summary>Decorations above this id are telegraphs; the rest is their radius in cm.</summary>
+    /// <summary>A decoration with a larger id is a telegraph. The difference is its radius in cm.</summary>
     private const int CircleDecorationBase = 9000;
 
     private const string EffectName = "yujing";
@@ -131,8 +131,8 @@ public sealed class TelegraphZones(GScene scene)
         return isUnderWay && MoveTo(move.Place, move.Action);
     }
 
-    /// <summary>Starts an automatic move, up to the first telegraph in the way. Returns false if there is no path. But while a telegraph
-    /// lies elsewhere, a missing path counts as blocked by it: the leader stops, and the result is true.</summary>
+    /// <summary>Starts an automatic move, up to the first telegraph in the way. Returns false if there is no path. But while there is a
+    /// telegraph that the leader does not stand in, a missing path counts as blocked by it: he stops, and the result is true.</summary>
     public bool MoveTo(Point place, ExtActionTypes action = ExtActionTypes.EXTACTION_NONE)
     {
         if (scene.Leader is not { VLife: > 0 } leader)

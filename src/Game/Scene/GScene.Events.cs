@@ -9,7 +9,7 @@ public partial class GScene
     /// <summary>Raised when the player has selected a sprite, or with the role id -1 when he has deselected it.</summary>
     public event SpriteNotifyEventHandler? LeftButtonClickOnSprite;
 
-    /// <summary>Raised when a sprite has left the map, and shortly after the leader has died.</summary>
+    /// <summary>Raised when a sprite has left the map, and shortly after a character has died.</summary>
     public event SpriteNotifyEventHandler? SpriteDeadNotify;
 
     /// <summary>Raised when a sprite has died.</summary>

@@ -11,7 +11,7 @@ public static class DeathManaged
     /// <summary>In m/s².</summary>
     public const float Gravity = 10;
 
-    /// <summary>Fall speed of a body that is not falling. Such a body sinks with <see cref="speed"/>.</summary>
+    /// <summary>Fall speed of a body that is not falling, and only sinks with <see cref="speed"/>.</summary>
     private const float NotFallingSpeed = 5;
 
     private static readonly List<DeathObject> _deathList = [];

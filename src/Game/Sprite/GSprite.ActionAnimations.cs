@@ -8,7 +8,7 @@ public partial class GSprite
     public void ChangeAction(GActions oldAction)
     {
         PlayRunSound();
-        // A rider is moved by his mount.
+        // The animations of a rider depend on his mount.
         if (mHorseObject.Exists())
             return;
         if (Action != GActions.Magic || NeedsHands(oldAction)) IsShowAllWeapon(!NeedsHands(Action));

@@ -90,7 +90,7 @@ public partial class GSprite
         }
         else if (ChangeBodyAnimationController != null) ChangeBodyAnimationController = new ChangeBodyAnimationStateController(this);
         else ChangeAction(GActions.Death);
-        // The guardian pet has left its dead owner.
+        // Load the guardian pet again. It was removed when its owner died.
         if (isTold && IsPlayer) LoadRoleRes();
     }
 

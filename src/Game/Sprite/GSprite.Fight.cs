@@ -4,7 +4,7 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 public partial class GSprite
 {
     /// <summary>Ids of the hints at the end and the beginning of combat. Their texts are empty, because an icon in the player's unit frame
-    /// shows combat as well. It has the second id.</summary>
+    /// shows combat as well. The buff with this icon has the second id.</summary>
     private const int CombatEndText = 1017, CombatStartText = 1018;
 
     /// <summary>In ms: a target counts as opponent for this long after the last attack. In this time the attacker can step out of a
@@ -97,7 +97,7 @@ public partial class GSprite
         sign.BufferSecs = seconds;
     }
 
-    /// <summary>Shows that the sprite was hit. On its way a monster only plays a sound, because with the animation it would
+    /// <summary>Shows that the sprite was hit. A monster that moves only plays a sound, because with the animation it would
     /// glide.</summary>
     internal void PlayHitReaction()
     {

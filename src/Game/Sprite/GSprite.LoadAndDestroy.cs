@@ -51,7 +51,7 @@ public partial class GSprite
 
     public void Load3DRes()
     {
-        // The body may be loaded before its loader returns.
+        // Set this first, because the body may be loaded before its loader returns.
         Presence = BodyVisibility.Shown;
         switch (SpriteType)
         {

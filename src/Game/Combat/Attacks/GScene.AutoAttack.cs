@@ -1,7 +1,7 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Members by which scripts start an auto-attack. The range is checked once, when the first attack is over: from where the leader stood to
-// the selected enemy.
+// Members with which scripts start an auto-attack. After the first attack it continues only if the selected enemy is close to the place
+// where the leader began.
 public partial class GScene
 {
     private long? _chaseRange;

@@ -35,8 +35,8 @@ public partial class GScene
         return true;
     }
 
-    /// <summary>Returns the end of a charge: straight to the enemy or ahead, up to the first obstacle. With only eight directions it could
-    /// end metres beside the enemy.</summary>
+    /// <summary>Returns the end of a charge: straight to the enemy or ahead, up to the first obstacle. It uses the exact angle, because the
+    /// nearest of the eight directions could end metres beside the enemy.</summary>
     private static Point FindChargeEnd(GSprite sprite, Point? enemy, int range)
     {
         var length = range;
@@ -138,7 +138,8 @@ public partial class GScene
         }
         LeaderInfo.InAction = true;
         if (skill.TargetType != Cast.ForFriends) AttackController.OnCastStarted(target, cast.IsAimed);
-        // Some projectiles are reported only when they arrive. An area skill around the leader has no target if the enemy is out of reach.
+        // The server is told about some projectiles only when they arrive. An area skill around the leader has no target if the enemy is
+        // out of reach.
         if (target == null || skill.DamageStyle == 0 || skill.DamageDelay > 0) SendCast(leader, skill, isInReach ? target : null);
         leader.Action = GActions.Magic;
         DoAttackOK = true;

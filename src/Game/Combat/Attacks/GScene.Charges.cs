@@ -42,8 +42,8 @@ public partial class GScene
         body.GetOrAddComponent<LeaderMove>().Init(sprite, x, y, second, skillId, beginTime, isKnockback);
     }
 
-    /// <summary>Compares the end of a charge on the server with the predicted one. Returns false if the leader has to move to the
-    /// server's.</summary>
+    /// <summary>Compares the end of a charge on the server with the predicted one. Returns false if the leader still has to move to the
+    /// server's position.</summary>
     private bool ConfirmPredictedCharge(GSprite leader, Point place)
     {
         if (_predictedChargeEnd is not { } end)

@@ -222,7 +222,7 @@ public partial class GScene
         var gain = lifeV - ObjectsManager.FindSprite(roleID)?.VLife;
         if (SetLife(roleID, lifeV, isRevival: force > 0) is not { } sprite)
             return;
-        // Some monsters heal themselves fully during a fight. The leader goes on attacking them.
+        // A full heal alone is no reset. Some monsters heal themselves fully during a fight, and the leader goes on attacking them.
         var isFullyHealed = gain > 0 && lifeV >= sprite.VLifeMax;
         if (isFullyHealed && Global.IsAutoFighting() && sprite == AttackingSprite && sprite.StatusEffects.Has(MonsterBuffs.Resting))
             OnEnemyReset(sprite);

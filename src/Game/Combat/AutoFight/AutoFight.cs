@@ -143,7 +143,7 @@ public sealed class AutoFight(GScene scene)
         if (Current == State.Ending && GameTime.Time >= _resumeAt) StopRunning(0, true);
     }
 
-    /// <summary>Stops the fight for the player, whatever has paused it.</summary>
+    /// <summary>Stops the fight because the player wants it, even if it is paused.</summary>
     public void Stop()
     {
         Stop(0, true, State.None);

@@ -15,10 +15,10 @@ public partial class GScene
     /// <summary>Values of <see cref="MagicInfoVO.AutouUseType"/>: for one enemy, or for several.</summary>
     private const int ForOneEnemy = 1, ForSeveralEnemies = 2;
 
-    /// <summary>Steps of the auto-fight between two tries of the skill that is cast without an animation.</summary>
+    /// <summary>Steps of the auto-fight between two attempts to cast the fire aura.</summary>
     private const int AutoCastInterval = 10;
 
-    /// <summary>Value of the step counter after the skill was used, for a longer pause.</summary>
+    /// <summary>Value of the step counter after the fire aura was cast. It makes the next pause longer.</summary>
     private const int AutoCastCooldown = -150;
 
     private DateTime _lastFireWall;
@@ -96,7 +96,8 @@ public partial class GScene
         return best == NoSkill ? BasicAttackID : best;
     }
 
-    /// <summary>Heals between two fights, unless a cast of the player comes first. Buffs would run out before the next fight.</summary>
+    /// <summary>Heals between two fights, unless a cast of the player comes first. Buffs are not cast, because they would run out before
+    /// the next fight.</summary>
     public void HealBetweenFights()
     {
         if (Leader is not { } leader || AttackController is not { ApproachCast: null, IsQueuedCastReady: false } || !CanAttack(leader))
@@ -170,7 +171,7 @@ public partial class GScene
 
     public static int GetDefaultSkillID() => Global.Data.roleData?.DefaultSkillID ?? NoSkill;
 
-    /// <summary>Regularly casts the skill that burns around the leader and needs no animation.</summary>
+    /// <summary>Casts the fire aura regularly. It has no animation, so it does not interrupt other actions.</summary>
     public void AutoUseLieHuoSkill()
     {
         if (++_autoCastSteps <= AutoCastInterval)
@@ -239,8 +240,8 @@ public partial class GScene
         return isOnFire || elapsed.TotalSeconds < ConfigSystemParam.GetSystemParamDoubleByName("AutoFightFireWCoolDown");
     }
 
-    /// <summary>Whether the weakest friend has less life than the percentage in the settings at which the leader drinks a potion, even if
-    /// potions are turned off. Heals are not used for every scratch.</summary>
+    /// <summary>Whether the weakest friend has less life than the percentage at which the leader drinks a potion. This setting also counts
+    /// while potions are turned off. Otherwise a heal would be cast for every scratch.</summary>
     private static bool IsFriendHurt(int skillID) =>
         UIGlobal.GetLeastBloodSpriteFromAround(skillID) is { VLifeMax: > 0 } friend
         && friend.VLife * 100 < friend.VLifeMax * Global.Data.AutoFightData!.LifeLessThanX;

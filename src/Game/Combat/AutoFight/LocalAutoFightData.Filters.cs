@@ -7,7 +7,7 @@ public partial class LocalAutoFightData
     private const int Appraised = 1, Unappraised = 9;
     private const int Equipment = 1;
 
-    /// <summary>Storage keys of the dictionaries below.</summary>
+    /// <summary>Keys under which the dictionaries below are stored.</summary>
     public readonly string zhishengdan = "zhishengdan", yaoshui = "yaoshui", wupin = "wupin";
     public readonly string CWzhishengdan = "CWzhishengdan", CWyaoshui = "CWyaoshui", CWwupin = "CWwupin";
     public readonly string ZiDongHuiShou = "ZiDongHuiShou", ShiQuEquip = "ShiQuEquip", CWShiQuEquip = "CWShiQuEquip";
@@ -19,8 +19,8 @@ public partial class LocalAutoFightData
     /// <summary>Equipment to recycle, to be picked up by the player, and to be picked up by the pet.</summary>
     public Dictionary<int, SVSettingData> ZiDongHuiShouDataDic = [], ShiQuEquipDataDic = [], CWShiQuEquipDataDic = [];
 
-    // Storage keys and cached values of the marks for filters that the player has changed, so that new defaults do not overwrite them. -1
-    // if not read yet.
+    // Marks for filters that the player has changed, so that new defaults do not overwrite them: the storage keys, and the cached values
+    // (-1 if not read yet).
     public readonly string ZBSQ = "ZBSQ", ZBSQ_CW = "ZBSQ_CW", ZSDSQ = "ZSDSQ", ZSDSQ_CW = "ZSDSQ_CW";
     public int isChangeZBSQ = -1, isChangeZBSQ_CW = -1, isChangeZSDSQ = -1, isChangeZSDSQ_CW = -1;
 
@@ -137,10 +137,10 @@ public partial class LocalAutoFightData
         return IsPickedUp(set, goodsPack, goodVO, firstStar);
     }
 
-    /// <summary>Remembers that this role has done something once at a level.</summary>
+    /// <summary>For scripts: stores that this character has already done something that happens once at a certain level.</summary>
     public void SetSystemSet(int level, string type) => LocalStorage.SetInt(StorageKey(type + level), 1);
 
-    /// <summary>Whether this role still has to do it at this level.</summary>
+    /// <summary>For scripts: returns whether <see cref="SetSystemSet"/> was not called yet for this character and level.</summary>
     public bool GetSystemSet(int level, string type) => LocalStorage.GetIntValue(StorageKey(type + level)) == 0;
 
     private static bool IsPickedUp(SVSettingData set, GGoodsPack pack, GoodVO row, int firstStar)

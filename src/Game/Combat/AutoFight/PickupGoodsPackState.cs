@@ -27,7 +27,7 @@ public sealed class PickupGoodsPackState(GSprite leader) : AutoFightBaseState(le
             mCurrentScene.SetAutoFightState(AutoFightEnum.SeekEnemy);
             return;
         }
-        // If the leader was stopped on the way, this is as near as he gets.
+        // Wait until the leader has arrived or was stopped on the way.
         if (mCurrentScene.EnablePickUp && StoryBoard.ContainStoryBoard(mLeader.RoleID))
             return;
         if (mCurrentScene.Telegraphs.IsBlockingLeader)

@@ -12,7 +12,7 @@ public sealed class SeekGoodsPackState(GSprite leader) : AutoFightBaseState(lead
     {
         // Pick up loot in reach from here. Walking there would only take the leader into the body of the dead enemy.
         mCurrentScene.Goods.PickUpInReach(mLeader, Looter.Leader);
-        // A selected friend may stay selected.
+        // The leader fetches loot only if no enemy is selected. A selected friend does not matter.
         var isFree = mCurrentScene.SelectedSprite is null or { MonsterType: MonsterTypes.CityGuard }
             || mCurrentScene.Targets.IsFriendSelected && mCurrentScene.AttackingSprite is not { VLife: > 0 };
         if (isFree && mCurrentScene.Goods.FindNearest(mLeader, Looter.Leader, IsSafeToFetch) is { } pack)

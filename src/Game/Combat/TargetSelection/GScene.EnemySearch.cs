@@ -12,8 +12,8 @@ public partial class GScene
     /// <summary>In cm: enemies that are farther than the nearest one by at most this distance count as equally near.</summary>
     private const int NearTolerance = 300;
 
-    /// <summary>In cm: how far an enemy may stand from the point on the ground at which the player points. That point lies behind the
-    /// enemy.</summary>
+    /// <summary>In cm: how far an enemy may stand from the point on the ground at which the player points. When he points at the enemy's
+    /// body, the ground behind it is hit.</summary>
     private const int PointingTolerance = 200;
 
     /// <summary>

@@ -92,8 +92,7 @@ public partial class GScene
         void Turn() => (leader.Direction, leader.Rotation) = (dir, Global.FromToRotation(leader.Coordinate, ahead, leader.Rotation));
     }
 
-    /// <summary>Runs in a direction or slides along an obstacle; else the leader stops. Between rocks there may be room for one cell
-    /// only.</summary>
+    /// <summary>Runs two cells ahead or along an obstacle, or one cell if there is no room for two. Otherwise the leader stops.</summary>
     public bool TryToRun(int direction, bool directTry7Dir, bool ignoreObs) => TryWithSideSteps(direction, directTry7Dir,
         (leader, stepDirection) => Global.Data.MoveMode != 0 && SaverinUtils.RunTo(this, leader, stepDirection, 0, NoPoint, ignoreObs)
             || SaverinUtils.RunTo(this, leader, stepDirection, 0, NoPoint, false),

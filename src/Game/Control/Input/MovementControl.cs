@@ -124,7 +124,8 @@ public sealed class MovementControl(GScene scene)
     private void UpdateSidestep(double now)
     {
         _sidestepEnd = now;
-        // A sidestep does not interrupt an auto-fight that was requested during the run, but one that is paused, for example by frost.
+        // An auto-fight that was requested during the run does not count as interrupted, unless it is paused, for example because the
+        // leader is frozen.
         if (scene.AutoFight.PendingTargetKind is { } kind && (!_isSteered || scene.AutoFight.IsPaused))
         {
             _interruptedFight = (kind, scene.SelectedSprite, now);

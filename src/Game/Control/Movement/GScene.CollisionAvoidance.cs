@@ -12,8 +12,9 @@ public partial class GScene
     /// <summary>Directions of a sidestep in eighths of a turn: right and left first, never forward.</summary>
     private static readonly int[] SidestepTurns = [2, 6, 3, 5, 4];
 
-    /// <summary>Moves another player aside if he stands inside a friend, for example because both do the same quest. This happens only on
-    /// this screen, and the server does not know of it. Players who fight stay, because each attack would bring them back.</summary>
+    /// <summary>Moves another player aside if he stands inside the leader or a third player, for example because both do the same quest.
+    /// This happens only on this screen, and the server does not know of it. Players who fight stay, because each attack would bring them
+    /// back.</summary>
     public void MakeRoom(GSprite other)
     {
         if (EnableChangMap && AttackingSprite == null && IsIdle(other) && FindOverlapping(other) is { } one
@@ -33,8 +34,8 @@ public partial class GScene
         // right of the other one. Directions in which both players find a free cell come first.
         var isRight = other.RoleID > one.RoleID;
         var direction = (isRight ? one : other).Direction;
-        // A player who already stands on one side of the other one moves on in this direction. Two mounts that stand one behind the other
-        // would still overlap.
+        // A player who already stands on one side of the other one moves on in this direction. Not so two mounts that stand one behind the
+        // other, because they would still overlap.
         var away = Global.GetDirectionByRotation((float)Global.GetCircleAngle(one.Coordinate, other.Coordinate));
         var isInRow = areBothMounted && (away - direction) % 4 == 0;
         if (!isInRow && !Global.InCircle(other.Coordinate, one.Coordinate, PlayerSpacing)

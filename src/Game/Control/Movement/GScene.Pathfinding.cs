@@ -70,8 +70,8 @@ public partial class GScene
         p.X >= 0 && p.Y >= 0 && p.X < grid.GetLength(0) - 1 && p.Y < grid.GetLength(1) - 1 && grid[p.X, p.Y] != 0;
 
     /// <summary>Returns a straight path for a monster, or null. The server sends only the destination, and assumes a straight line from the
-    /// end of the monster's last path. A monster that is still on that path finishes it first, otherwise a wall could lead it around
-    /// another side.</summary>
+    /// end of the monster's last path. A monster that is still on that path finishes it first. Otherwise it could pass a wall on another
+    /// side than on the server.</summary>
     private static List<ANode>? FindStraightPath(GSprite monster, Point start, Point goal)
     {
         var path = new List<ANode> { new(start.X, start.Y) };

@@ -156,7 +156,7 @@ public partial class GScene
     private static void SendAction(GSprite leader, GActions action) =>
         GameInstance.Game.SpriteAction(leader.Direction, action, leader.Coordinate, leader.EnemyTarget, leader.YAngle, 0, -1, 0, -1, -1);
 
-    /// <summary>Stops a sprite where it is. The server is told if it is the leader, or he would walk on there.</summary>
+    /// <summary>Stops a sprite where it is. If it is the leader, the server is told, or he would walk on there.</summary>
     public void StopMoving(GSprite sprite)
     {
         // A hit replaces the walking action only for a moment.

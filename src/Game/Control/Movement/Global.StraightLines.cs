@@ -98,7 +98,8 @@ public static partial class Global
         return p;
     }
 
-    /// <summary>Returns the nearest free cell, searching in growing rings.</summary>
+    /// <summary>Returns the cell itself if it is free, else the nearest free cell in one of the eight directions. If there is none, returns
+    /// the cell itself.</summary>
     public static Point GetAGridPointIn4Direction(Point cell, byte[,] grid, GMapData mapData)
     {
         if (!IsInside(cell.X, cell.Y, grid) || grid[cell.X, cell.Y] == 1)
@@ -120,7 +121,7 @@ public static partial class Global
         }
     }
 
-    // The corners of a ring come first.
+    // The diagonal directions come first.
     private static readonly (int X, int Y)[] RingDirections = [(1, 1), (1, -1), (-1, 1), (-1, -1), (1, 0), (0, 1), (-1, 0), (0, -1)];
 
     private static bool IsInside(int x, int y, byte[,] grid) => x >= 0 && y >= 0 && x < grid.GetLength(0) - 1 && y < grid.GetLength(1) - 1;

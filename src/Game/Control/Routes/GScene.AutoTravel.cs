@@ -94,8 +94,8 @@ public partial class GScene
         return true;
     }
 
-    /// <summary>Returns where the route ends: next to a player or NPC, in front of a plant or lamp, or on a free cell. Only the current map
-    /// knows its free cells.</summary>
+    /// <summary>Returns where the route ends: next to a player or NPC, in front of a plant or lamp, or on a free cell. Called only on the
+    /// last map, because free cells are known only for the current one.</summary>
     private Point FindRouteEnd(RoadItem leg, ArrivalAction arrivalAction, GSprite leader)
     {
         // The leg keeps the position of the sprite, so that an interrupted leader looks for another place next to it.

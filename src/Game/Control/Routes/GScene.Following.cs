@@ -41,8 +41,8 @@ public partial class GScene
         if (Global.Data.AutoTravel is { Legs: not null, ArrivalAction.IsFollowing: true }) StartFollowTarget(roleID, mapCode, x, y);
     }
 
-    /// <summary>Keeps the leader within a range of another player: at a random place near him, or ahead of the leader's companion when the
-    /// leader is at the edge of the range.</summary>
+    /// <summary>Keeps the leader within a range of another player. Beyond the range he goes to a random place near that player. At its edge
+    /// he runs in the direction in which that player looks, if this leads back into the range.</summary>
     public void StartFollowTarget(int roleID, int mapCode, int x, int y, int myMapCode, int myX, int myY, int range)
     {
         if (mapCode != myMapCode || ObjectsManager.FindSprite(roleID) is not { } target)
@@ -80,8 +80,8 @@ public partial class GScene
         if (Global.Data.AutoTravel.ArrivalAction.IsFollowing) Global.Data.AutoTravel.ArrivalAction = ArrivalAction.None;
     }
 
-    /// <summary>Whether the leader stands where he should stop next to this position. From farther away other players there were not
-    /// visible.</summary>
+    /// <summary>Whether the leader stands on the best free place next to this position. It may have changed on his way, because from far
+    /// away he does not see who stands there.</summary>
     public bool StandsBeside(Point place) => CellOf(FindPlaceBeside(place)) == CellOf(Leader!.Coordinate);
 
     /// <summary>Returns a free place two cells from a position, on the leader's side. Two cells leave room for a mount.</summary>

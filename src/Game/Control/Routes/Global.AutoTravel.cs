@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Questions about the leader's route and auto-fight.
+// Checks of the leader's route and auto-fight.
 public static partial class Global
 {
     internal static bool HasRoute => Data.AutoTravel.Legs != null;

@@ -45,8 +45,8 @@ public partial class GScene
     {
         if (FindCutscene(monsterID) is not (> 0 and var cutscene))
             return;
-        // The leader must not run into the cutscene. If he was sent to this monster, he has found it. Afterwards the auto-fight starts,
-        // unless it is a boss or elite.
+        // The leader must not walk on during the cutscene. If he was on his way to this monster, his route ends. Then the auto-fight starts
+        // after the cutscene, unless the monster is a boss or elite.
         if (Global.Data.AutoTravel.ArrivalAction is { Action: ExtActionTypes.EXTACTION_KILLMONSTER } arrivalAction
             && arrivalAction.TargetID == monsterID)
         {

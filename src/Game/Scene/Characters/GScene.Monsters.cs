@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 /// <summary>A monster that is about to appear on the map.</summary>
 public sealed record BurstMonsterItem(MonsterData MonsterData, double X, double Y, double Direction);
 
-// Monsters, from the server's data to their death.
+// Creates monsters from the server's data, and handles their movement, names and death.
 public partial class GScene
 {
     private const string AsleepTag = "0", AwakeTag = "1", DefaultMonsterColor = "BB1F20";

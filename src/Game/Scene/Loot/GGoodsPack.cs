@@ -9,7 +9,7 @@ public partial class GGoodsPack : PlacedObject
     private const int starEffectID = 44, DefaultHeight = 50, StarredNameText = 2408, UnknownPickUpType = 100, LastSeries = 10,
         FirstSeries = 9;
 
-    /// <summary>Drop of new loot: duration in seconds, height in m, and the age in ms up to which it is shown.</summary>
+    /// <summary>Animation of loot that drops: duration in seconds, height in m, and the age in ms up to which it is played.</summary>
     private const float DropTime = 0.45f, DropHeight = 0.9f, FreshTime = 1500;
 
     /// <summary>Glow effects by quality: for equipment with its own model, and for everything else.</summary>
@@ -79,7 +79,7 @@ public partial class GGoodsPack : PlacedObject
     /// <see cref="GScene.PetFetches"/>.</summary>
     public int PickSpriteType;
 
-    /// <summary>Whether the server believes that the player wants this item.</summary>
+    /// <summary>Whether the player wants this item, as the server was last told.</summary>
     internal bool IsWanted { get; set; } = true;
 
     /// <summary>Game time until which the loot is not requested again.</summary>

@@ -82,7 +82,7 @@ public partial class GScene
     /// leader's settings reject.</summary>
     public void CheckGoodsPackable(ref GGoodsPack pack)
     {
-        // The protection of the loot may have ended, or the pet may have come later.
+        // Start anew, because the protection of the loot may have ended, or the pet may have come later.
         pack.PickSpriteType = 0;
         pack.CWPickable = true;
         if (!GoodsPackIsBelongToMe(pack))

@@ -78,7 +78,7 @@ public partial class GScene
         _isPetFetching = false;
         if (Goods.Find(Global.Data.PetPickAutoID) is { } pack) GroundLoot.IgnoreTemporarily(pack);
         GameInstance.Game.PetNotifyGetGoodsPack(pet.RoleID);
-        // Loot on its way is picked up without stopping.
+        // A pet that has passed the loot on its way does not stop.
         if (!StoryBoard.ContainStoryBoard(pet.RoleID)) pet.Action = GActions.Stand;
     }
 }

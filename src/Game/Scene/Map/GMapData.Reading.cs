@@ -145,7 +145,8 @@ public sealed partial class GMapData
                 yield return (gate, element);
     }
 
-    /// <summary>Writes the key of a gate into the terrain grid. Its square is two cells smaller on each side than its radius.</summary>
+    /// <summary>Writes the key of a gate into the terrain grid. The square is smaller than the radius of the gate: by two cells in the west
+    /// and south, and by one cell in the east and north.</summary>
     internal void MarkTeleport(GTeleport gate)
     {
         if (TerrainWithTeleports is not { } terrain)

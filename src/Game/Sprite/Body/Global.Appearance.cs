@@ -8,7 +8,7 @@ public static partial class Global
     private const string RightHandBone = "youshou", LeftHandBone = "zuoshou", ShieldBone = "dun", BackBone = "wing", PetBone = "jingling";
     private const string BattleLookParameter = "BiWuWaiGuan";
 
-    /// <summary>Levels of wings by occupation and id, as far as they were requested.</summary>
+    /// <summary>Cache: rows of wing levels by occupation and id.</summary>
     public static readonly Dictionary<int, Dictionary<int, XElement>> WingDict = [];
 
     // Worn items

@@ -21,7 +21,7 @@ public sealed class ShouHuChongController : Behaviour
     /// <summary>1 for a pet that stays where it is.</summary>
     [NotSerialized] public int UseType;
 
-    /// <summary>Duration of the current action, in seconds.</summary>
+    /// <summary>How long the pet has been standing or playing its idle animation, in seconds.</summary>
     public float RemainTime { get; private set; }
 
     public Transform? Target

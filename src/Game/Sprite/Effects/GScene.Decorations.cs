@@ -44,8 +44,8 @@ public partial class GScene
         return true;
     }
 
-    /// <summary>Shows an effect after a delay, at places that the server has sent or where some sprites stand now. Does nothing while
-    /// another one is waiting.</summary>
+    /// <summary>Shows an effect after a delay, at a place that the server has sent or where a sprite stands now. Only one such effect can
+    /// be pending, so only the first of several places gets it.</summary>
     public void AddNewDecorationToMap(DecorationExData decoData)
     {
         if (decoData.MapCode != MapCode || FindEffect(decoData.DecoID) is not { } row)

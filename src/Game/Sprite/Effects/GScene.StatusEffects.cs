@@ -119,7 +119,7 @@ public partial class GScene
         if (sprite != null) AddPoolingDeco(sprite, Global.GetBufferDecID(BufferID), startTicks, seconds, false);
     }
 
-    /// <summary>Shows only the tower buff of a character that lasts longest.</summary>
+    /// <summary>Shows only one of a character's tower buffs: the one that lasts longest.</summary>
     public void PlayHuYueTaBufferEffect(int roleID, GSprite monster, bool isSelf)
     {
         var found = (RoleDataOf(roleID)?.BufferDataList ?? []).Where(static buff => buff.BufferID is >= FirstTowerBuff and <= LastTowerBuff)

@@ -40,7 +40,7 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
     /// <summary>What is turned off: aiming; moving the thumb; everything except press events, for the moment; the whole button.</summary>
     public bool isNoJoystick, isNoJoystickDrag, isNoJoystickTemp, isNoPress;
 
-    /// <summary>The skill on the button, and whether it is on cooldown. Below 1 the button cannot aim.</summary>
+    /// <summary>The skill on the button, and whether it is on cooldown. Without a skill (id below 1) the button cannot aim.</summary>
     public int skillId;
 
     public bool isSkillCDing;

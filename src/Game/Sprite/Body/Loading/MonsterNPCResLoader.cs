@@ -32,7 +32,7 @@ public sealed class MonsterNPCResLoader
     private readonly SceneObject?[] _weaponObjs = [null, null];
     private int _loadCount;
 
-    /// <summary>Starts loading. For all other kinds of sprites the callback is never called.</summary>
+    /// <summary>Starts loading. The callback is called only for monsters and NPCs.</summary>
     public MonsterNPCResLoader(MonsterNPCLoaderData data, OnLoadMonsterNPCComplete? onComplete)
     {
         _data = data;

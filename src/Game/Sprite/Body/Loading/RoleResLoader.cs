@@ -42,7 +42,7 @@ public sealed class RoleLoaderData
     public bool IsChangeBody;
     public int ChangeBodyID;
 
-    /// <summary>Whether the character keeps its equipment during the transformation, because it was made for this.</summary>
+    /// <summary>Whether the character wears an outfit for transformations. Then this outfit is shown, and not the monster.</summary>
     public bool IsFshion, isHaveFashionBianShenCloth;
 }
 
