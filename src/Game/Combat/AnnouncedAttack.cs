@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>A special attack that a monster has announced. Its telegraph circles are in <see cref="TelegraphZones"/>.</summary>
-/// <param name="Start">Game time.</param>
+/// <param name="Start">Game time at which the monster announced it.</param>
 /// <param name="ThreatensLeader">Whether the attack will hit the place where the leader stands.</param>
 public sealed record AnnouncedAttack(MagicInfoVO Skill, double Start, bool ThreatensLeader)
 {

@@ -11,19 +11,19 @@ public enum CastTrigger
     AutoFight,
 }
 
-/// <summary>A skill and its target, chosen once. The leader may still have to walk into range or wait for a cooldown.</summary>
+/// <summary>A skill and the target that was chosen for it. The leader may still have to walk into range or wait for a cooldown.</summary>
 /// <param name="TargetPosition">In cm: position of the target, aimed position, or a point ahead.</param>
 /// <param name="IsAimed">The player aimed at a position instead of a target.</param>
 public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPosition, bool IsAimed)
 {
-    /// <summary>Whether the selected target stays the same, because the leader only retaliates or the player has selected a
+    /// <summary>Whether the player's selection stays as it is, because the leader only retaliates or the player has selected a
     /// friend.</summary>
     public bool KeepsSelection { get; init; }
 
     /// <summary>Whether the auto-fight has chosen the cast, not the player.</summary>
     public bool IsAutomatic { get; init; }
 
-    /// <summary>Whether the player has steered the leader since he requested the cast. Then it is dropped if it would lead the leader
+    /// <summary>Whether the player has steered the leader since he requested the cast. Then the cast is dropped if it would lead the leader
     /// back.</summary>
     public bool MustNotTurnBack { get; init; }
 

@@ -34,7 +34,7 @@ public partial class GScene
     public bool JugeSafeRegion()
     {
         var isSafe = InSafeRegion();
-        // On a safe cell around an NPC this state does not change.
+        // IsInSafeRegionWithoutNPC does not change on a safe cell around an NPC.
         if (InSafeRegionWithoutNPC() || !isSafe)
         {
             if (IsInSafeRegionWithoutNPC != isSafe || FirstJugeSafeRegionWithoutNPC)

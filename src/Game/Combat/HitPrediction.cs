@@ -74,7 +74,7 @@ public sealed class HitPrediction(GScene scene)
     /// <param name="victim">Null for the ground.</param>
     public bool Confirm(GSprite? victim, int skill)
     {
-        // The hit was already shown. With high latency the next attack has begun, and this report must not make it land.
+        // The hit was already shown. With high latency this report arrives during the next attack, which must not land because of it.
         if (victim != null && _predictedHits.Remove((victim, skill)))
             return true;
         if (HitTimes.Count > 0 && Skill?.ID == skill && (_attack.Target ?? victim) == victim) Land(0);
@@ -117,7 +117,8 @@ public sealed class HitPrediction(GScene scene)
         Land(isFirst);
     }
 
-    /// <param name="isFirst">The first hit of an attack discards unconfirmed hits from the last use of its skill.</param>
+    /// <param name="isFirst">Whether this is the first hit of the attack. Then unconfirmed hits from the last use of the skill are
+    /// discarded.</param>
     private void Land(bool isFirst)
     {
         if (scene.Leader is not { } leader || Skill is not { } skill)

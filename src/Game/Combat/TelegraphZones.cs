@@ -30,8 +30,8 @@ public sealed class TelegraphZones(GScene scene)
     /// <summary>Whether the last automatic move leads only up to a telegraph. It has to be started again when the attack is over.</summary>
     public bool IsBlockingLeader { get; private set; }
 
-    /// <summary>Centre and radius of each telegraph, in cm. The camera must show them all. It asks in every
-    /// frame, so without telegraphs nothing is allocated.</summary>
+    /// <summary>Centre and radius of each telegraph, in cm. The camera keeps them all visible. It asks in every frame, so nothing is
+    /// allocated without telegraphs.</summary>
     public IEnumerable<(Point Middle, int Radius)> Circles =>
         _circles.Count == 0 ? [] : ActiveCircles.Select(static circle => (circle.Center, circle.Radius));
 
@@ -117,7 +117,8 @@ public sealed class TelegraphZones(GScene scene)
         }
     }
 
-    /// <summary>Whether the straight way there leads through an area. The one that the leader stands in does not count.</summary>
+    /// <summary>Whether the leader's straight way to a place leads through a telegraph. A telegraph in which he already stands does not
+    /// count.</summary>
     public bool BlocksStraightPath(Point place) =>
         scene.Leader is { Coordinate: var here } && CirclesNotAround(here).Exists(circle => Crosses(circle, here, place));
 

@@ -35,7 +35,8 @@ public partial class GSprite
     {
         if (VLife <= 0 || !canMove || IsRooted || StoryBoard.FindStoryBoard(RoleID) != null)
         {
-            // A path begins at the leader's position, even if it starts only with the next frame.
+            // The server need not be told about the end of the sidestep: a path begins at the leader's position, even if it starts only
+            // with the next frame.
             _isSteppingAside = false;
             return;
         }
@@ -69,7 +70,7 @@ public partial class GSprite
     }
 
     /// <summary>Returns the nearest free place where no large body hides the leader. Null if he is visible already, or if there is no room.
-    /// Between two bodies it stays the same at each step.</summary>
+    /// Between two bodies the result stays the same at each step.</summary>
     private static Vector2? FindVisiblePlace(Vector2 position)
     {
         var nearest = (Vector2?)null;

@@ -11,7 +11,7 @@ public partial class GScene
     /// <summary>In cm between the places of death and respawn.</summary>
     private const int InPlaceRange = 300;
 
-    /// <summary>Called when another sprite does something at a place, towards a target.</summary>
+    /// <summary>Called when another sprite starts an action, such as an attack. The message contains its position and its target.</summary>
     public void ServerRunAction(int roleID, int mapCode, double direction, int action, int x, int y, int targetX, int targetY, int yAngle,
         int enemyID)
     {
@@ -119,7 +119,7 @@ public partial class GScene
                 victim.FakeRoleID = hit.enemyFakeRoleID;
             KillSpriteNotify?.Invoke(this, ToNotifyArgs(victim));
         }
-        // Set after the death, which ends all earlier effects of the sprite.
+        // Shown last, so that the death of the sprite does not end it.
         var concernsLeader = attacker != null && (isLeader || attacker == Leader);
         if (hit.injure > 0 && concernsLeader && HitEffectOf(victim) is > 0 and var effect) victim.DoMagicDecoration(effect);
     }

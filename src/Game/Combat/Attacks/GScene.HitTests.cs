@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Predicts which sprites an area attack of the leader hits. Scripts use these names.
+// Predicts which sprites an area attack of the leader hits. Scripts call these members by their names.
 public partial class GScene
 {
     /// <summary>In cm: an area hits a sprite whose centre is at least this far inside.</summary>

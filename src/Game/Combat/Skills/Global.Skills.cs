@@ -109,7 +109,7 @@ public static partial class Global
         foreach (var skill in BianShenSkillDataList) SkillDataMgr.RemoveSkillData(skill.SkillID);
     }
 
-    /// <summary>Ends the cooldowns of all skills of the transformation, in the city war of all but the last.</summary>
+    /// <summary>Ends the cooldowns of all skills of the transformation. In the city war the last skill keeps its cooldown.</summary>
     public static void RemoveBianShenSkillCD()
     {
         foreach (var skill in BianShenSkillDataList.SkipLast(CurrentSceneUIClass == SceneUIClasses.LinHaiChengZhan ? 1 : 0))

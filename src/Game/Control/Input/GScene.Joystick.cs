@@ -135,7 +135,7 @@ public partial class GScene
         if (!directTry7Dir && Array.Exists(steps, step => Array.Exists(sides, side =>
                 (ahead + side + 8) % 8 is var turned && (Math.Abs(side) < 2 || turned != back) && step(leader, turned))))
             return true;
-        // Only the body turns. The direction still tells from where the leader has slid.
+        // Turn only the body. The direction is still needed, because it tells from where the leader has slid.
         if (direction >= 0) leader.Rotation = Global.GetQuaternionByDir(direction);
         if (leader.Action != GActions.Stand)
         {

@@ -13,8 +13,8 @@ public sealed class MovementControl(GScene scene)
     /// afterwards.</summary>
     private const double AttackResumeWindow = 0.4, AutoFightResumeWindow = 1;
 
-    /// <summary>In seconds: the longest sidestep after which the auto-fight resumes, the pause before it does, and the time that the last
-    /// step may take.</summary>
+    /// <summary>In seconds. The auto-fight resumes after a sidestep of at most this length, once the pause is over. The last step may take
+    /// some more time.</summary>
     private const double MaxSidestepTime = 3, ResumeDelay = 0.4, LastStepTime = 1;
 
     /// <summary>Whether the player steers the leader, and the game time at which he last let go.</summary>

@@ -1,7 +1,7 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Interruptions of the leader's movement: by frost, knockbacks, corrections of the server, and his own skills. What he was doing resumes
-// afterwards.
+// Interruptions of the leader's movement: when he is frozen, knocked back or moved by the server, and by his own skills. What he was doing
+// resumes afterwards.
 public partial class GScene
 {
     /// <summary>In cm: a leader who is moved farther away does not return to his walk or fight.</summary>

@@ -17,8 +17,8 @@ public partial class GScene
     /// <summary>Created by the first search on a map.</summary>
     public PathFinderFast? pathFinderFast { get; private set; }
 
-    /// <summary>Returns the path, or null if there is none. It avoids cells that are occupied by others. A blocked end is replaced by the
-    /// nearest free cell.</summary>
+    /// <summary>Returns a path for a sprite, or null if there is none. The path avoids cells that other sprites occupy. A blocked end is
+    /// replaced by the nearest free cell.</summary>
     public List<ANode>? FindPath(GSprite sprite, Point startCell, Point endCell)
     {
         if (Global.CurrentMapData is not { fixedObstruction: { } ground } map)
@@ -39,7 +39,7 @@ public partial class GScene
         return ToNodes(CreatePathFinder(ground).FindPath(start, end));
     }
 
-    /// <summary>Returns the path that this path finder finds; empty if there is none.</summary>
+    /// <summary>Searches a path with the given path finder. Returns an empty list if there is none.</summary>
     public static List<ANode> FindPathFast(Point start, Point end, PathFinderFast finder)
     {
         finder.EnablePunish = false;

@@ -152,8 +152,8 @@ public partial class GScene
         return new Point(cell.X * map.GridSizeX, cell.Y * map.GridSizeY);
     }
 
-    /// <summary>Ends everything that the leader does, even if no route is found afterwards. Returns false if he is dead or keeps a stall. A
-    /// rooted leader starts as soon as he can move.</summary>
+    /// <summary>Ends everything that the leader does, even if no route is found afterwards. Returns false if he is dead or keeps a stall.
+    /// The route of a rooted leader begins as soon as he can move.</summary>
     private bool TryPrepareRoute()
     {
         if (OnLeaderPreMove())

@@ -117,8 +117,8 @@ public partial class GScene
         return best;
     }
 
-    /// <summary>Returns a place next to the followed player that the leader reaches without turning, or null. A running player is somewhere
-    /// else at each check, and the leader would swerve each time.</summary>
+    /// <summary>Returns a place next to the followed player that the leader reaches without turning, or null. Otherwise he would swerve at
+    /// each check, because a running player is somewhere else each time.</summary>
     private Point? FindPlaceAhead(Point here)
     {
         var there = CellOf(Leader!.Coordinate);

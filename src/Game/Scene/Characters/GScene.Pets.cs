@@ -5,7 +5,7 @@ public partial class GScene
 {
     private const int RecalledState = 0, SummonedState = 1;
 
-    // Hint of the pet that the bag is full: where this is checked, its text, and times in ms.
+    // The pet's hint that the bag is full: ids of the condition and of the text, and times in ms.
     private const int BagFullTip = 1601, PetBagFullText = 831, BagCheckInterval = 1000, PetRetryDelay = 1000;
 
     /// <summary>In ms: time between two requests to teleport a pet that is too far away.</summary>

@@ -1,12 +1,12 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// What all sprites have in common: their first values, their life and their death.
+// What all sprites have in common: their initial values, their life and their death.
 public partial class GScene
 {
     /// <summary>Share of the maximum life at which the player is warned.</summary>
     private const float LowLifeShare = 0.1f;
 
-    /// <summary>Sets the first values of a new sprite.</summary>
+    /// <summary>Sets the initial values of a new sprite.</summary>
     /// <param name="name">Unique name on the map.</param>
     /// <param name="sname">The name that players see.</param>
     public void LoadSprite(GSprite sprite, int roleID, int roleSex = 0, string name = "", string faction = "", string otherName = "",

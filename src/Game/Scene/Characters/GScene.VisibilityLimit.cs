@@ -18,7 +18,7 @@ public partial class GScene
     /// <summary>Number of other players, companions and pets that are visible now. Each sprite counts itself.</summary>
     public static int mVisibleOtherRoleCount { get; internal set; }
 
-    /// <summary>Set when one of these sprites has appeared or gone, so that the others are checked again.</summary>
+    /// <summary>Set when another player, companion or pet has appeared or gone, so that all of them are checked again.</summary>
     public static bool mUpdateRoleVisible { get; internal set; } = true;
 
     public bool IsNewOtherRoleVisible() => mVisibleOtherRoleCount < _maxVisibleCount;

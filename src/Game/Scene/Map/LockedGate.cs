@@ -12,7 +12,8 @@ public sealed class LockedGate : Behaviour
     /// <summary>In cells: length of one running step.</summary>
     private const int StepLength = 2;
 
-    /// <summary>The map with this gate. Its scenery may be loaded before the leader has left another map.</summary>
+    /// <summary>Id of the map with this gate. It is compared with the leader's map, because the scenery may be loaded before he has left
+    /// another one.</summary>
     [ForeignKey("Settings")] public int Map;
 
     /// <summary>The map to which the way leads.</summary>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <remarks>The guardian pet that follows a character. Some of them walk, others hover at its shoulder.</remarks>
+/// <remarks>The guardian pet that follows a character. Some guardian pets walk, others hover at the character's shoulder.</remarks>
 public partial class GSprite
 {
     /// <summary>In m above the feet of the owner.</summary>

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Sprite;
 
-/// <summary>Reacts to a hit. There is no reaction to a second hit within a few moments.</summary>
+/// <summary>Reacts to a hit, at most once in the time that the parameter PlayAniCD sets.</summary>
 public sealed class MonsterInjuredState(GSprite sprite) : SpriteStateBase(sprite)
 {
     private static readonly string[] HitAnimNames = ["Hit01", "Hit02"];

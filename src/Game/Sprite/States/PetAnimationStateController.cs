@@ -38,7 +38,7 @@ public sealed class PetAnimationStateController(GSprite sprite)
     }
 }
 
-/// <summary>A state with one parameter of the animator.</summary>
+/// <summary>A state that one parameter of the animator switches on.</summary>
 public abstract class PetState(GSprite sprite, SpriteAnimState state, string playName) : SpriteStateBase(sprite)
 {
     protected double mEndTime;

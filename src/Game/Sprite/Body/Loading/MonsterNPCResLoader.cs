@@ -44,7 +44,7 @@ public sealed class MonsterNPCResLoader
             Complete();
             return;
         }
-        // The list has light versions only for monsters, but they are used for NPCs as well.
+        // The same rule decides for monsters and NPCs whether a low-detail model is used.
         _bundleID = QdResourceManager.GetBundleID(data.spriteType == GSpriteTypes.Monster ? "Monster"
             : "NPC", DownLoadUtils.GetResName("Monster", data.resName), UIModelType.UIHigh);
         QdResourceManager.Instance.GameObjectInstantiate(_bundleID, OnModelLoadComplete, instanceType: data.forceNew
