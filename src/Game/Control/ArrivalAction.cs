@@ -105,8 +105,8 @@ public sealed record ArrivalAction(ExtActionTypes Action, int TargetID = 0, int 
                 // no path.
                 return scene.Leader is { } leader && scene.Goods.PickUpInReach(leader, Looter.Player)
                     || scene.Goods.Find(TargetID) is not { } pack || !GroundLoot.HasRoom(pack);
-            case ExtActionTypes.EXTACTION_CAIJI when ObjectsManager.FindSprite(GScene.FirstNpcID + TargetID) is { } very:
-                scene.NotifyClicked(very);
+            case ExtActionTypes.EXTACTION_CAIJI when ObjectsManager.FindSprite(GScene.FirstNpcID + TargetID) is { } target:
+                scene.NotifyClicked(target);
                 break;
             case ExtActionTypes.EXTACTION_CAIJI or ExtActionTypes.EXTACTION_CAIJIMonster:
                 if (ObjectsManager.GetGSpriteByMinDistance(TargetID) is { } plant) scene.NotifyClicked(plant);

@@ -15,12 +15,12 @@ public sealed class FadesWithBuilding : Behaviour
     {
         if (Transform.Parent is not { } scene)
             return;
-        var land = scene.Host.GetComponentsInChildren<MeshRenderer>(includeInactive: true);
+        var mapParts = scene.Host.GetComponentsInChildren<MeshRenderer>(includeInactive: true);
         var turns = GetComponent<FxRotation>() != null;
-        var buildings = land.FindAll(part => part.Name.StartsWith(Building, StringComparison.Ordinal));
+        var buildings = mapParts.FindAll(part => part.Name.StartsWith(Building, StringComparison.Ordinal));
         foreach (var part in Host.GetComponentsInChildren<Renderer>(includeInactive: true)) Join(part);
         if (ExtraParts.Length > 0)
-            foreach (var part in land.FindAll(part => part.Name.StartsWith(ExtraParts, StringComparison.Ordinal))) Join(part);
+            foreach (var part in mapParts.FindAll(part => part.Name.StartsWith(ExtraParts, StringComparison.Ordinal))) Join(part);
 
         void Join(Renderer part) => part.JoinBuilding(buildings
             .MinBy(building => Vector3.DistanceSquared(building.Transform.Position, part.Transform.Position))!, turns);

@@ -9,12 +9,12 @@ internal sealed class FrameRateMonitor(int lowRate, int seconds)
     private int _frames, _slowFrames;
 
     /// <summary>Adds a frame. Returns true if it completes a period in which nearly all frames were slow.</summary>
-    public bool Add(float pictureTime)
+    public bool Add(float frameTime)
     {
-        var isSlow = pictureTime * lowRate > 1;
+        var isSlow = frameTime * lowRate > 1;
         if (_frames == 0 && !isSlow)
             return false;
-        _elapsed += pictureTime;
+        _elapsed += frameTime;
         _frames++;
         if (isSlow) _slowFrames++;
         if (_elapsed <= seconds)

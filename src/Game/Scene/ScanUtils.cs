@@ -23,7 +23,7 @@ public static class ScanUtils
     public static List<Point> ScanSignleX(int nDir, int gridCount, int self) => Get(7, nDir, gridCount, self, static (dir, count) =>
         IsDirection(dir) ? Enumerable.Range(1, Math.Max(count, 0)).Select(distance => Step(dir, distance)) : []);
 
-    /// <summary>Returns a ray inward, with the caster's own cell last.</summary>
+    /// <summary>Returns a ray inward. If self is above 0, the caster's own cell comes last.</summary>
     public static List<Point> ScanSignleX2(int nDir, int gridCount, int self)
     {
         if (!IsDirection(nDir)) return [];

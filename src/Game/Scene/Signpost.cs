@@ -15,9 +15,9 @@ public sealed class Signpost : Behaviour
     {
         get
         {
-            if (!UIPointer.isOverScene || Global.MainCamera.OrNull() is not { } eye)
+            if (!UIPointer.isOverScene || Global.MainCamera.OrNull() is not { } camera)
                 return false;
-            var ray = eye.ScreenRay(Input.PointerPosition);
+            var ray = camera.ScreenRay(Input.PointerPosition);
             return Vector3.Cross(Vector3.Normalize(ray.Direction),
                 Transform.Position - Vector3.UnitY * TextHeight - ray.Origin).Length() < PointingRange;
         }

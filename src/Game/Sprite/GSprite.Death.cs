@@ -75,7 +75,7 @@ public partial class GSprite
     {
         if (_action != GActions.Death)
             return;
-        var isTold = _isDeathNotified;
+        var wasNotified = _isDeathNotified;
         _fallenAt = double.PositiveInfinity;
         _isDeathNotified = false;
         _fallSpeed = InitialFallSpeed;
@@ -91,7 +91,7 @@ public partial class GSprite
         else if (ChangeBodyAnimationController != null) ChangeBodyAnimationController = new ChangeBodyAnimationStateController(this);
         else ChangeAction(GActions.Death);
         // Load the guardian pet again. It was removed when its owner died.
-        if (isTold && IsPlayer) LoadRoleRes();
+        if (wasNotified && IsPlayer) LoadRoleRes();
     }
 
     private void NotifyDeath()

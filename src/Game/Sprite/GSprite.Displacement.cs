@@ -17,7 +17,7 @@ public partial class GSprite
     public long DingShenEndTime;
 
     /// <summary>The effect that shows what has rooted the sprite; frost if nothing else is known.</summary>
-    internal int HeldBy = GScene.FrostEffect;
+    internal int RootingEffect = GScene.FrostEffect;
 
     /// <summary>Whether the sprite cannot move by itself, because frost, a web or a claw holds it. The server may still move it.</summary>
     public bool IsRooted => DingShenEndTime > Global.GetCorrectLocalTime();

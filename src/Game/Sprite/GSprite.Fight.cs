@@ -91,10 +91,10 @@ public partial class GSprite
         if (FightState < 1) FightState = now;
         if (!IsLeader || Global.Data.roleData is not { } role)
             return;
-        var sign = Global.GetBufferDataByID(CombatStartText, role);
-        if (sign == null) (role.BufferDataList ??= []).Add(sign = new BufferData { BufferID = CombatStartText });
-        sign.StartTime = now;
-        sign.BufferSecs = seconds;
+        var buff = Global.GetBufferDataByID(CombatStartText, role);
+        if (buff == null) (role.BufferDataList ??= []).Add(buff = new BufferData { BufferID = CombatStartText });
+        buff.StartTime = now;
+        buff.BufferSecs = seconds;
     }
 
     /// <summary>Shows that the sprite was hit. A monster that moves only plays a sound, because with the animation it would

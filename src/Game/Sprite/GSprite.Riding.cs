@@ -45,7 +45,7 @@ public partial class GSprite
         OnHorse = false;
         _horseLoader?.Stop();
         _horseLoader = null;
-        var did = mHorseAction;
+        var lastMountAction = mHorseAction;
         if (BodyObject.Exists() && mHorseObject.Exists())
         {
             IsShowAllWeapon(true);
@@ -67,13 +67,13 @@ public partial class GSprite
             GScene.VisibleHorseCount--;
         }
         PlaceGuardian();
-        if (IsLeader && GetPlayerCameraCS() is { } eye)
+        if (IsLeader && GetPlayerCameraCS() is { } camera)
         {
-            eye.yOffset = eye.firstYOffset;
-            eye.maxZoomDist = eye.firstMaxZoomDist;
+            camera.yOffset = camera.firstYOffset;
+            camera.maxZoomDist = camera.firstMaxZoomDist;
         }
         // The character is no longer moved by the mount.
-        if (!GspriteDestory && did != GActions.MaxAction) ChangeAction(did);
+        if (!GspriteDestory && lastMountAction != GActions.MaxAction) ChangeAction(lastMountAction);
     }
 
     /// <summary>Lets the mount walk with its rider. A hit does not end the ride, but every other action does.</summary>

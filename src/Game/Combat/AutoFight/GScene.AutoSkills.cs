@@ -16,15 +16,15 @@ public partial class GScene
     private const int ForOneEnemy = 1, ForSeveralEnemies = 2;
 
     /// <summary>Steps of the auto-fight between two attempts to cast the fire aura.</summary>
-    private const int AutoCastInterval = 10;
+    private const int FireAuraInterval = 10;
 
     /// <summary>Value of the step counter after the fire aura was cast. It makes the next pause longer.</summary>
-    private const int AutoCastCooldown = -150;
+    private const int FireAuraCooldown = -150;
 
     private DateTime _lastFireWall;
 
     private int _hintedSkillID = NoSkill;
-    private int _autoCastSteps;
+    private int _fireAuraSteps;
 
     /// <summary>The queued cast of the player, under the name that scripts use; -1 if none.</summary>
     public int ExternalQueueSkillID
@@ -174,9 +174,9 @@ public partial class GScene
     /// <summary>Casts the fire aura regularly. It has no animation, so it does not interrupt other actions.</summary>
     public void AutoUseLieHuoSkill()
     {
-        if (++_autoCastSteps <= AutoCastInterval)
+        if (++_fireAuraSteps <= FireAuraInterval)
             return;
-        _autoCastSteps = 0;
+        _fireAuraSteps = 0;
         var fireAura = SkillDataMgr.GetSkillDataList().Find(static skill => skill.SkillType == FireAuraSkillType);
         if (fireAura is not { Using: > 0, AutoUse: not 0 } || CooldownManager.SkillCoolDown(fireAura.SkillID))
             return;
@@ -184,7 +184,7 @@ public partial class GScene
             || leader.Action is GActions.Collect or GActions.CollectDig or GActions.CollectChuTou or GActions.Fishing)
             return;
         Global.DoInjure(leader, null, leader.Coordinate, fireAura.SkillID);
-        _autoCastSteps = AutoCastCooldown;
+        _fireAuraSteps = FireAuraCooldown;
     }
 
     /// <summary>Returns the skill if it can be used now, else -1. Tells the player if only mana is missing.</summary>

@@ -19,7 +19,7 @@ public partial class GScene
     private static readonly int[] SideDirections = [0, 1, -1, 2, -2];
 
     // Last place at which the leader slid along a wall, and the direction in which he slid.
-    private (Point Place, int Way)? _lastSlide;
+    private (Point Place, int Direction)? _lastSlide;
 
     // Whether a wall determines the direction of this step instead of the joystick.
     private bool _isSlidingAlongWall;
@@ -128,7 +128,7 @@ public partial class GScene
         var ahead = direction < 0 ? leader.Direction : direction;
         // A leader who has slid along a wall does not slide back, not even out of a gap in it. Otherwise he would run to and fro.
         if (Math.Abs(leader.Direction - ahead) % 4 == 2) _lastSlide = (leader.Coordinate, leader.Direction);
-        var back = _lastSlide is { } aside && Global.InCircle(aside.Place, leader.Coordinate, MaxGapDepth) ? (aside.Way + 4) % 8 : -1;
+        var back = _lastSlide is { } slide && Global.InCircle(slide.Place, leader.Coordinate, MaxGapDepth) ? (slide.Direction + 4) % 8 : -1;
         // At a locked gate the player wants to get through, not to run to the end of the wall.
         var sides = IsHeadingForNpc(leader, ahead) ? SideDirections[..1] : LockedGate.IsBlockingLeader ? SideDirections[..3]
             : SideDirections;
@@ -151,8 +151,8 @@ public partial class GScene
         if (AttackController.ApproachCast != null || !MovementControl.UsesJoystick)
             return false;
         _leftoverTime = movement.LeftoverTime;
-        var isHeeded = UpdateLeaderDirection(true) && Leader!.FindRoadType == AutoFindRoadType.HandMove;
+        var isMoving = UpdateLeaderDirection(true) && Leader!.FindRoadType == AutoFindRoadType.HandMove;
         _leftoverTime = 0;
-        return isHeeded;
+        return isMoving;
     }
 }

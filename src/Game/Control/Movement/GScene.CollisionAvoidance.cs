@@ -70,13 +70,13 @@ public partial class GScene
     /// none.</summary>
     private GSprite? FindOverlapping(GSprite other)
     {
-        if (Leader is { } leader && IsIn(leader, IsRiding || other.mHorseObject.Exists() ? MountSpacing : PlayerSpacing))
+        if (Leader is { } leader && Overlaps(leader, IsRiding || other.mHorseObject.Exists() ? MountSpacing : PlayerSpacing))
             return leader;
         foreach (var one in ObjectsManager.SpriteList.Values)
-            if (one.SpriteType == GSpriteTypes.Other && one.RoleID < other.RoleID && IsIn(one, PlayerSpacing)) return one;
+            if (one.SpriteType == GSpriteTypes.Other && one.RoleID < other.RoleID && Overlaps(one, PlayerSpacing)) return one;
         return null;
 
-        bool IsIn(GSprite one, int spacing) =>
+        bool Overlaps(GSprite one, int spacing) =>
             one is { VLife: > 0, Action: not (GActions.Walk or GActions.Run) }
                 && Global.InCircle(other.Coordinate, one.Coordinate, spacing);
     }
@@ -98,10 +98,10 @@ public partial class GScene
         if (rider != Leader || !IsRiding)
             return false;
         foreach (var npc in ObjectsManager.SpriteList.Values)
-            if (BlocksMount(npc, cell) && FarFrom(npc, CenterOf(cell)) < FarFrom(npc, rider.Coordinate)) return true;
+            if (BlocksMount(npc, cell) && DistanceTo(npc, CenterOf(cell)) < DistanceTo(npc, rider.Coordinate)) return true;
         return false;
 
-        static double FarFrom(GSprite npc, Point place) => Global.GetTwoPointDistance(npc.Coordinate, place);
+        static double DistanceTo(GSprite npc, Point place) => Global.GetTwoPointDistance(npc.Coordinate, place);
     }
 
     /// <summary>Whether a rider is moving straight towards an NPC. Then he wants to stop in front of it and not to pass it.</summary>
@@ -151,14 +151,13 @@ public partial class GScene
         static bool CanWalk(Point cell) => GScene.CanWalk(GSpriteTypes.Other, cell);
     }
 
-    /// <param name="but">This sprite is ignored.</param>
     /// <param name="spacing">In cm: NPCs occupy this radius around them.</param>
-    private static bool IsOccupied(Point cell, GSprite? but = null, int spacing = 0)
+    private static bool IsOccupied(Point cell, GSprite? ignored = null, int spacing = 0)
     {
         foreach (var sprite in ObjectsManager.SpriteList.Values)
         {
-            var isInRoom = sprite.SpriteType == GSpriteTypes.NPC && Global.InCircle(sprite.Coordinate, CenterOf(cell), spacing);
-            if (sprite != but && (isInRoom || CellOf(sprite.Coordinate) == cell)) return true;
+            var isTooClose = sprite.SpriteType == GSpriteTypes.NPC && Global.InCircle(sprite.Coordinate, CenterOf(cell), spacing);
+            if (sprite != ignored && (isTooClose || CellOf(sprite.Coordinate) == cell)) return true;
         }
         return false;
     }

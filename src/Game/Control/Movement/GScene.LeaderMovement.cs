@@ -156,8 +156,8 @@ public partial class GScene
             || Global.Data.AutoTravel.ArrivalAction.IsFollowing;
         var isManual = leader.FindRoadType == AutoFindRoadType.HandMove;
         var isLedByWall = _isSlidingAlongWall && isManual;
-        var isHeldSinceOtherLand = MovementControl.PointerAtMapChange != null && (isManual || MovementControl.FollowsPointer);
-        return isBusy || isLedByWall || isHeldSinceOtherLand;
+        var isHeldSinceMapChange = MovementControl.PointerAtMapChange != null && (isManual || MovementControl.FollowsPointer);
+        return isBusy || isLedByWall || isHeldSinceMapChange;
     }
 
     /// <summary>Whether a route or a click leads the leader to this gate. A step by the joystick does not count, although it may end in the

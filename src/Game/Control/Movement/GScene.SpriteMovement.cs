@@ -16,8 +16,8 @@ public partial class GScene
             return false;
         List<ANode>? path = Global.TransListToPathArr(pathString);
         if (currentPathIndex > 0 && currentPathIndex < path.Count) path.RemoveRange(0, currentPathIndex);
-        var isTold = path.Count > 0;
-        if (isTold)
+        var hasServerPath = path.Count > 0;
+        if (hasServerPath)
         {
             if (sprite.SpriteType == GSpriteTypes.Monster) sprite.Coordinate = CenterOf(path[0]);
             p = CenterOf(path[^1]);
@@ -30,7 +30,7 @@ public partial class GScene
         if (!EnableChangMap)
             return false;
         var destination = p;
-        if (!isTold) path = FindOwnPath(sprite, ref destination);
+        if (!hasServerPath) path = FindOwnPath(sprite, ref destination);
         if (path == null)
         {
             StopMoving(sprite);

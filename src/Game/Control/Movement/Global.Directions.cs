@@ -14,7 +14,7 @@ public static partial class Global
         return joyPosition == Vector2.Zero ? -1 : ((int)Math.Floor((AngleOf(joyPosition) + 22.5) / 45) + 1 + 8) % 8;
     }
 
-    /// <summary>Returns the direction of the joystick on the map in steps of 10 degrees, or -1 at rest.</summary>
+    /// <summary>Returns the direction of the joystick on the screen in clockwise steps of 10 degrees, or -1 at rest. Up is 1.</summary>
     public static int GetInput36Direction(UIJoystick? joystick, out Vector2 joyPosition)
     {
         joyPosition = joystick.OrNull()?.position ?? Vector2.Zero;

@@ -82,8 +82,8 @@ public partial class GScene
     /// <summary>Whether the lamp or plant at the end of the route has come into sight. The last leg then starts again, so that it ends on a
     /// free place next to it.</summary>
     private static bool HasGatherTargetAppeared(AutoTravel travel) => travel.ArrivalAction.IsGathering && travel.CurrentLeg == travel.Goal
-        && ObjectsManager.FindSprite(FirstNpcID + travel.ArrivalAction.TargetID) is { } work
-        && CellOf(work.Coordinate) == CellOf(travel.Goal!.ToPos);
+        && ObjectsManager.FindSprite(FirstNpcID + travel.ArrivalAction.TargetID) is { } target
+        && CellOf(target.Coordinate) == CellOf(travel.Goal!.ToPos);
 
     /// <summary>Enters the gate of a leg if the leader already stands in it. Returns false if he does not.</summary>
     private bool TryEnterGateOfLeg(GSprite leader, RoadItem leg)

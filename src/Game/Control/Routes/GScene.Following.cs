@@ -21,8 +21,8 @@ public partial class GScene
         if ((roleID, x, y) == (FollowTargetRoleID, FollowTargetX, FollowTargetY))
             return;
         // A leader who already follows this player changes his course without stopping.
-        var isOnHisWay = roleID == FollowTargetRoleID && Global.HasRoute;
-        if (!isOnHisWay && !TryPrepareRoute())
+        var isAlreadyFollowing = roleID == FollowTargetRoleID && Global.HasRoute;
+        if (!isAlreadyFollowing && !TryPrepareRoute())
             return;
         _followedPosition = new Point(x, y);
         if (!BeginRoute(Global.FindAutoRoadItemsEx(mapCode, _followedPosition), mapCode, _followedPosition, 0,

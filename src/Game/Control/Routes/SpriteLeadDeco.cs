@@ -45,8 +45,8 @@ public sealed class SpriteLeadDeco : Behaviour
         direction = Vector3.Normalize(direction);
         // Where the leader would cover the arrow, it is moved up the screen until it is above his nameplate.
         var ahead = Nameplates.GetHeight(hero) + (Nameplates.Instance?.Find(hero)?.lookAtCamera?.Top ?? 0) / NameplateUnitsPerMetre;
-        ahead *= Global.MainCamera.OrNull() is { } eye
-            ? Math.Max(0, Vector3.Dot(direction, Vector3.Cross(eye.Transform.Right, Vector3.UnitY))) : 0;
+        ahead *= Global.MainCamera.OrNull() is { } camera
+            ? Math.Max(0, Vector3.Dot(direction, Vector3.Cross(camera.Transform.Right, Vector3.UnitY))) : 0;
         var end = Ground(ahead + TailDistance);
         var tip = Ground(ahead + TipDistance);
         Transform.Rotation = Angles.LookAlong(tip - end);

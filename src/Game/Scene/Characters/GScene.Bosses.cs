@@ -12,7 +12,7 @@ public partial class GScene
     {
         var isBossNear = false;
         var selected = SelectedSprite;
-        (GSprite? Monster, float Far) ranked = (null, float.MaxValue), dragon = (null, float.MaxValue);
+        (GSprite? Monster, float Distance) ranked = (null, float.MaxValue), dragon = (null, float.MaxValue);
         if (CurrentMapData != null && Leader is { } leader)
         {
             // The selected boss comes before nearer ones.
@@ -24,8 +24,8 @@ public partial class GScene
                     continue;
                 isBossNear |= IsInBossPanelRange(sprite, ContestedBoss);
                 var distance = (float)Global.GetTwoPointDistance(leader.Coordinate, sprite.Coordinate);
-                if (distance < ranked.Far && IsInBossPanelRange(sprite, DamageRankingBoss)) ranked = (sprite, distance);
-                if (distance < dragon.Far && IsInBossPanelRange(sprite, FatigueBoss)) dragon = (sprite, distance);
+                if (distance < ranked.Distance && IsInBossPanelRange(sprite, DamageRankingBoss)) ranked = (sprite, distance);
+                if (distance < dragon.Distance && IsInBossPanelRange(sprite, FatigueBoss)) dragon = (sprite, distance);
             }
         }
         Notify(EventType.ButtonQiangBossBelong, isBossNear || dragon.Monster != null, dragon.Monster);
@@ -79,7 +79,8 @@ public partial class GScene
     /// the monster.</summary>
     private static int FindCutscene(int monster) =>
         ConfigMonsters.GetMonsterXmlNodeByID(monster) is { ComeAnimation: > 0 and var cutscene } ? cutscene
-        : ConfigSystemParam.GetSystemParamIntArrayByName("BossFilm") is [var star, var own] && star == monster ? own : 0;
+        : ConfigSystemParam.GetSystemParamIntArrayByName("BossFilm") is [var bossKind, var bossCutscene] && bossKind == monster
+        ? bossCutscene : 0;
 
     private bool IsInBossPanelRange(GSprite? monster, int belongs) =>
         monster is { SpriteType: GSpriteTypes.Monster } && ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID)?.Belong == belongs

@@ -47,8 +47,8 @@ public partial class GScene
         ShowActiveEffects(leader, role,
             [.. (role.FashionDataList ?? []).Where(static worn => worn.Using > 0)
                 .Select(static worn => ConfigShiZhuang.GetFshionVOByID(worn.FashionID))]);
-        if (Global.GetBufferDataByID(DrunkBuff, role) is { } spirits && Global.MapIsShowBuffer(spirits))
-            AddPoolingDelayDeco(leader, DrunkSkill, spirits.StartTime, spirits.BufferSecs);
+        if (Global.GetBufferDataByID(DrunkBuff, role) is { } drunkenness && Global.MapIsShowBuffer(drunkenness))
+            AddPoolingDelayDeco(leader, DrunkSkill, drunkenness.StartTime, drunkenness.BufferSecs);
         UIEventCenter.Instance.Execute(EventType.Init_LeaderDec, leader, role);
     }
 

@@ -15,7 +15,7 @@ public partial class GScene
     /// <summary>A window with a wider aspect ratio shows more of the map at its sides, so NPCs appear earlier.</summary>
     private const double DefaultAspectRatio = 16 / 9.0;
 
-    /// <summary>In cm: NPCs are updated only after the leader has moved farther than this.</summary>
+    /// <summary>In cm: a refresh with IsLimit updates the NPCs only if the leader has moved farther than this.</summary>
     private const double NpcRefreshDistance = 400;
 
     private const int NpcSafeRadius = 2, MainTask = 0;

@@ -143,7 +143,7 @@ public partial class GScene
         if (!Global.IsUniformShapeMap())
             foreach (var fashion in fashions)
                 if (fashion is { Effect: > 0 }) UIGlobal.TaoZhuangLoadEffect(sprite, fashion.Effect, add: true);
-        if (Global.GetBufferDataByID(HiddenBodyBuff, role) is { } veil) AddHideBody(sprite, veil.StartTime, veil.BufferSecs);
+        if (Global.GetBufferDataByID(HiddenBodyBuff, role) is { } hidden) AddHideBody(sprite, hidden.StartTime, hidden.BufferSecs);
         if (role.BufferDataList?.Exists(static buff => buff.BufferID is >= FirstTowerBuff and <= LastTowerBuff) == true)
             PlayHuYueTaBufferEffect(role.RoleID, sprite, sprite == Leader);
     }

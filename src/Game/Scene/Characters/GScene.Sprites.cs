@@ -46,26 +46,26 @@ public partial class GScene
 
     /// <summary>Sets the life of a character, monster, companion, cart or banner, both in its data and on the map. All changes of life go
     /// through this method.</summary>
-    /// <param name="most">New maximum; null keeps the old one.</param>
+    /// <param name="maximum">New maximum; null keeps the old one.</param>
     /// <param name="isRevival">Whether a dead sprite becomes alive again.</param>
     /// <returns>The sprite, or null if it is not on the map or stays dead.</returns>
-    private static GSprite? SetLife(int id, double life, double? most = null, bool isRevival = false)
+    private static GSprite? SetLife(int id, double life, double? maximum = null, bool isRevival = false)
     {
         var data = Global.Data;
         if (RoleDataOf(id) is { } role)
         {
             role.LifeV = (int)life;
-            role.MaxLifeV = (int)(most ?? role.MaxLifeV);
+            role.MaxLifeV = (int)(maximum ?? role.MaxLifeV);
         }
         if (data.SystemMonsters.TryGetValue(id, out var monster))
         {
             monster.LifeV = (long)life;
-            monster.MaxLifeV = (long)(most ?? monster.MaxLifeV);
+            monster.MaxLifeV = (long)(maximum ?? monster.MaxLifeV);
         }
         if (data.Heros.TryGetValue(id, out var hero))
         {
             hero.LifeV = (long)life;
-            hero.MaxLifeV = (long)(most ?? hero.MaxLifeV);
+            hero.MaxLifeV = (long)(maximum ?? hero.MaxLifeV);
         }
         if (data.BiaoChes.TryGetValue(id, out var cart)) cart.CurrentLifeV = (int)life;
         if (data.JunQis.TryGetValue(id, out var banner)) banner.CurrentLifeV = (int)life;
@@ -73,7 +73,7 @@ public partial class GScene
         if (ObjectsManager.FindSprite(id) is not { } sprite || sprite.VLife <= 0 && !isRevival)
             return null;
         sprite.VLife = Math.Max(0, life);
-        sprite.VLifeMax = most ?? sprite.VLifeMax;
+        sprite.VLifeMax = maximum ?? sprite.VLifeMax;
         return sprite;
     }
 
@@ -95,9 +95,9 @@ public partial class GScene
     private void NotifyDead(GSprite dead, SpriteNotifyEventArgs.EventType kind = SpriteNotifyEventArgs.EventType.None)
     {
         Targets.Forget(dead);
-        var news = ToNotifyArgs(dead);
-        news.GetEventType = kind;
-        SpriteDeadNotify?.Invoke(this, news);
+        var args = ToNotifyArgs(dead);
+        args.GetEventType = kind;
+        SpriteDeadNotify?.Invoke(this, args);
     }
 
     private static void ClearPoison(int roleID)

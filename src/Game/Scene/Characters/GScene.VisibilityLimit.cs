@@ -95,14 +95,14 @@ public partial class GScene
     private void UpdateVisibilityOf(GSpriteTypes kind)
     {
         var isUnwanted = IsHiddenBySettings(kind);
-        var most = _maxVisibleCount;
+        var limit = _maxVisibleCount;
         foreach (var sprite in ObjectsManager.SpriteList.Values)
         {
             if (kind == GSpriteTypes.Pet) sprite.UpdateGuardianVisibility();
             if (sprite.SpriteType != kind)
                 continue;
             var isWanted = sprite.BelongsToLeader
-                || !IsOwnerHidden(sprite) && !isUnwanted && (sprite.Visiblity ? mVisibleOtherRoleCount <= most : TryMakeRoomFor(sprite));
+                || !IsOwnerHidden(sprite) && !isUnwanted && (sprite.Visiblity ? mVisibleOtherRoleCount <= limit : TryMakeRoomFor(sprite));
             if (isWanted == sprite.Visiblity)
                 continue;
             if (!isWanted) sprite.HideObject();

@@ -79,12 +79,12 @@ public sealed class GroundLoot(GScene scene)
         if (_packs.Count == 0)
             return null;
         var wanted = _packs.Where(pack => IsAvailableTo(pack, by) && IsInRange(character, pack, by))
-            .Select(pack => (Pack: pack, Far: CellDistance(character, pack), Row: ConfigGoods.GetGoodsXmlNodeByID(pack.GoodsID)));
+            .Select(pack => (Pack: pack, Distance: CellDistance(character, pack), Row: ConfigGoods.GetGoodsXmlNodeByID(pack.GoodsID)));
         return by == Looter.Player ? wanted
-            .OrderBy(static one => (one.Far, -(one.Row?.ShiQuLevel ?? 0), -(one.Row?.GoodsQuality ?? 0), Random.Shared.Next()))
+            .OrderBy(static one => (one.Distance, -(one.Row?.ShiQuLevel ?? 0), -(one.Row?.GoodsQuality ?? 0), Random.Shared.Next()))
                 .FirstOrDefault().Pack
             : wanted.Where(static one => one.Row is { ShiQuLevel: >= 0, GoodsQuality: >= 0 })
-                .OrderBy(static one => (-one.Row!.ShiQuLevel, -one.Row.GoodsQuality, one.Far, Random.Shared.Next()))
+                .OrderBy(static one => (-one.Row!.ShiQuLevel, -one.Row.GoodsQuality, one.Distance, Random.Shared.Next()))
                 .FirstOrDefault(one => isWorthIt?.Invoke(one.Pack) != false).Pack;
     }
 

@@ -7,7 +7,7 @@ public sealed class FollowsCamera : Behaviour
 
     protected override void OnLateUpdate()
     {
-        if (Global.MainCamera.OrNull()?.Transform is { } eye)
-            Transform.Position = eye.Position + eye.Forward * Distance;
+        if (Global.MainCamera.OrNull()?.Transform is { } camera)
+            Transform.Position = camera.Position + camera.Forward * Distance;
     }
 }

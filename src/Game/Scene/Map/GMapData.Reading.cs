@@ -190,7 +190,7 @@ public class GMapItem
                 ? number : float.NaN).ToArray();
         if (numbers.Length != 9 || numbers.Any(float.IsNaN))
         {
-            OBDebug.LogError($"the scenery {ObjName} does not say where it stands: {element}");
+            OBDebug.LogError($"scenery {ObjName}: the transform must be nine numbers: {element}");
             Sca_x = 1;
             Sca_y = 1;
             Sca_z = 1;

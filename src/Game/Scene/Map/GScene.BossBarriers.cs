@@ -58,9 +58,9 @@ public partial class GScene
             if (!IsInside(x, y, ground))
                 return;
             // If another barrier blocks this cell, it knows the original value.
-            var first = ground[x, y];
-            foreach (var other in CurrentMapData!.GuangMuDict.Values) first = other.ResetValue(x, y, first);
-            ground[x, y] = show == BarrierShown ? barrier.SetValue(x, y, 0, first) : barrier.ResetValue(x, y, ground[x, y]);
+            var original = ground[x, y];
+            foreach (var other in CurrentMapData!.GuangMuDict.Values) original = other.ResetValue(x, y, original);
+            ground[x, y] = show == BarrierShown ? barrier.SetValue(x, y, 0, original) : barrier.ResetValue(x, y, ground[x, y]);
         }
     }
 

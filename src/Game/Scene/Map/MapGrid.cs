@@ -19,7 +19,8 @@ public class MapGrid(int mapCode, GMapData mapData)
 
     public static Point CellOf(int key) => new(key >> 16, key & 0xFFFF);
 
-    /// <summary>Moves a sprite to a cell. Returns false if the cell is not on the map.</summary>
+    /// <summary>Moves a sprite to a cell. Returns false if the column or row is negative, or not less than the size of the map in
+    /// cm.</summary>
     public bool MoveObject(int newGridX, int newGridY, GSprite obj)
     {
         if (newGridX < 0 || newGridY < 0 || newGridX >= MapData.MapWidth || newGridY >= MapData.MapHeight)

@@ -14,7 +14,7 @@ public sealed class RisingWater : Behaviour
     private const float RiseHeight = 0.75f, RiseSpeed = 0.1f;
 
     /// <summary>Rings of the water mesh from the centre to the shore: distance as a share of the radius, and opacity.</summary>
-    private static readonly (float Way, byte Depth)[] Rings = [(0, 230), (0.55f, 200), (0.85f, 110), (1, 0)];
+    private static readonly (float Distance, byte Depth)[] Rings = [(0, 230), (0.55f, 200), (0.85f, 110), (1, 0)];
 
     /// <summary>Beginning of the name of the floating part. If it is empty, nothing floats, and the player sees the water rise.</summary>
     public string Part = "";
@@ -41,9 +41,9 @@ public sealed class RisingWater : Behaviour
             return;
         if (_remainingRise > 0 && _pool!.IsVisible)
         {
-            var come = Math.Min(_remainingRise, RiseSpeed * GameTime.Delta);
-            _remainingRise -= come;
-            Transform.Position += Vector3.UnitY * come;
+            var rise = Math.Min(_remainingRise, RiseSpeed * GameTime.Delta);
+            _remainingRise -= rise;
+            Transform.Position += Vector3.UnitY * rise;
         }
         if (!_part.Exists())
             return;

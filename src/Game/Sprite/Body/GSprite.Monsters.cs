@@ -119,8 +119,8 @@ public partial class GSprite
 
     private void SetCreatureBody(SceneObject body, float scale)
     {
-        var made = body.GetComponent<ManagedObject>()?.InitScale ?? Vector3.One;
-        ReplaceBody(body, isRole: false, scale > 0 ? made * scale : made);
+        var initialScale = body.GetComponent<ManagedObject>()?.InitScale ?? Vector3.One;
+        ReplaceBody(body, isRole: false, scale > 0 ? initialScale * scale : initialScale);
         LoadReal3DWeaponOk = Load3DResOK = true;
     }
 
@@ -197,16 +197,17 @@ public partial class GSprite
 
     public void OnEscortDecoLoaded(ChildResLoaderData data, SceneObject? circle)
     {
-        const int drawnFor = 33;
+        const int modelRadius = 33;
         if (circle == null)
             return;
         var radius = MonsterType switch
         {
             MonsterTypes.SV_HuaChe => ConfigHuaCheXunYou.Instance.GetHuaCheXunYouVODataById(1)?.SafeArea,
             MonsterTypes.EscortClubTarget => ConfigHangHuiYaBiaoInFo.Instance.GetHangHuiYaBiaoInFoVODataById(1, false)?.YaSongFanWei,
-            _ when TunnelManager.Instance.UseSingle(RadiusTunnel) is { } told && told.GetData<bool>() => told.GetData<int>(1),
+            _ when TunnelManager.Instance.UseSingle(RadiusTunnel) is { } answer && answer.GetData<bool>() => answer.GetData<int>(1),
             _ => (int?)null,
         };
-        if (radius is { } known) circle.Transform.SetLocal(Vector3.Zero, Quaternion.Identity, new Vector3(Math.Max(1, known / drawnFor)));
+        if (radius is { } known)
+            circle.Transform.SetLocal(Vector3.Zero, Quaternion.Identity, new Vector3(Math.Max(1, known / modelRadius)));
     }
 }

@@ -154,8 +154,8 @@ public partial class GScene
     private void RootSprite(GSprite sprite, RoleData? role, MonsterData? monster, long startTicks, int seconds, int skill)
     {
         var effect = ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { DelayDecoration: > 0 and var look } ? look : FrostEffect;
-        if (effect != sprite.HeldBy) sprite.StatusEffects.End(sprite.HeldBy);
-        sprite.HeldBy = effect;
+        if (effect != sprite.RootingEffect) sprite.StatusEffects.End(sprite.RootingEffect);
+        sprite.RootingEffect = effect;
         if (role != null)
         {
             role.DongJieStart = startTicks;
@@ -178,6 +178,6 @@ public partial class GScene
     private static void ReleaseSprite(GSprite sprite)
     {
         sprite.DingShenEndTime = 0;
-        foreach (var effect in (ReadOnlySpan<int>)[sprite.HeldBy, StunEffect, RootEffect]) sprite.StatusEffects.End(effect);
+        foreach (var effect in (ReadOnlySpan<int>)[sprite.RootingEffect, StunEffect, RootEffect]) sprite.StatusEffects.End(effect);
     }
 }

@@ -30,9 +30,9 @@ public partial class GSprite
     public void RemoveAllChild()
     {
         // The end of an effect may remove it from this list.
-        var things = _childGameObjects.Values.ToArray();
+        var children = _childGameObjects.Values.ToArray();
         _childGameObjects.Clear();
-        foreach (var child in things) ManagedObject.RemoveObject(child);
+        foreach (var child in children) ManagedObject.RemoveObject(child);
     }
 
     public IObject? FindName(string name) => _childrenObjectsDict.GetValueOrDefault(name);
@@ -110,9 +110,9 @@ public partial class GSprite
 
     public void ClearAllNoParentChildrenObjects()
     {
-        var things = _childrenObjectsDict.Values.ToArray();
+        var children = _childrenObjectsDict.Values.ToArray();
         _childrenObjectsDict.Clear();
-        foreach (var obj in things) obj.Destroy();
+        foreach (var obj in children) obj.Destroy();
     }
 
     private bool TryAddObject(IObject obj)

@@ -29,10 +29,10 @@ public partial class GSprite
         // What falls from the sky must land exactly at the time of the hit, however far it falls. It lands where it was aimed, even if the
         // target has moved or died.
         if (flight.startPos.Y - flight.targetPosition.Y > FallingHeight
-            && ConfigMagicInfos.GetMaigcInfoVOByCode(data.magicID) is { DamageDelay: var moment }
-            && moment * 0.001f > flight.delayTime)
+            && ConfigMagicInfos.GetMaigcInfoVOByCode(data.magicID) is { DamageDelay: var delay }
+            && delay * 0.001f > flight.delayTime)
         {
-            flight.endTime = moment * 0.001f - flight.delayTime;
+            flight.endTime = delay * 0.001f - flight.delayTime;
             flight.current = null;
             flight.target = null;
         }

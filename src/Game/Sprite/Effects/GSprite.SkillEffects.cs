@@ -120,8 +120,8 @@ public partial class GSprite
             MagicEffect = player;
             if (data.duration > 0) player.SetDuration(data.duration);
             if (IsPlayer && !data.parent.Exists()
-                && ConfigMagicInfos.GetMaigcInfoVOByCode(data.magicID) is { DamageDelay: > 0 and var moment })
-                effect.GetOrAddComponent<FxFollowCaster>().Begin(this, AttackingSprite, moment * 0.001f);
+                && ConfigMagicInfos.GetMaigcInfoVOByCode(data.magicID) is { DamageDelay: > 0 and var delay })
+                effect.GetOrAddComponent<FxFollowCaster>().Begin(this, AttackingSprite, delay * 0.001f);
         }
         else
             OBDebug.Log("怪物特效没有挂FxPlayController脚本");
