@@ -55,7 +55,7 @@ public static class CellParser
         if (ParseTimeOfDay(text) is { } time)
             return day.Date + time;
         if (LoggedCells.Add(place + text))
-            OBDebug.LogError($"{place}: \"{text}\" is no time of day");
+            OBDebug.LogError($"{place}: \"{text}\" is not a time of day");
         return null;
     }
 

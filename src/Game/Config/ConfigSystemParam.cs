@@ -97,7 +97,7 @@ public static class ConfigSystemParam
         {
             var values = ToIntegers(group, numbers);
             if (!found.TryAdd(values[0], values))
-                EngineLog.Error($"the system parameters have \"{group}\" beside another group that begins with {values[0]}");
+                EngineLog.Error($"system parameter: group \"{group}\" is ignored, because another one begins with {values[0]}");
         });
 
     /// <summary>Like <see cref="GetSystemParamIntDict1ByName"/> with decimal numbers, but a repeated key ends the parsing.</summary>

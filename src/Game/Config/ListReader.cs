@@ -44,10 +44,10 @@ internal static class ListReader
                     Skip(data, wireType, ref at, ref used);
             }
             if (used != end)
-                throw new FormatException($"row {rows.Count + 1} has another length than it says");
+                throw new FormatException($"row {rows.Count + 1} does not have its declared length");
             rows.Add(row);
         }
-        return used == list.Count ? rows : throw new FormatException("the list is cut off");
+        return used == list.Count ? rows : throw new FormatException("the last row is incomplete");
     }
 
     /// <summary>Reads one value. Repeated fields arrive one element at a time, so it returns the list read so far with the new
@@ -73,7 +73,7 @@ internal static class ListReader
                 ?? [], ProtoUtil.IntMemberFromBytes(data, wireType, ref at, ref used)];
         if (type == typeof(string[]))
             return (string[])[.. (string[]?)field.GetValue(row) ?? [], ProtoUtil.StringMemberFromBytes(data, wireType, ref at, ref used)];
-        throw new FormatException($"{field.DeclaringType!.Name}.{field.Name} cannot come in a list");
+        throw new FormatException($"{field.DeclaringType!.Name}.{field.Name} has a type that a serialized table cannot contain");
     }
 
     private static void Skip(byte[] data, int wireType, ref int at, ref int used)
@@ -91,7 +91,7 @@ internal static class ListReader
             _ => -1,
         };
         if (length < 0)
-            throw new FormatException($"nothing is written like {wireType}");
+            throw new FormatException($"unknown wire type {wireType}");
         at = at + length;
         used = used + length;
     }

@@ -33,7 +33,7 @@ public sealed class RowColumns
     public Func<object, TKey> KeyReader<TKey>(string name)
     {
         var column = All.FirstOrDefault(column => column.Name == name && column.Field.FieldType == typeof(TKey)) ??
-            throw new InvalidOperationException($"no column \"{name}\" is {typeof(TKey).Name}");
+            throw new InvalidOperationException($"no column \"{name}\" of the type {typeof(TKey).Name}");
         return row => (TKey)column.Field.GetValue(row)!;
     }
 

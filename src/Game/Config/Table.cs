@@ -102,7 +102,7 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
                     });
                 break;
             case var form:
-                throw new NotSupportedException($"{typeof(TRow).Name} is {form}, which its own table reads");
+                throw new NotSupportedException($"{typeof(TRow).Name}: a table in the encoding {form} cannot be loaded here");
         }
     }
 
@@ -163,7 +163,7 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
             }
             catch (Exception error)
             {
-                OBDebug.LogError($"{_table.File}, row {i + 1} is passed over: {error.Message}");
+                OBDebug.LogError($"{_table.File}, row {i + 1} is skipped: {error.Message}");
             }
     }
 

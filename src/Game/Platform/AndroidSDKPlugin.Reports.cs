@@ -182,13 +182,13 @@ public static partial class AndroidSDKPlugin
         });
     }
 
-    private static void Report(string call, Func<Dictionary<string, object?>> write, Action<string>? tell = null)
+    private static void Report(string call, Func<Dictionary<string, object?>> write, Action<string>? send = null)
     {
         try
         {
             var report = OBJson.jsonEncode(write())!;
-            if (tell == null) StoreSdk.Call(call, report);
-            else tell(report);
+            if (send == null) StoreSdk.Call(call, report);
+            else send(report);
         }
         catch (Exception error)
         {

@@ -76,9 +76,9 @@ public static class UIGlobalPlat
         _PlatLOGODic[logo.ServiceID] = logo;
     });
 
-    public static PlatPathData GetPlatData() => CurrentShop ?? DefaultData;
+    public static PlatPathData GetPlatData() => CurrentAppStore ?? DefaultData;
 
-    public static PlatPathData GetPlatPathData() => CurrentShop ?? new PlatPathData();
+    public static PlatPathData GetPlatPathData() => CurrentAppStore ?? new PlatPathData();
 
     public static PlatLOGOData? GetPlatLOGOData() => _PlatLOGODic.GetValueOrDefault(PlatSDKMgr.GetServiceId());
 
@@ -89,15 +89,15 @@ public static class UIGlobalPlat
     public static string GetFirstWorldForFirstWorldPart() => $"{PATH}/{GetPlatData().FirstWorld}";
 
     public static string GetNameForPlatm() =>
-        ConfigSystemParam.GetSystemParamByName("GameName") is { } name and not "-1" ? name : CurrentShop?.Name ?? DefaultName;
+        ConfigSystemParam.GetSystemParamByName("GameName") is { } name and not "-1" ? name : CurrentAppStore?.Name ?? DefaultName;
 
-    public static int GetOpen4GPlatm() => CurrentShop?.Open4G ?? 1;
+    public static int GetOpen4GPlatm() => CurrentAppStore?.Open4G ?? 1;
 
-    public static string GetKyBanQuan() => CurrentShop?.KyBanQuan ?? "";
+    public static string GetKyBanQuan() => CurrentAppStore?.KyBanQuan ?? "";
 
-    public static string GetKyBanHao() => CurrentShop?.KyBanHao ?? "";
+    public static string GetKyBanHao() => CurrentAppStore?.KyBanHao ?? "";
 
-    public static int GetSpecial() => CurrentShop?.Special ?? 0;
+    public static int GetSpecial() => CurrentAppStore?.Special ?? 0;
 
     /// <summary>Shows the app store's logo in place of the game's, if it has one.</summary>
     internal static void ShowLogo(ShowNetImage place, string name)
@@ -110,7 +110,7 @@ public static class UIGlobalPlat
         place.URL = GetLogoForLoadingGame(name);
     }
 
-    private static PlatPathData? CurrentShop => PlatPathDic.GetValueOrDefault(PlatSDKMgr.GetServiceId());
+    private static PlatPathData? CurrentAppStore => PlatPathDic.GetValueOrDefault(PlatSDKMgr.GetServiceId());
 
     private static IEnumerator LoadRows(string file, bool isRead, PlatCallback? callback, Action<XElement> add)
     {

@@ -38,8 +38,11 @@ public static partial class ZPWXJava
             var body = Encoding.UTF8.GetBytes(OBJson.jsonEncode(fields)!);
             HttpCache.Add(DateTime.Now.Ticks.ToString(System.Globalization.CultureInfo.InvariantCulture),
                 new HttpCacheInfo { url = channel.KeyUrl, postdata = body });
-            HttpHelper.HttpPost(channel.KeyUrl, null, body, static answer => OBDebug.Log("post event error : " + answer.error),
-                ReportTimeout);
+            HttpHelper.HttpPost(channel.KeyUrl, null, body, static answer =>
+            {
+                if (!string.IsNullOrEmpty(answer.error))
+                    OBDebug.Log("post event error : " + answer.error);
+            }, ReportTimeout);
             SettingsStore.SetString(mark, "1");
         }
         catch (Exception error)

@@ -6,7 +6,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 public static partial class EngineUtils
 {
     /// <summary>Far enough behind the camera to hide a panel.</summary>
-    private const float Hidden = -100000;
+    private const float HiddenDepth = -100000;
 
     public static UIAtlas? LoadAtlas(string path) => Resources.LoadAll<UIAtlas>(path).FirstOrDefault();
 

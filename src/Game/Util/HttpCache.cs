@@ -21,7 +21,7 @@ public static class HttpCache
         // Line breaks separate the stored values.
         if (key.Contains('\n') || info.url.Contains('\n'))
         {
-            OBDebug.LogError("cannot store request " + key.ReplaceLineEndings(" ") + ": its address contains a line break");
+            OBDebug.LogError("cannot store request " + key.ReplaceLineEndings(" ") + ": its key or address contains a line break");
             return;
         }
         // Address and content can contain signatures and data of the player, which must not be logged.

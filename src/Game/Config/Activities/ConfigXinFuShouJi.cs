@@ -31,7 +31,7 @@ public sealed class ConfigXinFuShouJi : ListTable<ConfigXinFuShouJi, XinFuShouJi
                         maxCount = row.DuiHuanCiShu
                     });
                 else
-                    OBDebug.LogError($"XinFuShouJi {row.ID}: goods are written as \"goods,count,binding\"");
+                    OBDebug.LogError($"XinFuShouJi {row.ID}: items must have the form \"goods,count,binding\"");
             }
         if (datas.Count == 0)
             OBDebug.Log("新服收集表XinFuShouJi有错误！");

@@ -147,7 +147,7 @@ public static class VOBinOperator
                 at += 3 + length;
                 break;
             default:
-                throw new FormatException($"{bytes[at]} begins no record");
+                throw new FormatException($"unknown tag {bytes[at]}");
         }
         at += 2;
     }

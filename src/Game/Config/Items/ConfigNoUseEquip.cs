@@ -18,15 +18,16 @@ public sealed class NoEquipVO : XmlRow
 /// <summary>Recommendations for empty equipment slots, by equipment set.</summary>
 public static class ConfigNoUseEquip
 {
-    private static readonly Table<NoEquipVO> Hints = new();
+    private static readonly Table<NoEquipVO> Recommendations = new();
 
     /// <summary>Recommendations by equipment set.</summary>
-    public static Dictionary<int, List<NoEquipVO>> NoEquipVODic => Hints.GroupBy(static row => row.Tao);
+    public static Dictionary<int, List<NoEquipVO>> NoEquipVODic => Recommendations.GroupBy(static row => row.Tao);
 
-    public static NoEquipVO? GetVOByType(int type, int tao) => Hints.Rows.Find(row => row.Tao == tao && row.Type == type);
+    public static NoEquipVO? GetVOByType(int type, int tao) => Recommendations.Rows.Find(row => row.Tao == tao && row.Type == type);
 
-    public static NoEquipVO? GetVOByGoodsID(int goodsId, int tao) => Hints.Rows.Find(row => row.Tao == tao && row.GoodsID == goodsId);
+    public static NoEquipVO? GetVOByGoodsID(int goodsId, int tao) =>
+        Recommendations.Rows.Find(row => row.Tao == tao && row.GoodsID == goodsId);
 
     public static NoEquipVO? GetVOByChongPos(int Chong, int Pos, int tao) =>
-        Hints.Rows.Find(row => row.Tao == tao && row.Chong == Chong && row.Pos == Pos);
+        Recommendations.Rows.Find(row => row.Tao == tao && row.Chong == Chong && row.Pos == Pos);
 }

@@ -5,7 +5,7 @@ public static class ResultVO
 {
     private const int AnyKind = -1;
 
-    private static readonly Table<Row> Outcomes = new();
+    private static readonly Table<Row> ResultTexts = new();
 
     /// <summary>Whether the group exists. The type is ignored.</summary>
     public static bool IsContainsKey(int group, int type) => Contents().ContainsKey(group);
@@ -25,10 +25,10 @@ public static class ResultVO
             LangVO.ShowHintMainText(text, values);
     }
 
-    public static void ParseXMLToVO(string text, string assetName, string bundleName) => Outcomes.Fill(text);
+    public static void ParseXMLToVO(string text, string assetName, string bundleName) => ResultTexts.Fill(text);
 
     private static Dictionary<int, Dictionary<int, int>> Contents() =>
-        Outcomes.GetDerived(static rows => rows.GroupBy(static row => row.Win)
+        ResultTexts.GetDerived(static rows => rows.GroupBy(static row => row.Win)
         .ToDictionary(static group => group.Key, static group => group.GroupBy(static row => row.Type)
             .ToDictionary(static kind => kind.Key, static kind => kind.Last().LangID)));
 

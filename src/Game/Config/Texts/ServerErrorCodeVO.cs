@@ -3,11 +3,11 @@ namespace Dawnmere.Game;
 /// <summary>Texts for server errors, by command and result code.</summary>
 public static class ServerErrorCodeVO
 {
-    private static readonly Table<Row> Refusals = new();
+    private static readonly Table<Row> ErrorTexts = new();
 
     public static bool TryGetResult(int cmdid, int result, out string text)
     {
-        var row = Refusals.IndexByLast(static row => (row.cmdid, row.result)).GetValueOrDefault((cmdid, result));
+        var row = ErrorTexts.IndexByLast(static row => (row.cmdid, row.result)).GetValueOrDefault((cmdid, result));
         text = Global.GetLang(row?.Desc);
         return row != null;
     }
@@ -24,7 +24,7 @@ public static class ServerErrorCodeVO
             Super.HintMainText(text);
     }
 
-    public static void ParseXMLToVO(string text, string assetName, string bundleName) => Refusals.Fill(text);
+    public static void ParseXMLToVO(string text, string assetName, string bundleName) => ErrorTexts.Fill(text);
 
     [Table("ServerErrorCode", "Result", Key = "cmdid result")]
     private sealed class Row : XmlRow

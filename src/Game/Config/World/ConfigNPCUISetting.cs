@@ -19,7 +19,7 @@ public sealed class NPCUISetting : XmlRow
     {
         var angles = element.GetAttributeIntArray("ViewEulerAngle", ',');
         if (angles is not { Length: 3 })
-            throw new FormatException("ViewEulerAngle takes three numbers");
+            throw new FormatException("ViewEulerAngle must contain three numbers");
         viewEulerAngles = new Vector3(angles[0], angles[1], angles[2]);
         if (hideState == 0)
             effectPaths = element.GetAttributeStr("GuangXiaoPath").Split('|');

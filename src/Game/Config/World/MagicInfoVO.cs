@@ -159,7 +159,7 @@ public sealed class MagicInfoVO : XmlRow
             ScanPara = Array.ConvertAll(numbers.Split(','), ConvertExt.SafeConvertToInt32);
         if (ManyTimeDmage.Length > 0)
             DamageTime = Array.ConvertAll(ManyTimeDmage.Split('|'),
-                static blow => (float)ConvertExt.SafeConvertToInt32(blow.Split(',')[0]));
+                static hit => (float)ConvertExt.SafeConvertToInt32(hit.Split(',')[0]));
         (MagicCodeVec, FlyDecorationVec) = (ReadPair(MagicCode), ReadPair(FlyDecoration));
         if (MusicWeapon.Length > 0)
             SoundEffects = MusicWeapon.Split('|');

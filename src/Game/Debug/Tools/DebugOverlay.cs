@@ -128,7 +128,7 @@ public sealed class DebugLine : DebugOverlay
     /// <summary>Shows or removes a line.</summary>
     /// <param name="row">0 for the first row. Lines that are visible together need different rows.</param>
     /// <returns>Whether the line is shown now.</returns>
-    public static bool ToggleLine(string name, int row, Func<string> tell)
+    public static bool ToggleLine(string name, int row, Func<string> getText)
     {
         if (GmTools.Find<DebugLine>(name) is { } open)
         {
@@ -137,7 +137,7 @@ public sealed class DebugLine : DebugOverlay
         }
         var line = GmTools.GetOrCreate<DebugLine>(name);
         line._row = row;
-        line._getText = tell;
+        line._getText = getText;
         return true;
     }
 

@@ -23,7 +23,7 @@ public static class NetAtlasManager
         yield return picture;
         if (picture.Error != null || Texture2D.Decode(picture.Bytes, path) is not { } texture)
         {
-            OBDebug.LogError("Load Net Atlas Texture Failed " + assetName + ", " + (picture.Error ?? "it is no picture"));
+            OBDebug.LogError("Load Net Atlas Texture Failed " + assetName + ", " + (picture.Error ?? "it is not an image"));
             yield break;
         }
         path = Find(assetName, ".txt");

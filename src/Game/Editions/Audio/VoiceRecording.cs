@@ -22,7 +22,7 @@ public sealed class MicVoiceSize : Behaviour
 {
     private const int _sampleWindow = 128, Frequency = 44100;
 
-    private readonly float[] _heard = new float[Frequency / 10];
+    private readonly float[] _buffer = new float[Frequency / 10];
     private Microphone? _microphone;
     private float _level;
 
@@ -56,8 +56,8 @@ public sealed class MicVoiceSize : Behaviour
     {
         if (_microphone == null)
             return;
-        for (var count = _microphone.Read(_heard); count > 0; count = _microphone.Read(_heard))
-            if (count > _sampleWindow) _level = LevelOf(_heard.AsSpan(0, count));
+        for (var count = _microphone.Read(_buffer); count > 0; count = _microphone.Read(_buffer))
+            if (count > _sampleWindow) _level = LevelOf(_buffer.AsSpan(0, count));
     }
 
     protected override void OnDestroyed() => StopRecording();

@@ -4,20 +4,20 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    private const int Done = 0, Stiff = -1, NoSuchSkill = -3, TooLittleMagic = -5;
+    private const int CastDone = 0, CastBlocked = -1, UnknownSkill = -3, NotEnoughMagic = -5;
 
     // Names that scripts use for casting a skill.
     public bool OB_Attack(int yAngle, Point targetPos, int skillID, bool forceAttack, bool hint) =>
-        DoMagicAttack(skillID, targetPos, null, forceAttack, hint) != Stiff;
+        DoMagicAttack(skillID, targetPos, null, forceAttack, hint) != CastBlocked;
 
     /// <param name="enemyTarget">-1 for a point ahead of the player.</param>
     /// <param name="enemyObject">Name of the ally that receives a buff.</param>
     public int DoMagicAttack(int magicCode, Point enemyTarget, string? enemyObject, bool forceMagic, bool hint)
     {
         if (Leader is not { } leader || Global.IsDongJieSprite(leader))
-            return Stiff;
+            return CastBlocked;
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is not { } skill)
-            return NoSuchSkill;
+            return UnknownSkill;
         var hasMagic = HasMagicForSkill(magicCode);
         var cast = Cast.Create(this, skill, CastTrigger.Continuation);
         TryCast(cast with
@@ -28,7 +28,7 @@ public partial class GScene
             : enemyTarget
         },
             hint);
-        return hasMagic ? Done : TooLittleMagic;
+        return hasMagic ? CastDone : NotEnoughMagic;
     }
 
     public void MagicAttack(int magicCode, int magicRange, bool notChangeDirection) =>

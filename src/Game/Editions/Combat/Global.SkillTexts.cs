@@ -4,7 +4,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class Global
 {
-    private const int Ward = 305, ManyBlows = 220, FirstBlood = 8001, LastBlood = 8005;
+    private const int WardSkillType = 305, MultiHitSkillType = 220, FirstGuildSkill = 8001, LastGuildSkill = 8005;
 
     public static string GetHuShiFangYu(double value, int Lv) => $"[00ff00]{TwoDecimals((value / 10 * StepsOf(Lv) + value) * 100)}%[-]";
 
@@ -30,7 +30,7 @@ public static partial class Global
             ShieldSkillType => StrExt.Format(row.Description,
                 GetHuShiFangYu(ValueAt(GetMagicScriptsValue(scripts.ElementAtOrDefault(1) ?? "").Split(','), 0), level),
                 GetProportion(ValueAt(v, 0), level), GetGuDingzhi(IntAt(v, 1), level)),
-            Ward => StrExt.Format(row.Description, GetHuShiFangYu(ValueAt(v, 0), level), GetGuDingzhi(IntAt(v, 1), level),
+            WardSkillType => StrExt.Format(row.Description, GetHuShiFangYu(ValueAt(v, 0), level), GetGuDingzhi(IntAt(v, 1), level),
                 v.ElementAtOrDefault(2) ?? ""),
             StrengthSkillType => StrExt.Format(row.Description, GetGuDingzhi3(IntAt(v, 1), level)),
             _ => StrExt.Format(row.Description, GetProportion(ValueAt(v, 0), level), GetGuDingzhi(IntAt(v, 1), level)),
@@ -48,14 +48,15 @@ public static partial class Global
         {
             StrengthSkillType => StrExt.Format(format, GetProportion(ValueAt(v, 0), skillLv),
                 $"{(Math.Min(skillLv, MaxLevelSteps + 1) * 10 - 10) * IntAt(v, 1)}"),
-            ManyBlows => StrExt.Format(format, GetProportion(ValueAt(v, 2) * ValueAt(v, 1), skillLv), GetGuDingzhi(IntAt(v, 3), skillLv)),
+            MultiHitSkillType => StrExt.Format(format, GetProportion(ValueAt(v, 2) * ValueAt(v, 1), skillLv),
+                GetGuDingzhi(IntAt(v, 3), skillLv)),
             _ => StrExt.Format(format, GetProportion(ValueAt(v, 0), skillLv), GetGuDingzhi(IntAt(v, 1), skillLv)),
         };
     }
 
     public static string GetXueMengSkillEffectString(int skillId, int skillLv)
     {
-        if (skillId is < FirstBlood or > LastBlood || ConfigMagicInfos.GetMaigcInfoVOByCode(skillId) is not { } row)
+        if (skillId is < FirstGuildSkill or > LastGuildSkill || ConfigMagicInfos.GetMaigcInfoVOByCode(skillId) is not { } row)
             return "";
         var v = GetMagicScriptsValue(row.MagicScripts).Split(',');
         var share = ((ValueAt(v, 1) + StepsOf(skillLv) * ValueAt(v, 1) / 10) * 100).ToString(CultureInfo.InvariantCulture);

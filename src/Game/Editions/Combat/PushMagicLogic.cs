@@ -99,7 +99,7 @@ public sealed class PushMagicLogic : Behaviour
     {
         for (var i = at + 1; i < roadGridList.Count - 1; i++)
         {
-            if (WhoStandsAt(roadGridList[i].Centre) is not { } other)
+            if (FindCharacterAt(roadGridList[i].Centre) is not { } other)
                 return !Global.OnObstruction(roadGridList[i].Centre, Global.CurrentMapData);
             if (other.PushRoleId > 0 || Global.FindRoleDataByID(other.RoleID) is { } role && RankOf(roleData) < RankOf(role))
                 return false;
@@ -110,7 +110,7 @@ public sealed class PushMagicLogic : Behaviour
 
     /// <summary>Returns the character on a cell. Ignores the charging character itself, and characters that another charge
     /// pushes.</summary>
-    private GSprite? WhoStandsAt(Point centre)
+    private GSprite? FindCharacterAt(Point centre)
     {
         foreach (var sprite in ObjectsManager.SpriteList.Values)
             if (sprite is { VLife: > 0, SpriteType: GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Monster }
@@ -124,7 +124,7 @@ public sealed class PushMagicLogic : Behaviour
 
     private void Push(int at, List<GSprite> others)
     {
-        var news = roleData.RoleID == Global.Data.roleData?.RoleID && at + 1 < roadGridList.Count
+        var message = roleData.RoleID == Global.Data.roleData?.RoleID && at + 1 < roadGridList.Count
             ? new SpcPushResult
             {
                 roleid = roleData.RoleID,
@@ -139,8 +139,8 @@ public sealed class PushMagicLogic : Behaviour
             var next = roadGridList[cell + 1].Centre;
             if (other.Coordinate != next)
                 body.GetOrAddComponent<PushOtherMove>().Init(other, next.X, next.Y, moveTime, roleData.RoleID, false);
-            news?.MpcPushedList!.Add(new MpcPushed { roleid = other.RoleID, toGridX = next.X / 100, toGridY = next.Y / 100 });
+            message?.MpcPushedList!.Add(new MpcPushed { roleid = other.RoleID, toGridX = next.X / 100, toGridY = next.Y / 100 });
         }
-        if (news != null) GameInstance.Game.SpriteUpdateRolePositon(news);
+        if (message != null) GameInstance.Game.SpriteUpdateRolePositon(message);
     }
 }

@@ -5,9 +5,10 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     /// <summary>Maximum time in ms since the last click of a series, and the number of clicks above which a series is long.</summary>
-    private const int FreshClick = 350, ManyClicks = 3;
+    private const int ClickSeriesInterval = 350, ClickSeriesThreshold = 3;
 
     /// <summary>Whether the player clicks repeatedly without hitting a character.</summary>
-    public bool MuchClick() => MuchClickNum > ManyClicks && Global.GetFangZhiJiaSuTime() - LeftButtonClickTicks < FreshClick
+    public bool MuchClick() => MuchClickNum > ClickSeriesThreshold
+        && Global.GetFangZhiJiaSuTime() - LeftButtonClickTicks < ClickSeriesInterval
         && SelectedSprite == null && SelectedGoodsPack == null;
 }

@@ -5,14 +5,14 @@ namespace Dawnmere.Game;
 /// <summary>Records the player's voice. Without a microphone the recording is empty.</summary>
 public sealed class Speaker : Behaviour
 {
-    private const int Narrow = 8000, Wide = 16000, MostSeconds = 60;
+    private const int NarrowBandRate = 8000, WideBandRate = 16000, MaxSeconds = 60;
 
-    private readonly float[] _heard = new float[Wide / 10];
+    private readonly float[] _buffer = new float[WideBandRate / 10];
     private Microphone? _microphone;
     private List<float> _samples = [];
 
     /// <summary>Samples per second. Changing it ends the recording.</summary>
-    public int audioFrequency { get; private set; } = Narrow;
+    public int audioFrequency { get; private set; } = NarrowBandRate;
 
     public void StartRecord()
     {
@@ -33,13 +33,13 @@ public sealed class Speaker : Behaviour
     public void SwitchBandMode()
     {
         StopRecord();
-        audioFrequency = audioFrequency == Narrow ? Wide : Narrow;
+        audioFrequency = audioFrequency == NarrowBandRate ? WideBandRate : NarrowBandRate;
     }
 
     protected override void OnUpdate()
     {
-        for (var count = _microphone?.Read(_heard) ?? 0; count > 0; count = _microphone!.Read(_heard))
-            if (_samples.Count < MostSeconds * audioFrequency) _samples.AddRange(_heard.AsSpan(0, count));
+        for (var count = _microphone?.Read(_buffer) ?? 0; count > 0; count = _microphone!.Read(_buffer))
+            if (_samples.Count < MaxSeconds * audioFrequency) _samples.AddRange(_buffer.AsSpan(0, count));
     }
 
     protected override void OnDestroyed() => StopRecord();

@@ -7,7 +7,7 @@ namespace Dawnmere.Game;
 /// <summary>Sends an e-mail over an encrypted connection. Blocks until it is sent.</summary>
 public static class SendMailUtil
 {
-    private const int Patience = 10_000;
+    private const int SendTimeout = 10_000;
 
     /// <summary>Prefix of the environment variables with the mail account, so that no file contains the password.</summary>
     private const string Settings = "DAWNMERE_MAIL_";
@@ -31,7 +31,7 @@ public static class SendMailUtil
         {
             Credentials = new NetworkCredential(username, password),
             EnableSsl = true,
-            Timeout = Patience
+            Timeout = SendTimeout
         };
         try
         {

@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 /// <summary>Shows a name above an item that is part of the scenery.</summary>
 public sealed class GoodsPackInfoDisplay : NameDisplay
 {
-    private const string Words = "Label_GoodsName";
+    private const string LabelName = "Label_GoodsName";
 
     /// <summary>Template of the name display. Its child with this name contains the label.</summary>
     public SceneObject? Prefab;
@@ -23,7 +23,7 @@ public sealed class GoodsPackInfoDisplay : NameDisplay
         }
     } = Color.White;
 
-    private protected override (SceneObject?, string) Source => (Prefab.OrNull(), Words);
+    private protected override (SceneObject?, string) Source => (Prefab.OrNull(), LabelName);
 
     private protected override void Write(UILabel label) => (label.text, label.color) = (Global.GetLang(GoodsNameText), GoodsNameColor);
 }

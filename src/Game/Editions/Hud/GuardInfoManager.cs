@@ -6,11 +6,11 @@ namespace Dawnmere.Game;
 /// character leaves the map.</summary>
 public sealed class GuardInfoManager : Behaviour
 {
-    private const int Most = 8;
+    private const int MaxCount = 8;
 
     private readonly Dictionary<int, GuardInfoDisplay> _names = [];
     private readonly Dictionary<int, GuardFlagDisplay> _flags = [];
-    private readonly List<int> _gone = [];
+    private readonly List<int> _departedRoles = [];
 
     /// <summary>The name above one character.</summary>
     public sealed class GuardInfoDisplay
@@ -41,7 +41,7 @@ public sealed class GuardInfoManager : Behaviour
     /// <summary>Shows a name. An existing name stays until it is released.</summary>
     public void AddGuardInfo(GSprite? sprite, string name)
     {
-        if (sprite?.CurrTrans is not { } place || _names.ContainsKey(sprite.RoleID) || _names.Count >= Most)
+        if (sprite?.CurrTrans is not { } place || _names.ContainsKey(sprite.RoleID) || _names.Count >= MaxCount)
             return;
         var label = HUDTextRoot.Instance!.GetLabel(Transform);
         (label.text, label.fontSize, label.color) = (name, fontSize, fontColor);
@@ -53,7 +53,7 @@ public sealed class GuardInfoManager : Behaviour
     /// <summary>Shows a flag, which is a sprite of the nameplate atlas.</summary>
     public void AddGuardFlag(GSprite? sprite, string flagImg)
     {
-        if (sprite?.CurrTrans is not { } place || _flags.ContainsKey(sprite.RoleID) || _flags.Count >= Most)
+        if (sprite?.CurrTrans is not { } place || _flags.ContainsKey(sprite.RoleID) || _flags.Count >= MaxCount)
             return;
         var flag = UITools.AddChild<UISprite>(Host, "Flag");
         flag.atlas = CanvasAtlasManager.Instance.GetAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas);
@@ -97,13 +97,13 @@ public sealed class GuardInfoManager : Behaviour
     {
         foreach (var name in _names.Values) Place(name.roleID, name.anchor, name.nameLabel!, 3);
         foreach (var flag in _flags.Values) Place(flag.roleID, flag.anchor, flag.Flag!, 5);
-        foreach (var role in _gone) ReleaseByRoleID(role);
-        _gone.Clear();
+        foreach (var role in _departedRoles) ReleaseByRoleID(role);
+        _departedRoles.Clear();
     }
 
     private void Place(int role, Transform? anchor, UIWidget shown, float height)
     {
-        if (!anchor.Exists() || ObjectsManager.FindSprite(role) == null) _gone.Add(role);
+        if (!anchor.Exists() || ObjectsManager.FindSprite(role) == null) _departedRoles.Add(role);
         else UIFollowTarget.PlaceOnScreen(shown.Transform, anchor.Position + new Vector3(0, height, 0), Global.MainCamera, Global.UICamera,
             0);
     }

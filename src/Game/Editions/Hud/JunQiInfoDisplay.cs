@@ -3,8 +3,8 @@ namespace Dawnmere.Game;
 /// <summary>Shows the owner's name above a banner that is part of the scenery.</summary>
 public sealed class JunQiInfoDisplay : NameDisplay
 {
-    private const string Words = "Label_MonsterName", Ground = "Sprite_Bg";
-    private const int Below = -50, Rim = 32;
+    private const string LabelName = "Label_MonsterName", BackgroundName = "Sprite_Bg";
+    private const int LabelOffset = -50, BackgroundMargin = 32;
 
     public string JunQiNameText = "", NameColor = "ffe56a";
 
@@ -24,16 +24,16 @@ public sealed class JunQiInfoDisplay : NameDisplay
         }
     }
 
-    private protected override (SceneObject?, string) Source => (Resources.Load<SceneObject>("Prefabs/FollowInfo/MonsterInfo"), Words);
+    private protected override (SceneObject?, string) Source => (Resources.Load<SceneObject>("Prefabs/FollowInfo/MonsterInfo"), LabelName);
 
     private protected override void Write(UILabel label)
     {
         (label.text, label.fontSize, label.color) = (JunQiNameText, 14, Colors.GetWithColor(NameColor));
-        label.Transform.LocalPosition = label.Transform.LocalPosition with { Y = Below };
-        Bg = label.Transform.Find(Ground)?.Host.GetComponent<UISprite>();
+        label.Transform.LocalPosition = label.Transform.LocalPosition with { Y = LabelOffset };
+        Bg = label.Transform.Find(BackgroundName)?.Host.GetComponent<UISprite>();
         if (!showGg || Bg == null)
             return;
-        Bg.width = label.width + Rim;
+        Bg.width = label.width + BackgroundMargin;
         Bg.Host.SetActive(true);
     }
 }

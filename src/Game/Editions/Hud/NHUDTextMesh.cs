@@ -5,9 +5,9 @@ namespace Dawnmere.Game;
 /// <summary>Builds the mesh of a single-line text: copies of all letters for a shadow or outline, then the letters themselves.</summary>
 public sealed class NHUDTextMesh
 {
-    private static readonly List<Vector3> Corners = [];
-    private static readonly List<Vector2> Places = [];
-    private static readonly List<uint> Tints = [];
+    private static readonly List<Vector3> Vertices = [];
+    private static readonly List<Vector2> UvCoordinates = [];
+    private static readonly List<uint> VertexColors = [];
 
     /// <summary>Number of quads, including copies for the effect.</summary>
     public int quadCount { get; private set; }
@@ -22,9 +22,9 @@ public sealed class NHUDTextMesh
         width = 0;
         if (from.text.Length == 0 || from.dynamicFont == null)
             return null;
-        Corners.Clear();
-        Places.Clear();
-        Tints.Clear();
+        Vertices.Clear();
+        UvCoordinates.Clear();
+        VertexColors.Clear();
         var layout = BatchesText.cachedTextGenerator;
         (layout.dynamicFont, layout.fontSize, layout.fontStyle, layout.supportEncoding) = (from.dynamicFont, from.fontSize,
             UIFontStyle.Normal, false);
@@ -34,7 +34,7 @@ public sealed class NHUDTextMesh
         layout.effectStyle = UITextEffect.None;
         (layout.applyGradient, layout.gradientTop, layout.gradientBottom) = (from.applyGradient, from.gradientTop, from.gradientBottom);
         width = layout.width;
-        var picture = layout.AppendTo(Corners, Places, Tints, pixels);
+        var picture = layout.AppendTo(Vertices, UvCoordinates, VertexColors, pixels);
         layout.applyGradient = false;
         var place = new Vector3(0, BatchesUtil.SnapToPixel((1 - (int)from.pivot / 3) * from.fontSize / 2f), 0);
         var x = from.effectDistance.X;
@@ -53,11 +53,11 @@ public sealed class NHUDTextMesh
 
     private static void Append(Mesh mesh, Vector3 place, uint? tint)
     {
-        for (var i = 0; i < Corners.Count; i++)
+        for (var i = 0; i < Vertices.Count; i++)
         {
-            mesh.Positions.Add(Corners[i] + place);
-            mesh.Uv.Add(Places[i]);
-            mesh.Colors.Add(tint ?? Tints[i]);
+            mesh.Positions.Add(Vertices[i] + place);
+            mesh.Uv.Add(UvCoordinates[i]);
+            mesh.Colors.Add(tint ?? VertexColors[i]);
         }
     }
 }

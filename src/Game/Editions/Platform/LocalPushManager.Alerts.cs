@@ -5,14 +5,14 @@ namespace Dawnmere.Game;
 // Notifications that depend on how long the character has been idle. Their number per day is limited and stored next to the settings.
 public sealed partial class LocalPushManager
 {
-    private const int UsualCap = 720, UsualDelay = 36000, NearlyFull = 300, TenThousand = 10000;
+    private const int DefaultMaxMinutes = 720, DefaultDelay = 36000, NearlyFullSeconds = 300, TenThousand = 10000;
 
     /// <summary>Stored state of a notification: when it was scheduled, how many came that day, and its delay in seconds.</summary>
     private readonly record struct NotificationState(DateTime Time, int Count, int Seconds, bool WasRefused)
     {
         public static NotificationState? Of(string key) => SettingsStore.GetString(key).Split('|') is [var time, ..] parts &&
-            DateTime.TryParseExact(time, Written, CultureInfo.InvariantCulture, DateTimeStyles.None, out var at)
-                ? new NotificationState(at, Number(parts, 1, 0), Number(parts, 2, UsualDelay), parts.Length > 3 && parts[3] == "0")
+            DateTime.TryParseExact(time, DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var at)
+                ? new NotificationState(at, Number(parts, 1, 0), Number(parts, 2, DefaultDelay), parts.Length > 3 && parts[3] == "0")
                 : null;
 
         private static int Number(string[] parts, int place, int otherwise) =>
@@ -26,7 +26,7 @@ public sealed partial class LocalPushManager
             return;
         OBDebug.Log("设置离线经验推送 _jingyan count=" + Alerts.Count);
         foreach (var (key, item) in Alerts)
-            SetExpAlertPush(key, item, UsualCap);
+            SetExpAlertPush(key, item, DefaultMaxMinutes);
     }
 
     /// <param name="maxTime">Maximum minutes of collecting experience, if the row does not contain them.</param>
@@ -45,8 +45,8 @@ public sealed partial class LocalPushManager
         switch (item.type)
         {
             case PushItem.ExpRate or PushItem.ExpTotal:
-                if (rested >= full - NearlyFull) OBDebug.Log("离经验积累满额不足5分钟,不做推送提醒");
-                isDue = rested < full - NearlyFull && rested + lead <= full;
+                if (rested >= full - NearlyFullSeconds) OBDebug.Log("离经验积累满额不足5分钟,不做推送提醒");
+                isDue = rested < full - NearlyFullSeconds && rested + lead <= full;
                 text = StringUtil.substitute(item.content, item.type == PushItem.ExpRate ? rate : Amount(rate * ((rested + lead) / 60)));
                 break;
             case PushItem.ExpFull:
@@ -90,7 +90,7 @@ public sealed partial class LocalPushManager
     {
         var now = Clock();
         var today = NotificationState.Of(key) is { } past && past.Time.Date == now.Date ? past.Count : 0;
-        Keep(key, $"{Text(now)}|{today}|{leftsecond}|{canpush}");
+        StoreState(key, $"{Text(now)}|{today}|{leftsecond}|{canpush}");
     }
 
     /// <summary>Counts a notification that has been delivered since it was scheduled. Call it before cancelling it.</summary>
@@ -105,17 +105,17 @@ public sealed partial class LocalPushManager
         }
         var now = Clock();
         if (past.Time.Date != now.Date)
-            Keep(key, $"{Text(now)}|0|{past.Seconds}");
+            StoreState(key, $"{Text(now)}|0|{past.Seconds}");
         else if (past.Count >= item.overCount)
             OBDebug.Log("pushcount max key=" + key);
         else if ((now - past.Time).TotalSeconds > past.Seconds)
-            Keep(key, $"{Text(past.Time)}|{past.Count + 1}|{past.Seconds}");
+            StoreState(key, $"{Text(past.Time)}|{past.Count + 1}|{past.Seconds}");
     }
 
     private static string Amount(long value) =>
         value >= TenThousand ? value / TenThousand + Global.GetLang("万") : value.ToString(CultureInfo.InvariantCulture);
 
-    private static void Keep(string key, string record)
+    private static void StoreState(string key, string record)
     {
         OBDebug.Log($"SetString key={key} data={record}");
         SettingsStore.SetString(key, record);

@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 /// <summary>Schedules phone notifications for the time when the game is closed. On a desktop nothing is scheduled.</summary>
 public sealed partial class LocalPushManager : Behaviour
 {
-    private const string File = "TuiSong.xml", Written = "yyyy-MM-dd HH:mm:ss", Forever = "2050-01-01 00:00:00";
+    private const string FileName = "TuiSong.xml", DateFormat = "yyyy-MM-dd HH:mm:ss", NoEndDate = "2050-01-01 00:00:00";
 
     private static readonly List<PushItem> Items = [];
 
@@ -97,7 +97,7 @@ public sealed partial class LocalPushManager : Behaviour
             }
 
         string EndOf(PushItem item, int days) =>
-            item.overCount < 1 ? Forever : Text(today.AddDays(item.overCount * days + 1).AddSeconds(-1));
+            item.overCount < 1 ? NoEndDate : Text(today.AddDays(item.overCount * days + 1).AddSeconds(-1));
     }
 
     /// <summary>Schedules a notification shortly before the monsters that the player has marked respawn.</summary>
@@ -124,7 +124,7 @@ public sealed partial class LocalPushManager : Behaviour
             foreach (var back in Global.GetXElementAttributeStr(place, "TimePoints").Split('|', StringSplitOptions.RemoveEmptyEntries))
                 if (GetTime(now, back).AddSeconds(-item.time[0]) is var time && time >= start && time <= end)
                     StoreSdk.Call("SetDailyPush", boss.SName + time.ToString("yyMMddhhmmss", CultureInfo.InvariantCulture), item.title,
-                        StringUtil.substitute(item.content, Global.GetLang(boss.SName)), time.Hour, time.Minute, 0, Forever);
+                        StringUtil.substitute(item.content, Global.GetLang(boss.SName)), time.Hour, time.Minute, 0, NoEndDate);
         }
     }
 
@@ -179,17 +179,17 @@ public sealed partial class LocalPushManager : Behaviour
             }
             catch (Exception error) when (error is FormatException or OverflowException)
             {
-                OBDebug.LogError($"{File}: {row}: {error.Message}");
+                OBDebug.LogError($"{FileName}: {row}: {error.Message}");
             }
     }
 
     private static string IdOf(PushItem item) => item.id.ToString(CultureInfo.InvariantCulture);
 
-    private static string Text(DateTime time) => time.ToString(Written, CultureInfo.InvariantCulture);
+    private static string Text(DateTime time) => time.ToString(DateFormat, CultureInfo.InvariantCulture);
 
     private IEnumerator OnLoadConfigAndSetPush()
     {
-        using var request = WebRequest.Get(Global.WebPath(File));
+        using var request = WebRequest.Get(Global.WebPath(FileName));
         yield return request;
         if (request.Error != null || XElement.Parse(Global.GetUTF8StringFromBytes(request.Bytes)) is not { } root)
             yield break;

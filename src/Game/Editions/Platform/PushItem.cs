@@ -7,7 +7,7 @@ public sealed class PushItem
 {
     internal const int Daily = 1, Weekly = 3, CallBack = 4, ExpRate = 5, Stamina = 6, ExpFull = 7, Boss = 8, ExpTotal = 9;
 
-    private const int UsualLead = 5, UsualCap = 720;
+    private const int DefaultLeadMinutes = 5, DefaultMaxMinutes = 720;
 
     public int id = 1, type = 1;
 
@@ -59,12 +59,12 @@ public sealed class PushItem
                 (item.callbackDay, item.time) = (Number(parts[0]), Clock(Part(parts, 1)));
                 break;
             case Stamina or Boss:
-                (item.time, item.timeInterval) = ([LibExt.SafeToInt32(parts[0], UsualLead) * 60], Part(parts, 1));
+                (item.time, item.timeInterval) = ([LibExt.SafeToInt32(parts[0], DefaultLeadMinutes) * 60], Part(parts, 1));
                 break;
             case ExpRate or ExpFull or ExpTotal:
-                (item.time, item.timeInterval) = ([LibExt.SafeToInt32(parts[0], UsualLead) * 60, parts.Length > 2
-                    ? LibExt.SafeToInt32(parts[2], UsualCap)
-                    : UsualCap], Part(parts, 1));
+                (item.time, item.timeInterval) = ([LibExt.SafeToInt32(parts[0], DefaultLeadMinutes) * 60, parts.Length > 2
+                    ? LibExt.SafeToInt32(parts[2], DefaultMaxMinutes)
+                    : DefaultMaxMinutes], Part(parts, 1));
                 break;
         }
         return item;
@@ -76,5 +76,5 @@ public sealed class PushItem
     private static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
     private static List<int> Clock(string text) =>
-        text.Split(':') is [var hour, var minute] ? [Number(hour), Number(minute)] : throw new FormatException($"\"{text}\" is no time");
+        text.Split(':') is [var hour, var minute] ? [Number(hour), Number(minute)] : throw new FormatException($"\"{text}\" is not a time");
 }

@@ -37,7 +37,7 @@ public sealed class BlurOutlineManager : ImageEffect
     public override void Apply(RenderTexture source, RenderTexture destination)
     {
         if (_isOutdated)
-            WriteDown();
+            RebuildSilhouettes();
         if (_outlines.Count == 0)
         {
             Rendering.Blit(source, destination);
@@ -59,19 +59,19 @@ public sealed class BlurOutlineManager : ImageEffect
         RenderTexture.ReleaseTemporary(half);
     }
 
-    protected override void OnCreated() => QdQualityManager.OnPostEffectSettingChanged += Follow;
+    protected override void OnCreated() => QdQualityManager.OnPostEffectSettingChanged += ApplyQualitySetting;
 
     protected override void OnDestroyed()
     {
-        QdQualityManager.OnPostEffectSettingChanged -= Follow;
+        QdQualityManager.OnPostEffectSettingChanged -= ApplyQualitySetting;
         foreach (var outline in _outlines.Values)
             Destroy(outline.mat);
         Destroy(OutlineMaterial);
     }
 
-    private void Follow() => Enabled = QdQualityManager.PostEffectEnabled;
+    private void ApplyQualitySetting() => Enabled = QdQualityManager.PostEffectEnabled;
 
-    private void WriteDown()
+    private void RebuildSilhouettes()
     {
         _isOutdated = false;
         _silhouettes.Reset();

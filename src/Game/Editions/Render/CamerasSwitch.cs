@@ -16,7 +16,7 @@ public sealed class CamerasSwitch : Behaviour
 
     public enum TweenOfAfterPushMode { None = -1, Track, Rotate }
 
-    private const float FarClip = 50, Round = 360;
+    private const float FarClip = 50, FullTurn = 360;
 
     public Camera? MainCamera, SelfCamera, TargetCamera;
     [NotSerialized] public AnimationManager? _AnimationMgr;
@@ -48,12 +48,12 @@ public sealed class CamerasSwitch : Behaviour
 
     /// <summary>Places the player's camera in front of his face. The body size determines its height.</summary>
     public void SetSelfTransform(Transform trans, Vector3 meshSize, float heightOffset, float lookScale, float distScale) =>
-        _self = Before(trans, meshSize, heightOffset, lookScale, distScale);
+        _self = PlaceInFrontOf(trans, meshSize, heightOffset, lookScale, distScale);
 
     public void SetTargetTransform(Transform trans, Vector3 meshSize, float heightOffset, float lookScale, float distScale,
         float extSubHeight)
     {
-        var (place, look) = Before(trans, meshSize, heightOffset, lookScale, distScale);
+        var (place, look) = PlaceInFrontOf(trans, meshSize, heightOffset, lookScale, distScale);
         _target = (place, look - new Vector3(0, extSubHeight, 0));
     }
 
@@ -112,7 +112,7 @@ public sealed class CamerasSwitch : Behaviour
     public void TweenToTarget(Transform tran, Vector3 cameraPos, Vector3 lookPos)
     {
         _move?.Stop();
-        _move = StartTask(Push(tran, cameraPos, lookPos));
+        _move = StartTask(MoveToTarget(tran, cameraPos, lookPos));
     }
 
     public void OnTweenToTartetComplete()
@@ -148,12 +148,12 @@ public sealed class CamerasSwitch : Behaviour
         if (!IsRotate || !CurrentCamera.Exists())
             return;
         var camera = CurrentCamera.Transform;
-        var step = Math.Min(Round - RotateAngle, RotateFactor * GameTime.Delta);
+        var step = Math.Min(FullTurn - RotateAngle, RotateFactor * GameTime.Delta);
         var turn = Angles.FromEuler(0, -step, 0);
         camera.Position = _target.Look + Vector3.Transform(camera.Position - _target.Look, turn);
         camera.Rotation = turn * camera.Rotation;
         RotateAngle += step;
-        if (RotateAngle < Round)
+        if (RotateAngle < FullTurn)
             return;
         IsRotate = false;
         CameraMoveCompleteNotify?.Invoke(this, EventArgs.Empty);
@@ -169,11 +169,12 @@ public sealed class CamerasSwitch : Behaviour
         Global.IsMainCamera = true;
     }
 
-    private static (Vector3 Place, Vector3 Look) Before(Transform trans, Vector3 size, float height, float lookScale, float distance) =>
+    private static (Vector3 Place, Vector3 Look) PlaceInFrontOf(Transform trans, Vector3 size, float height, float lookScale,
+        float distance) =>
         (trans.Position + trans.Forward * distance + new Vector3(0, size.Y + height, 0),
             trans.Position + new Vector3(0, size.Y * lookScale, 0));
 
-    private IEnumerator Push(Transform camera, Vector3 to, Vector3 look)
+    private IEnumerator MoveToTarget(Transform camera, Vector3 to, Vector3 look)
     {
         var from = camera.Position;
         var facing = Orienttopath ? Angles.LookAlong(to - from) : camera.Rotation;

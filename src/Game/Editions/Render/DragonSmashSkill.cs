@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 /// <summary>Releases a ring of dragons that fly around, fade together and disappear.</summary>
 public sealed class DragonSmashSkill : Behaviour
 {
-    private const float Step = 0.1f;
+    private const float FadeInterval = 0.1f;
     private const string Tint = "_MainColor";
 
     /// <summary>Template of a dragon. Its own renderer is the head, its first child's is the tail.</summary>
@@ -42,7 +42,7 @@ public sealed class DragonSmashSkill : Behaviour
             return;
         play = false;
         if (!isPlaySkill && dragonPrefab.Exists())
-            StartTask(Live(dragonPrefab));
+            StartTask(PlaySkill(dragonPrefab));
     }
 
     protected override void OnDisabled()
@@ -54,7 +54,7 @@ public sealed class DragonSmashSkill : Behaviour
     private static Material? Copy(SceneObject? part) =>
         part?.GetComponent<MeshRenderer>()?.SharedMaterial is { } material ? new Material(material) : null;
 
-    private IEnumerator Live(SceneObject template)
+    private IEnumerator PlaySkill(SceneObject template)
     {
         isPlaySkill = true;
         (dragonHeadMaterial, dragonTailMaterial) = (Copy(template),
@@ -72,7 +72,7 @@ public sealed class DragonSmashSkill : Behaviour
                 Fade(dragonHeadMaterial, head * left / fadeoutLength);
                 Fade(dragonTailMaterial, tail * left / fadeoutLength);
             }
-            yield return new WaitForSeconds(Step);
+            yield return new WaitForSeconds(FadeInterval);
         }
         End();
     }

@@ -5,10 +5,10 @@ namespace Dawnmere.Game;
 /// <summary>Pulls an effect towards a character with increasing speed, and removes it on arrival.</summary>
 public sealed class EffectMoveManager : Behaviour
 {
-    private const float Longest = 1, Growth = 0.7f;
+    private const float MaxDuration = 1, PullGrowth = 0.7f;
 
     // Aims at the chest instead of the feet.
-    private static readonly Vector3 Breast = new(0, 1.2f, 0);
+    private static readonly Vector3 ChestOffset = new(0, 1.2f, 0);
 
     /// <summary>The effect to remove on arrival.</summary>
     [NotSerialized] public GDecoration? ObjMgr;
@@ -24,10 +24,10 @@ public sealed class EffectMoveManager : Behaviour
     {
         if (!TargetObj.Exists())
             return;
-        var end = TargetObj.Transform.Position + Breast;
+        var end = TargetObj.Transform.Position + ChestOffset;
         theTime += GameTime.Delta;
-        detalVal += Growth;
-        Transform.Position = Vector3.Lerp(Transform.Position, end, theTime >= Longest ? 1 : Math.Min(1, GameTime.Delta * detalVal));
+        detalVal += PullGrowth;
+        Transform.Position = Vector3.Lerp(Transform.Position, end, theTime >= MaxDuration ? 1 : Math.Min(1, GameTime.Delta * detalVal));
         if (Vector3.Distance(Transform.Position, end) > 0.00001f)
             return;
         TargetObj = null;

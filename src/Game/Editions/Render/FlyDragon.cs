@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 /// <summary>Flies around in an area in front of its starting position, turning left and right at random.</summary>
 public sealed class FlyDragon : Behaviour
 {
-    private const float Done = 0.9f, SameWay = 10, Near = 0.5f;
+    private const float ReachedDirection = 0.9f, MinTurnAngle = 10, CenterMargin = 0.5f;
 
     /// <summary>Speed in metres per second, and maximum turn rate in radians per second.</summary>
     public float speed = 5, maxTurnRate = 1;
@@ -41,7 +41,7 @@ public sealed class FlyDragon : Behaviour
         {
             var way = Flat(bounceCenter - Transform.Position);
             var far = way.Length();
-            return MathF.Abs(way.X) < Near && MathF.Abs(way.Y) < Near
+            return MathF.Abs(way.X) < CenterMargin && MathF.Abs(way.Y) < CenterMargin
                 ? Vector2.Zero
                 : way * (2 * Math.Clamp(1 - (bounceRange - far), 0, 1) / far);
         }
@@ -54,15 +54,15 @@ public sealed class FlyDragon : Behaviour
 
     protected override void OnUpdate()
     {
-        if (Vector2.Dot(targetDir, Ahead) > Done)
-            Choose();
+        if (Vector2.Dot(targetDir, Ahead) > ReachedDirection)
+            ChooseDirection();
         Transform.Position += Transform.Forward * (speed * GameTime.Delta);
         Transform.Rotate(new Vector3(0, turnRate * GameTime.Delta * 180 / MathF.PI, 0));
     }
 
     private static Vector2 Flat(Vector3 way) => new(way.X, way.Z);
 
-    private void Choose()
+    private void ChooseDirection()
     {
         if (GameTime.Time - timeStamp > randomInterval)
         {
@@ -74,7 +74,7 @@ public sealed class FlyDragon : Behaviour
         var ahead = Ahead;
         if (way != Vector2.Zero)
             targetDir = Vector2.Normalize(way);
-        var isNew = Angles.Between(new Vector3(targetDir, 0), new Vector3(ahead, 0)) > SameWay;
+        var isNew = Angles.Between(new Vector3(targetDir, 0), new Vector3(ahead, 0)) > MinTurnAngle;
         turnRate = !isNew ? 0 : targetDir.X * ahead.Y - targetDir.Y * ahead.X > 0 ? maxTurnRate : -maxTurnRate;
     }
 }

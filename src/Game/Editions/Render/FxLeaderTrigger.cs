@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 /// <summary>A room with a roof: while the player is inside, the roof fades and the area outside can become dark.</summary>
 public sealed class FxLeaderTrigger : Behaviour
 {
-    private const float Gone = 0.001f, Dark = 0.1f;
+    private const float InvisibleAlpha = 0.001f, MinVisibleShade = 0.1f;
 
     public List<SceneObject> hideObjects = [];
 
@@ -34,14 +34,14 @@ public sealed class FxLeaderTrigger : Behaviour
     protected override void OnUpdate()
     {
         _scenery!.Step();
-        if (IsSettedInVisible != _scenery.Alpha <= Gone)
+        if (IsSettedInVisible != _scenery.Alpha <= InvisibleAlpha)
             Hide(!IsSettedInVisible);
         if (_shade == _shadeTarget)
             return;
         _shade += Math.Clamp(_shadeTarget - _shade, -GameTime.Delta, GameTime.Delta);
         foreach (var renderer in _shades)
         {
-            renderer.Enabled = _shade >= Dark;
+            renderer.Enabled = _shade >= MinVisibleShade;
             foreach (var material in renderer.SharedMaterials)
                 material?.SetColor("_Color", material.Color.WithAlpha(_shade));
         }

@@ -26,16 +26,16 @@ public sealed class KyUI_SoftClip : Behaviour
     {
         _panel = GetComponent<UIPanel>();
         if (_panel != null)
-            _panel.onDrawcallUpdated += Follow;
+            _panel.onDrawcallUpdated += RefreshIfClipChanged;
     }
 
     protected override void OnDestroyed()
     {
         if (_panel != null)
-            _panel.onDrawcallUpdated -= Follow;
+            _panel.onDrawcallUpdated -= RefreshIfClipChanged;
     }
 
-    private void Follow()
+    private void RefreshIfClipChanged()
     {
         if (_shown != (_panel!.ClipRange, _panel.ClipArgs))
             Refresh();

@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 /// <summary>An area of a map where scenery would hide the player. The listed objects become transparent while he is inside.</summary>
 public sealed class LeaderTrigger : Behaviour
 {
-    private const float Glimpse = 0.3f;
+    private const float FadedAlpha = 0.3f;
 
     public List<string> hideObjectNames = [];
 
@@ -15,7 +15,7 @@ public sealed class LeaderTrigger : Behaviour
         _scenery = new SceneryFader(hideObjectNames.Select(static name => SceneObject.Find(name)).OfType<SceneObject>());
     }
 
-    protected override void OnTriggerEnter(Collider other) => Fade(other, Glimpse);
+    protected override void OnTriggerEnter(Collider other) => Fade(other, FadedAlpha);
 
     protected override void OnTriggerExit(Collider other) => Fade(other, 1);
 

@@ -52,14 +52,14 @@ public sealed class lightMapIndex : Behaviour
 /// <summary>Lightmaps of the current map and the objects that use them. Either can be loaded first.</summary>
 internal static class LightMaps
 {
-    private static readonly List<(MeshRenderer Renderer, int Index, Vector4 Place)> Things = [];
+    private static readonly List<(MeshRenderer Renderer, int Index, Vector4 Place)> Assignments = [];
     private static List<SliceLightmap> _maps = [];
 
     public static void SetMaps(List<SliceLightmap> maps)
     {
         _maps = maps;
-        Things.RemoveAll(static thing => !thing.Renderer.Exists());
-        foreach (var (renderer, index, place) in Things)
+        Assignments.RemoveAll(static thing => !thing.Renderer.Exists());
+        foreach (var (renderer, index, place) in Assignments)
             Show(renderer, index, place);
     }
 
@@ -70,8 +70,8 @@ internal static class LightMaps
 
     public static void SetLightmap(MeshRenderer renderer, int index, Vector4 place)
     {
-        Things.RemoveAll(thing => thing.Renderer == renderer);
-        Things.Add((renderer, index, place));
+        Assignments.RemoveAll(thing => thing.Renderer == renderer);
+        Assignments.Add((renderer, index, place));
         Show(renderer, index, place);
     }
 

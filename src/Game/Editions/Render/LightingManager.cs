@@ -12,7 +12,7 @@ public sealed partial class LightingManager
 
     private AreaLightSettings? _target;
     private LightState _startState;
-    private double _changesSince;
+    private double _fadeStart;
     private bool _isChanging;
 
     /// <summary>Uses the lighting of the area entered last.</summary>
@@ -35,7 +35,7 @@ public sealed partial class LightingManager
     public void SetLightingChange(AreaLightSettings lighting)
     {
         if (lighting != (_target ?? defaultLighting))
-            (_target, _startState, _changesSince, _isChanging) = (lighting, _currentState, GameTime.Time, true);
+            (_target, _startState, _fadeStart, _isChanging) = (lighting, _currentState, GameTime.Time, true);
     }
 
     partial void WatchAreas()
@@ -50,7 +50,7 @@ public sealed partial class LightingManager
             return;
         var from = _startState;
         var to = CreateState(_target!);
-        var part = _target!.fadeTime > 0 ? Math.Min(1, (float)(GameTime.Time - _changesSince) / _target.fadeTime) : 1;
+        var part = _target!.fadeTime > 0 ? Math.Min(1, (float)(GameTime.Time - _fadeStart) / _target.fadeTime) : 1;
         _isChanging = part < 1;
         // A change between sun and lamp fades through darkness.
         var intensity = from.IsLamp == to.IsLamp

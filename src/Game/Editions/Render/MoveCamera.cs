@@ -19,14 +19,14 @@ public sealed class MoveCamera : Behaviour
     /// <summary>Whether the camera is on its way back.</summary>
     [NotSerialized] public bool isReverse;
 
-    private float _left;
+    private float _timeLeft;
 
     public void Play(bool isReverse)
     {
         if (!FindController())
             return;
         this.isReverse = isReverse;
-        _left = duration;
+        _timeLeft = duration;
         Enabled = true;
         NormalState &= isReverse;
         if (!isReverse)
@@ -39,20 +39,20 @@ public sealed class MoveCamera : Behaviour
     {
         tr ??= GetComponent<TweenRotation>();
         if (cc.Exists())
-            Measure();
+            StoreNormalPosition();
         else
             FindController();
     }
 
     protected override void OnUpdate()
     {
-        if (_left <= 0 || !cc.Exists())
+        if (_timeLeft <= 0 || !cc.Exists())
         {
             NormalState |= isReverse;
             return;
         }
-        _left = Math.Max(0, _left - GameTime.Delta);
-        var part = Math.Clamp(animationCurve.Evaluate((duration - _left) / duration), 0, 1);
+        _timeLeft = Math.Max(0, _timeLeft - GameTime.Delta);
+        var part = Math.Clamp(animationCurve.Evaluate((duration - _timeLeft) / duration), 0, 1);
         var place = isReverse ? Vector3.Lerp(to, from, part) : Vector3.Lerp(from, to, part);
         cc.CamHeight = place.X;
         cc.CamHeightPushback = place.Y;
@@ -65,9 +65,9 @@ public sealed class MoveCamera : Behaviour
             return true;
         cc = SceneObject.Find("Leader")?.GetComponent<CameraController>();
         if (cc != null)
-            Measure();
+            StoreNormalPosition();
         return cc != null;
     }
 
-    private void Measure() => from = new Vector3(cc!.CamHeight, cc.CamHeightPushback, cc.CamHeightPushleft);
+    private void StoreNormalPosition() => from = new Vector3(cc!.CamHeight, cc.CamHeightPushback, cc.CamHeightPushleft);
 }

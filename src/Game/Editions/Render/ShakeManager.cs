@@ -11,7 +11,7 @@ public sealed class ShakeManager : Behaviour
     /// <summary>Minimum increase of the upward acceleration between two frames, in g.</summary>
     public float _distance = 0.3f;
 
-    private float _before;
+    private float _lastAcceleration;
     private int _count;
 
     public static void StartCheckShake(Action<string> shakeEvent)
@@ -28,12 +28,12 @@ public sealed class ShakeManager : Behaviour
             _shakeManager.Enabled = false;
     }
 
-    protected override void OnEnabled() => (_before, _count) = (Device.Acceleration.Y, 0);
+    protected override void OnEnabled() => (_lastAcceleration, _count) = (Device.Acceleration.Y, 0);
 
     protected override void OnUpdate()
     {
-        var push = Device.Acceleration.Y - _before;
-        _before += push;
+        var push = Device.Acceleration.Y - _lastAcceleration;
+        _lastAcceleration += push;
         if (push <= _distance || ++_count < Jolts)
             return;
         _count = 0;

@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 /// <summary>Opens a scene: the main camera follows an animated object and finally moves to its normal position.</summary>
 public sealed class TweenCamera : Behaviour
 {
-    private const string Stand = "Camera001", Ridden = "Camera001/Camera";
+    private const string CameraParentPath = "Camera001", AnimatedCameraPath = "Camera001/Camera";
 
     /// <summary>In seconds; duration of the final movement.</summary>
     public float time;
@@ -27,11 +27,11 @@ public sealed class TweenCamera : Behaviour
 
     private Camera? _camera;
     private (Vector3 Position, Quaternion Rotation, float Fov) _from;
-    private double? _glidesSince;
+    private double? _finalMoveStart;
 
     protected override void OnCreated()
     {
-        modelCameraTr = Transform.Find(Ridden);
+        modelCameraTr = Transform.Find(AnimatedCameraPath);
         copyCamera ??= modelCameraTr?.Host.GetComponent<Camera>();
         var clip = GetComponent<ClipPlayer>()?.States.FirstOrDefault()?.Clip ?? GetComponent<Animator>()?.Clips.FirstOrDefault();
         clip?.AddEvent(startTime > 0 ? startTime : clip.Length, nameof(OnAnimationEnd));
@@ -40,9 +40,9 @@ public sealed class TweenCamera : Behaviour
     protected override void OnEnabled()
     {
         _camera = Global.MainCamera.OrNull() ?? UIGlobal.MainCamera;
-        if (_camera == null || Transform.Find(Stand) is not { } stand)
+        if (_camera == null || Transform.Find(CameraParentPath) is not { } stand)
             return;
-        _glidesSince = null;
+        _finalMoveStart = null;
         _camera.Transform.SetParent(stand, keepWorld: false);
         if (target.Exists())
             _camera.Background = target.Background;
@@ -59,14 +59,14 @@ public sealed class TweenCamera : Behaviour
         }
     }
 
-    protected override void OnBeforeDestroy() => GetOff();
+    protected override void OnBeforeDestroy() => DetachCamera();
 
-    protected override void OnDisabled() => GetOff();
+    protected override void OnDisabled() => DetachCamera();
 
     /// <summary>Detaches the main camera, because it outlives the animated object and must notice when that is disabled.</summary>
-    private void GetOff()
+    private void DetachCamera()
     {
-        if (_glidesSince == null && _camera.Exists())
+        if (_finalMoveStart == null && _camera.Exists())
             _camera.Transform.SetParent(null);
     }
 
@@ -74,7 +74,7 @@ public sealed class TweenCamera : Behaviour
     {
         if (!_camera.Exists())
             return;
-        if (_glidesSince is not { } since)
+        if (_finalMoveStart is not { } since)
         {
             if (copyCamera.Exists())
                 _camera.FieldOfView = copyCamera.FieldOfView;
@@ -93,9 +93,9 @@ public sealed class TweenCamera : Behaviour
 
     public void OnAnimationEnd()
     {
-        if (!_camera.Exists() || _glidesSince != null)
+        if (!_camera.Exists() || _finalMoveStart != null)
             return;
-        _glidesSince = GameTime.Time;
+        _finalMoveStart = GameTime.Time;
         _from = (_camera.Transform.Position, _camera.Transform.Rotation, _camera.FieldOfView);
         _camera.Transform.SetParent(null);
         _camera.Host.SurvivesSceneChange = true;

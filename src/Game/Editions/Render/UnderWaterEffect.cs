@@ -3,8 +3,8 @@ namespace Dawnmere.Game;
 /// <summary>On a body of water: makes the view blue for characters that dive. Restores the map's atmosphere afterwards.</summary>
 public sealed class UnderWaterEffect : Behaviour
 {
-    private const string Diver = "WaterColler";
-    private const float Thick = 0.04f;
+    private const string DiverTag = "WaterColler";
+    private const float WaterFogDensity = 0.04f;
 
     private static readonly Color Blue = new(0, 0.4f, 0.7f, 0.6f);
 
@@ -17,7 +17,7 @@ public sealed class UnderWaterEffect : Behaviour
     /// <summary>Replaces the sky.</summary>
     public Material? noSkybox;
 
-    private bool _isWet;
+    private bool _isUnderWater;
 
     protected override void OnCreated() =>
         (defaultFog, defaultFogColor, defaultFogDensity, defaultSkybox) = (Atmosphere.Fog, Atmosphere.FogColor, Atmosphere.FogDensity,
@@ -25,28 +25,28 @@ public sealed class UnderWaterEffect : Behaviour
 
     protected override void OnTriggerStay(Collider other)
     {
-        if (other.Host.Tag != Diver)
+        if (other.Host.Tag != DiverTag)
             return;
-        _isWet = true;
-        Breathe(true, Blue, Thick, noSkybox);
+        _isUnderWater = true;
+        SetAtmosphere(true, Blue, WaterFogDensity, noSkybox);
     }
 
     protected override void OnTriggerExit(Collider other)
     {
-        if (other.Host.Tag == Diver)
-            Surface();
+        if (other.Host.Tag == DiverTag)
+            RestoreAtmosphere();
     }
 
     /// <summary>Restores the atmosphere, because the player can leave the map while diving.</summary>
-    protected override void OnDisabled() => Surface();
+    protected override void OnDisabled() => RestoreAtmosphere();
 
-    private void Surface()
+    private void RestoreAtmosphere()
     {
-        if (_isWet)
-            Breathe(defaultFog, defaultFogColor, defaultFogDensity, defaultSkybox);
-        _isWet = false;
+        if (_isUnderWater)
+            SetAtmosphere(defaultFog, defaultFogColor, defaultFogDensity, defaultSkybox);
+        _isUnderWater = false;
     }
 
-    private static void Breathe(bool fog, Color color, float density, Material? sky) =>
+    private static void SetAtmosphere(bool fog, Color color, float density, Material? sky) =>
         (Atmosphere.Fog, Atmosphere.FogColor, Atmosphere.FogDensity, Atmosphere.SkyMaterial) = (fog, color, density, sky);
 }

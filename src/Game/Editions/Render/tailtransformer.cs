@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 /// <summary>A spark that flies to random points within a box and disappears after its lifetime.</summary>
 public sealed class tailtransformer : Behaviour
 {
-    private const float TurnASecond = 10;
+    private const float TurnRate = 10;
 
     /// <summary>Current target point, in world coordinates.</summary>
     [NotSerialized] public Vector3 target;
@@ -40,7 +40,7 @@ public sealed class tailtransformer : Behaviour
                 target[i] = float.Lerp(DirectionRandomMin[i], DirectionRandomMax[i], Random.Shared.NextSingle());
         }
         var ahead = Angles.LookAlong(target - Transform.Position);
-        Transform.Rotation = Quaternion.Lerp(Transform.Rotation, ahead, Math.Min(1, GameTime.Delta * TurnASecond));
+        Transform.Rotation = Quaternion.Lerp(Transform.Rotation, ahead, Math.Min(1, GameTime.Delta * TurnRate));
         Transform.Position += Transform.Forward * (Speed * GameTime.Delta);
     }
 }

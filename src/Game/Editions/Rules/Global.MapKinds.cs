@@ -3,17 +3,17 @@ namespace ZaVidaRideva.GameEngine.Logic;
 public static partial class Global
 {
     // Index of the character parameter with the server type, and the bits of its value.
-    private const int KindOfServer = 72, AcrossServers = 1, BattleZone = 2, KingsZone = 3;
+    private const int ServerTypeParameter = 72, CrossServerBit = 1, WarZoneBit = 2, KingsZoneBit = 3;
 
     private const int NotInBattleZone = 5050001, NotInKingsZone = 5050002;
 
-    private static int ServerKind => GetRoleCommonUseParamsValue(KindOfServer);
+    private static int ServerKind => GetRoleCommonUseParamsValue(ServerTypeParameter);
 
-    public static bool IsKuafuMap() => GetIntSomeBit(ServerKind, AcrossServers) == 1;
+    public static bool IsKuafuMap() => GetIntSomeBit(ServerKind, CrossServerBit) == 1;
 
-    public static bool IsZhanQuMap() => ServerKind >= 0 && GetIntSomeBit(ServerKind, BattleZone) == 1;
+    public static bool IsZhanQuMap() => ServerKind >= 0 && GetIntSomeBit(ServerKind, WarZoneBit) == 1;
 
-    public static bool IsZhanWangMap() => ServerKind >= 0 && GetIntSomeBit(ServerKind, KingsZone) == 1;
+    public static bool IsZhanWangMap() => ServerKind >= 0 && GetIntSomeBit(ServerKind, KingsZoneBit) == 1;
 
     public static int GetIntSomeBit(int value, int mask) => value >> mask & 1;
 

@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 /// <summary>The equipment set of the masters.</summary>
 public class ZhuZaiEquipManager
 {
-    private const int Highest = 99;
+    private const int MaxLevel = 99;
 
     private static readonly ZhuZaiEquipManager Instance = new();
 
@@ -18,6 +18,6 @@ public class ZhuZaiEquipManager
         if (Dic.Count == 0)
             return [0, 1];
         var whole = Dic.Values.Where(static piece => piece.NaiJiuDu >= 1).ToList();
-        return [whole.Count, whole.Select(static piece => piece.Level).Append(Highest).Min()];
+        return [whole.Count, whole.Select(static piece => piece.Level).Append(MaxLevel).Min()];
     }
 }

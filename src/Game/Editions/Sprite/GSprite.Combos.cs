@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <remarks>Attack combos: each hit has its own effect and skill.</remarks>
 public partial class GSprite
 {
-    private static readonly int[][] RowsOfBlows = [[100, 187, 188, 189, 190], [200, 287, 288, 289, 290], [300, 388, 389, 390, 391],
+    private static readonly int[][] ComboSkills = [[100, 187, 188, 189, 190], [200, 287, 288, 289, 290], [300, 388, 389, 390, 391],
         [400, 487, 488, 489, 490]];
 
     /// <summary>Returns the effect of the current combo hit, or -1.</summary>
@@ -27,7 +27,7 @@ public partial class GSprite
 
     /// <summary>Returns the skill of the current combo hit, or -1.</summary>
     public int GetLianZhaoMagicCode() =>
-        Global.CalcOriginalOccupationID(Occupation) is >= 0 and <= 3 and var calling && AttackNum is >= 1 and <= 5
-        ? RowsOfBlows[calling][AttackNum - 1]
+        Global.CalcOriginalOccupationID(Occupation) is >= 0 and <= 3 and var occupation && AttackNum is >= 1 and <= 5
+        ? ComboSkills[occupation][AttackNum - 1]
         : -1;
 }

@@ -5,7 +5,7 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 public partial class GSprite
 {
     // In seconds; longer than any trail follows its target.
-    private const float WhileItFlies = 1000;
+    private const float TrailDuration = 1000;
 
     /// <summary>Plays a ground trail from a position in cm to this character.</summary>
     public void PlayAttackFlyDecoration(int skillID, int startX, int startY, int speed, int maxFlyTime)
@@ -23,7 +23,7 @@ public partial class GSprite
             {
                 if (trail == null)
                     return;
-                trail.GetComponent<FxPlayController>()?.SetDuration(WhileItFlies);
+                trail.GetComponent<FxPlayController>()?.SetDuration(TrailDuration);
                 trail.GetOrAddComponent<DecorationFollow>().StartMove(this, startX, startY, speed, maxFlyTime);
             });
         }

@@ -44,14 +44,15 @@ public class AnimationTween : Behaviour
 
     /// <summary>Start and end of a slide that the template defines itself. Not used when a window opens from the top, or closes to the left
     /// or upwards.</summary>
-    private (Vector3 From, Vector3 To)? _own;
+    private (Vector3 From, Vector3 To)? _templateSlide;
 
     private SceneObject Moved => ParentObject.OrNull() ?? Host;
 
     public void OpenPlayForward()
     {
         var way = OpenTweenPosition.AnimaEnu;
-        Slide(OpenTweenPosition, _own is { } own && way != AnimationEnu.TopToBottom ? own : (Point + GetDirection(way) * -Length, Point));
+        Slide(OpenTweenPosition,
+            _templateSlide is { } own && way != AnimationEnu.TopToBottom ? own : (Point + GetDirection(way) * -Length, Point));
         Fade(OpenTweenAlpha, fadesIn: OpenTweenAlpha.AnimaEnu == AnimationAlphaEnu.zeroToOne);
     }
 
@@ -59,7 +60,7 @@ public class AnimationTween : Behaviour
     public float ClosePlayForward()
     {
         var way = CloseTweenPosition.AnimaEnu;
-        Slide(CloseTweenPosition, _own is { } own && way is not (AnimationEnu.RightToLeft or AnimationEnu.BottomToTop)
+        Slide(CloseTweenPosition, _templateSlide is { } own && way is not (AnimationEnu.RightToLeft or AnimationEnu.BottomToTop)
             ? own
             : (Point, Point + GetDirection(way) * Length));
         // An object that faded in fades out again, whatever the closing settings say.
@@ -83,7 +84,7 @@ public class AnimationTween : Behaviour
     protected override void OnCreated()
     {
         Point = Moved.Transform.LocalPosition;
-        if (Moved.GetComponent<TweenPosition>() is { } tween) _own = (tween.from, tween.to);
+        if (Moved.GetComponent<TweenPosition>() is { } tween) _templateSlide = (tween.from, tween.to);
     }
 
     private static Vector3 GetDirection(AnimationEnu direction) => direction switch
@@ -128,12 +129,12 @@ public class AnimationTweenManager : Behaviour
 {
     public List<AnimationTween> AnimationTween = [];
 
-    public void OpenPlayAnimation() => Living.ForEach(static tween => tween.OpenPlayForward());
+    public void OpenPlayAnimation() => ExistingTweens.ForEach(static tween => tween.OpenPlayForward());
 
     /// <summary>Plays all closing animations and returns the longest duration in seconds.</summary>
-    public float ClosePlayAnimation() => Living.Select(static tween => tween.ClosePlayForward()).DefaultIfEmpty().Max();
+    public float ClosePlayAnimation() => ExistingTweens.Select(static tween => tween.ClosePlayForward()).DefaultIfEmpty().Max();
 
-    public void CloseResetCloseTween() => Living.ForEach(static tween => tween.resetCloseTween());
+    public void CloseResetCloseTween() => ExistingTweens.ForEach(static tween => tween.resetCloseTween());
 
-    private List<AnimationTween> Living => AnimationTween.FindAll(static tween => tween.Exists());
+    private List<AnimationTween> ExistingTweens => AnimationTween.FindAll(static tween => tween.Exists());
 }

@@ -5,9 +5,9 @@ namespace Dawnmere.Game;
 /// <summary>Renders an animated portrait of a model into a texture of a panel. The camera position follows from the model's size.</summary>
 public sealed class CharacterRenderTexture : Behaviour
 {
-    private const float Back = 5; // distance from the camera to the model in metres; the camera sees as far behind the model
+    private const float CameraDistance = 5; // distance from the camera to the model in metres; the camera sees as far behind the model
 
-    private static readonly Color Nothing = new(0, 0, 0, 0.1f);
+    private static readonly Color TransparentBackground = new(0, 0, 0, 0.1f);
 
     /// <summary>Viewing direction relative to the model.</summary>
     public Vector3 viewEulerAngle = new(0, 200, 0);
@@ -39,9 +39,9 @@ public sealed class CharacterRenderTexture : Behaviour
             Orthographic = true,
             OrthographicSize = 3,
             Near = 0,
-            Far = 2 * Back,
+            Far = 2 * CameraDistance,
             Clear = ClearMode.Color,
-            Background = Nothing,
+            Background = TransparentBackground,
             Depth = -10
         }));
 
@@ -68,7 +68,7 @@ public sealed class CharacterRenderTexture : Behaviour
         var half = bounds.Size / 2;
         eye.Transform.Rotation = model.Transform.Rotation * Angles.FromEuler(viewEulerAngle.X, viewEulerAngle.Y, viewEulerAngle.Z);
         eye.Transform.Position = bounds.Center + new Vector3(centerOffsetX * half.X, centerOffsetScale * half.Y,
-            0) - eye.Transform.Forward * Back;
+            0) - eye.Transform.Forward * CameraDistance;
         // The camera only sees the model's layer.
         eye.OrthographicSize = half.Y * viewPortScale;
         eye.Target = rt;

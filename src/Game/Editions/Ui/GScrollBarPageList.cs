@@ -16,7 +16,7 @@ public class GScrollBarPageList : UIScrollBar
     public UISprite? background, foreground;
 
     private readonly List<UISprite> _marks = [];
-    private bool _isShown, _turns;
+    private bool _isShown, _isTurningPage;
     private int _page;
 
     [field: Serialized] public int ItemPerPage { get; set { field = Math.Max(1, value); Resize(); } } = 3;
@@ -36,11 +36,11 @@ public class GScrollBarPageList : UIScrollBar
         set
         {
             _page = value;
-            _turns = true;
+            _isTurningPage = true;
             var before = ItemCount - (PageCount - value) * ItemPerPage;
             this.value = ItemPerPage < ItemCount ? Math.Clamp((float)before / (ItemCount - ItemPerPage), 0, 1) : 0;
             ForceUpdate();
-            _turns = false;
+            _isTurningPage = false;
         }
     }
 
@@ -60,7 +60,7 @@ public class GScrollBarPageList : UIScrollBar
     public override void ForceUpdate()
     {
         // The player dragged the list.
-        if (!_turns && ItemPerPage < ItemCount)
+        if (!_isTurningPage && ItemPerPage < ItemCount)
             _page = value <= 0 ? 0 : (int)MathF.Round(PageCount - (ItemCount - value * (ItemCount - ItemPerPage)) / ItemPerPage);
         if (!foreground.Exists())
             return;

@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 /// <summary>Disables and enables its object when the window's tween has finished, so that its animations restart.</summary>
 public sealed class RefreshPanel : Behaviour
 {
-    private const int Reach = 5;
+    private const int MaxParentDepth = 5;
 
     /// <summary>By default the nearest tween among the parents.</summary>
     public UITween? Tween;
@@ -17,7 +17,7 @@ public sealed class RefreshPanel : Behaviour
     protected override void OnCreated()
     {
         var at = Transform;
-        for (var i = 0; !Tween.Exists() && at != null && i <= Reach; i++, at = at.Parent)
+        for (var i = 0; !Tween.Exists() && at != null && i <= MaxParentDepth; i++, at = at.Parent)
             Tween = at.Host.GetComponent<UITween>();
         Tween.OrNull()?.AddOnFinished(RefeshPanel);
     }

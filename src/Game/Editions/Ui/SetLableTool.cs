@@ -40,13 +40,13 @@ public class SetLableTool : Behaviour
                 lbl.color = Colors.GetWithColor("edddbf");
                 break;
             case EFontColor.EBtnColorOne:
-                Engrave(lbl, "feefc6", "9f8632", "51190c");
+                ApplyOutlineStyle(lbl, "feefc6", "9f8632", "51190c");
                 break;
             case EFontColor.EBtnColorTwo:
                 lbl.color = Colors.GetWithColor("ffefc8");
                 break;
             case EFontColor.ETitleColor:
-                Engrave(lbl, SHColor.H1Num, SHColor.H2Num, SHColor.H3Num);
+                ApplyOutlineStyle(lbl, SHColor.H1Num, SHColor.H2Num, SHColor.H3Num);
                 break;
             case EFontColor.ETabBtnColor1:
                 lbl.color = Colors.GetWithColor("7d6653");
@@ -81,7 +81,7 @@ public class SetLableTool : Behaviour
             DestroyNow(this);
     }
 
-    private static void Engrave(UILabel label, string top, string bottom, string edge)
+    private static void ApplyOutlineStyle(UILabel label, string top, string bottom, string edge)
     {
         (label.applyGradient, label.effectStyle, label.color) = (true, UITextEffect.Outline, Color.White);
         label.gradientTop = Colors.GetWithColor(top);

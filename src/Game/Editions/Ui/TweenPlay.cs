@@ -46,42 +46,42 @@ public sealed class TweenPlay : Behaviour
 
     public void ResetToBeginning()
     {
-        Pour();
+        ApplySettings();
         foreach (var tween in Used)
             tween.ResetToBeginning();
     }
 
     /// <summary>Pauses all tweens.</summary>
-    public void Stop() => Switch(false);
+    public void Stop() => SetTweensEnabled(false);
 
     /// <summary>Resumes paused tweens.</summary>
     public void Open()
     {
         InitComponent();
-        Switch(true);
+        SetTweensEnabled(true);
     }
 
     public void SetTweenPositionData(TweenData data)
     {
-        Pour(data, PositionTween);
+        ApplySettings(data, PositionTween);
         (PositionTween.from, PositionTween.to) = (data.from, data.to);
     }
 
     public void SetTweenRotationData(TweenData data)
     {
-        Pour(data, RotationTween);
+        ApplySettings(data, RotationTween);
         (RotationTween.from, RotationTween.to) = (data.from, data.to);
     }
 
     public void SetTweenScaleData(TweenData data)
     {
-        Pour(data, ScaleTween);
+        ApplySettings(data, ScaleTween);
         (ScaleTween.from, ScaleTween.to) = (data.from, data.to);
     }
 
     public void SetTweenAlphaData(TweenData data)
     {
-        Pour(data, AlphaTween);
+        ApplySettings(data, AlphaTween);
         (AlphaTween.from, AlphaTween.to) = (data.from.X, data.to.X);
     }
 
@@ -134,7 +134,7 @@ public sealed class TweenPlay : Behaviour
 
     private void Play(bool forward)
     {
-        Pour();
+        ApplySettings();
         TPFinish = TPFinish && !UsePosition;
         TRFinish = TRFinish && !UseRotation;
         TSFinish = TSFinish && !UseScale;
@@ -144,7 +144,7 @@ public sealed class TweenPlay : Behaviour
     }
 
     /// <summary>Applies the settings to the enabled tweens.</summary>
-    private void Pour()
+    private void ApplySettings()
     {
         if (UsePosition)
             SetTweenPositionData(TPData);
@@ -156,10 +156,10 @@ public sealed class TweenPlay : Behaviour
             SetTweenAlphaData(TAData);
     }
 
-    private static void Pour(TweenData data, UITween tween) =>
+    private static void ApplySettings(TweenData data, UITween tween) =>
         (tween.animationCurve, tween.duration, tween.style) = (data.aniCurve, data.duration, data.style);
 
-    private void Switch(bool on)
+    private void SetTweensEnabled(bool on)
     {
         foreach (var tween in new UITween?[] { _position, _rotation, _scale, _alpha })
             if (tween.Exists())

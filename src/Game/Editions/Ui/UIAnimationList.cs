@@ -38,7 +38,7 @@ public class UIAnimationList : UIAnimationBase
     public Curve AnimationCurve = new(new CurveKey(0, 0, 0, 1), new CurveKey(1, 1, 1, 0));
     public bool StartWithAnimation;
 
-    private readonly HashSet<TweenPosition> _heard = [];
+    private readonly HashSet<TweenPosition> _observedTweens = [];
     private bool _firstTime = true;
 
     public bool FirstTime { set => _firstTime = value; }
@@ -69,7 +69,7 @@ public class UIAnimationList : UIAnimationBase
             fade.to = 1;
             var item = Childs[i].Host;
             var slide = Childs[i].Host.GetOrAddComponent<TweenPosition>();
-            if (_heard.Add(slide)) slide.AddOnFinished(() => OnTweenComplete(item));
+            if (_observedTweens.Add(slide)) slide.AddOnFinished(() => OnTweenComplete(item));
             OnTweenStart(item);
             slide.to = isRow ? new Vector3(i * CellWidth, 0, 0) : new Vector3(0, -i * CellHeight, 0);
             slide.from = slide.to - (isRow ? new Vector3(far, 0, 0) : new Vector3(0, far, 0));

@@ -25,16 +25,16 @@ public sealed class UIModel3DShow : Behaviour
     protected override void OnEnabled()
     {
         if (mPanel.Exists())
-            mPanel.onDrawcallUpdated += Follow;
+            mPanel.onDrawcallUpdated += UpdateClipping;
     }
 
     protected override void OnDisabled()
     {
         if (mPanel is { } panel)
-            panel.onDrawcallUpdated -= Follow;
+            panel.onDrawcallUpdated -= UpdateClipping;
     }
 
-    private void Follow()
+    private void UpdateClipping()
     {
         for (var i = 0; i < _shaders.Count; i++)
         {

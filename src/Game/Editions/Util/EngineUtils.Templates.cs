@@ -8,7 +8,7 @@ public static partial class EngineUtils
     public static void HidePanel(Transform? panel, bool hide, float value)
     {
         if (panel.Exists())
-            panel.LocalPosition = panel.LocalPosition with { Z = hide ? Hidden : value };
+            panel.LocalPosition = panel.LocalPosition with { Z = hide ? HiddenDepth : value };
     }
 
     /// <summary>Returns a colour as "rrggbb" for text tags, without its opacity.</summary>

@@ -43,18 +43,18 @@ public sealed class HeChengVO : XmlRow
     protected override void Complete(XElement element)
     {
         foreach (var entry in element.GetAttributeStr("OrigGoodsIDs").Split('|'))
-            if (Array.ConvertAll(entry.Split(','), ConvertExt.SafeConvertToInt32) is [var goods, var count, var star, var advice, ..])
+            if (Array.ConvertAll(entry.Split(','), ConvertExt.SafeConvertToInt32) is [var goods, var count, var star, var recommended, ..])
             {
                 OrigGoodsIDs.Add(goods);
                 OrigGoodsCount.Add(count);
                 OrigGoodsStar.Add(star);
-                OrigGoodsTuiJianEx.Add(advice);
+                OrigGoodsTuiJianEx.Add(recommended);
                 CacheOrigGoodsCategories.Add(-1);
             }
-        if (element.GetAttributeIntArray("Level", ',') is [var fewest, var least, ..])
-            (MinChangeLife, MinLevel) = (fewest, least);
-        if (element.GetAttributeIntArray("MaxLevel", ',') is [var most, var highest, ..])
-            (MaxChangeLife, MaxLevel) = (most, highest);
+        if (element.GetAttributeIntArray("Level", ',') is [var minRebirths, var minLevel, ..])
+            (MinChangeLife, MinLevel) = (minRebirths, minLevel);
+        if (element.GetAttributeIntArray("MaxLevel", ',') is [var maxRebirths, var maxLevel, ..])
+            (MaxChangeLife, MaxLevel) = (maxRebirths, maxLevel);
     }
 }
 
@@ -94,7 +94,7 @@ public static class ConfigHeCheng
 
     private static readonly Table<HeChengVO> Recipes = new();
     private static readonly Table<GoodsMergeTypeVO> Types = new();
-    private static readonly Table<SubMergeTypeVO> Shelves = new();
+    private static readonly Table<SubMergeTypeVO> Subtypes = new();
 
     public static HeChengVO? GetHeChengVOById(int id) => Recipes.Find(id);
 
@@ -108,7 +108,7 @@ public static class ConfigHeCheng
 
     public static Dictionary<int, GoodsMergeTypeVO> GetGoodsMergeTypeVODic() => Types.ByKey;
 
-    public static Dictionary<int, SubMergeTypeVO> GetSubMergeTypeVODic() => Shelves.ByKey;
+    public static Dictionary<int, SubMergeTypeVO> GetSubMergeTypeVODic() => Subtypes.ByKey;
 
     /// <summary>Returns the recipes by material. Recipes of an unknown type are left out.</summary>
     public static Dictionary<int, List<HeChengCheckTipData>> GetHeChengCheckTipDic() => Recipes.GetDerived(static recipes =>

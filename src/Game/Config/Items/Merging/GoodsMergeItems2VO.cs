@@ -48,7 +48,7 @@ public sealed class GoodsMergeItems2VO : XmlRow
     {
         GoodsNewID = Numbers(NewGoodsID)[0];
         if (GoodsNewID <= 0)
-            OBDebug.LogError($"GoodsMergeItems2 {ID} makes nothing");
+            OBDebug.LogError($"GoodsMergeItems2 {ID}: NewGoodsID must be at least 1");
         var main = GoodsMain.Split('|');
         Read(0, ref GoodsMainID, ref GoodsMainNum, ref GoodsMainStar);
         Read(1, ref GoodsMainID1, ref GoodsMainNum1, ref GoodsMainStar1);
@@ -59,10 +59,10 @@ public sealed class GoodsMergeItems2VO : XmlRow
             (MoneyType, MoneyNum) = (kind, amount);
         if (Level.Split('|') is not [var from, var to])
             return;
-        if (Numbers(from) is [var fewest, var least])
-            (minZhuansheng, minLevel) = (fewest, least);
-        if (Numbers(to) is [var most, var highest])
-            (maxZhuansheng, maxLevel) = (most, highest);
+        if (Numbers(from) is [var minRebirths, var lowestLevel])
+            (minZhuansheng, minLevel) = (minRebirths, lowestLevel);
+        if (Numbers(to) is [var maxRebirths, var highestLevel])
+            (maxZhuansheng, maxLevel) = (maxRebirths, highestLevel);
 
         void Read(int place, ref int goods, ref int count, ref int star)
         {

@@ -63,7 +63,7 @@ public sealed class ShengWuVO : XmlRow
         {
             if (entry.Split(',') is not [var name, var value, ..] || !Places.TryGetValue(name, out var place))
             {
-                OBDebug.LogError($"NvShenUp {ID}: \"{entry}\" names no attribute with its value");
+                OBDebug.LogError($"NvShenUp {ID}: \"{entry}\" must be a known attribute and its value");
                 continue;
             }
             var isRange = ExtPropIndexes.IsRangeType(place);

@@ -46,12 +46,12 @@ public sealed class GuanYinConfig : ListTable<GuanYinConfig, GuanYinVO>
     {
         var rank = (Global.Data.roleData?.GuanZhiId ?? 0) / 100;
         return Rows?.Exists(seal => seal.OpenCondition == NeedsNoActivation || listActivated?.Contains(seal.ID) == true
-            ? rank >= seal.EquipNeedPosition && IsPaid(seal.EquipNeedMoney)
+            ? rank >= seal.EquipNeedPosition && CanPay(seal.EquipNeedMoney)
             : Pair(seal.Parameter) is var (goods, count) && Global.GetTotalGoodsCountByID(goods, true, 0) >= count) ?? false;
     }
 
     /// <summary>Whether the player can pay the price. A seal without a price is free.</summary>
-    private static bool IsPaid(string price) =>
+    private static bool CanPay(string price) =>
         Pair(price) is not var (kind, amount) || Global.IsEnoughByMoneyType((MoneyTypes)kind, amount);
 
     private static (int First, int Second)? Pair(string cell) =>

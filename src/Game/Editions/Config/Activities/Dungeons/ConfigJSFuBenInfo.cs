@@ -22,7 +22,7 @@ public sealed class ConfigJSFuBenInfo : Configbase<ConfigJSFuBenInfo>
     private static readonly Table<JSRankAwardVo> Ranks = new();
     private static readonly Table<JSMonsterVo> Floors = new();
     private static readonly Table<JSFuBenInfoVo> Rules = new();
-    private static readonly Table<JSTongGuanAwardVo> Clearings = new();
+    private static readonly Table<JSTongGuanAwardVo> ClearRewards = new();
     private static readonly Table<JSScoreAwardVo> Scores = new();
     private static readonly Table<JSDiscriptionVo> Descriptions = new();
 
@@ -40,13 +40,13 @@ public sealed class ConfigJSFuBenInfo : Configbase<ConfigJSFuBenInfo>
 
     public JSFuBenInfoVo? JSFuBenInfo => Rules.Rows.FirstOrDefault();
 
-    public List<JSTongGuanAwardVo> JSTongGuanAwardList => Clearings.Rows;
+    public List<JSTongGuanAwardVo> JSTongGuanAwardList => ClearRewards.Rows;
 
     public List<JSScoreAwardVo> JSScoreAwardList => Scores.Rows;
 
     public Dictionary<int, JSDiscriptionVo> JSDiscriptionDic => Descriptions.ByKey;
 
-    public int GetBoxFloorTotal() => Clearings.Rows.LastOrDefault()?.FloorNeeds ?? 0;
+    public int GetBoxFloorTotal() => ClearRewards.Rows.LastOrDefault()?.FloorNeeds ?? 0;
 
     /// <summary>Returns the map of the lowest floor, or 0 if there is none.</summary>
     public int GetSparFuBenIDMin() => Floors.Rows.FirstOrDefault()?.MapID ?? 0;

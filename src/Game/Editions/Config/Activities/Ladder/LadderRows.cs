@@ -61,7 +61,7 @@ public sealed class TianTiDuanWeiTypeVo : XmlRow
         {
             if (uint.TryParse(element.GetAttributeStr(column), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var colour))
                 return colour;
-            OBDebug.LogError($"TianTiDuanWeiType {TypeID}: {column} is no colour");
+            OBDebug.LogError($"TianTiDuanWeiType {TypeID}: {column} is not a colour");
             return 0;
         }
     }

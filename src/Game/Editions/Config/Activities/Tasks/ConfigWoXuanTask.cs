@@ -68,19 +68,19 @@ public sealed class WoXuanRank_Week : WoXuanRank;
 public static class ConfigWoXuanTask
 {
     /// <summary>Latest valid start of a quest, in ms since the year 1: about the year 9000.</summary>
-    private const long MostMilliseconds = 9000L * 365 * 24 * 3600 * 1000;
+    private const long MaxStartTime = 9000L * 365 * 24 * 3600 * 1000;
 
     private static readonly Table<WoXuanTaskVO> Settings = new();
-    private static readonly Table<WoXuanRank_Today> OfDay = new();
-    private static readonly Table<WoXuanRank_Week> OfWeek = new();
+    private static readonly Table<WoXuanRank_Today> DailyRanks = new();
+    private static readonly Table<WoXuanRank_Week> WeeklyRanks = new();
 
     public static WoXuanTaskVO? GetWoXuanTaskVO() => Settings.Rows.FirstOrDefault();
 
     public static int GetWoXuanTaskRingNum() => GetWoXuanTaskVO()?.RondomNum ?? 0;
 
-    public static List<WoXuanRank_Today> GetWoXuanRank_TodayList() => OfDay.Rows;
+    public static List<WoXuanRank_Today> GetWoXuanRank_TodayList() => DailyRanks.Rows;
 
-    public static List<WoXuanRank_Week> GetWoXuanRank_WeekList() => OfWeek.Rows;
+    public static List<WoXuanRank_Week> GetWoXuanRank_WeekList() => WeeklyRanks.Rows;
 
     /// <summary>Returns the end time of the player's current posted quest. Returns false if he has none.</summary>
     public static bool IsHaveAndGetWoXuanEndTime(out DateTime endTime)
@@ -88,7 +88,7 @@ public static class ConfigWoXuanTask
         endTime = default;
         if (Global.Data.roleData?.GetDailyTaskData((int)TaskClasses.WoXuanTask) is not { } task || GetWoXuanTaskVO() is not { } settings)
             return false;
-        if (task.RecTime is < 0 or > MostMilliseconds)
+        if (task.RecTime is < 0 or > MaxStartTime)
             return false;
         endTime = new DateTime(task.RecTime * TimeSpan.TicksPerMillisecond).AddSeconds(settings.Time2);
         return true;

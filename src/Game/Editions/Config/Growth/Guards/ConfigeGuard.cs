@@ -5,12 +5,12 @@ namespace Dawnmere.Game;
 /// <summary>Guards and their upgrades.</summary>
 public static partial class ConfigeGuard
 {
-    private static readonly Table<GuardVO> Everybody = new(), ForReview = new("GuardTapIosVerify");
+    private static readonly Table<GuardVO> RegularGuards = new(), ReviewGuards = new("GuardTapIosVerify");
     private static readonly Table<GuardUpVO> Levels = new();
     private static readonly Table<GuardStarVO> Stars = new();
     private static readonly Table<GuardSkillValueVO> SkillPoints = new();
 
-    private static Table<GuardVO> Guards => Global.VersionCode > 0 && Context.IsAPPVerify ? ForReview : Everybody;
+    private static Table<GuardVO> Guards => Global.VersionCode > 0 && Context.IsAPPVerify ? ReviewGuards : RegularGuards;
 
     private static IEnumerable<GoodsData> Pieces => Global.Data.roleData?.GuardFragmentDataList ?? [];
 
