@@ -76,8 +76,8 @@ public static class AutoFightIncomeBench
         return gain >= least ? gain : (gain + MeasureIncome(bot, land, stand) + MeasureIncome(bot, land, stand)) / 3;
     }
 
-    /// <returns>Experience per minute for the killed monsters. On a long detour the auto-fight meets other monsters and stays with
-    /// them.</returns>
+    /// <returns>Experience per minute. Every kind of monster counts, because on a long detour the auto-fight stays with monsters that it
+    /// meets.</returns>
     private static double MeasureIncome(StoryBot bot, int land, (int X, int Y) stand)
     {
         var gain = 0;

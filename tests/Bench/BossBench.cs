@@ -148,7 +148,7 @@ public static class BossBench
         _ => "by hand",
     };
 
-    /// <summary>Only rangers can attack from outside the leash area. Dungeons have no outside.</summary>
+    /// <summary>Only rangers attack from outside the leash area, and only bosses that are not in a dungeon.</summary>
     private static string[] OccupationsFor(Boss boss, PlayStyle playStyle)
     {
         if (playStyle != PlayStyle.FromEdge)
@@ -159,7 +159,7 @@ public static class BossBench
     /// <param name="Quest">ID of the quest to kill this boss.</param>
     private sealed record Boss(string Name, int Kind, int Quest)
     {
-        /// <summary>Whether the auto-fight can win, because this boss only costs it many potions.</summary>
+        /// <summary>Whether the auto-fight can win, although it needs many potions.</summary>
         public bool IsEasy { get; init; }
 
         public bool IsInDungeon { get; init; }

@@ -23,7 +23,7 @@ internal sealed class BossFight
     /// <summary>In seconds: between two skills, and until the player notices that the character has stopped fighting.</summary>
     private const double SkillInterval = 1, IdleTimeout = 2;
 
-    /// <summary>Fraction of the maximum health from which an attack counts as a special attack.</summary>
+    /// <summary>An attack that takes at least this fraction of the target's maximum health counts as a special attack.</summary>
     private const double SpecialAttackDamage = 0.3;
 
     private readonly StoryBot _bot;
@@ -75,15 +75,15 @@ internal sealed class BossFight
             _frame++;
             if (Role.LifeV <= 0 || Find(_monsterID) is not { } boss)
                 continue;
-            // After it was out of sight, the boss is a new sprite.
+            // A boss that was out of sight returns as a new sprite.
             _boss = boss;
             if (_playStyle == PlayStyle.FromEdge) FightFromEdge();
             else if (_playStyle != PlayStyle.AutoFight) _bot.Dodging.Update(_bot.Seconds, _boss.Coordinate);
             if (_playStyle is PlayStyle.Manual or PlayStyle.FromEdge) AttackByHand();
             else if (Global.IsAutoFighting() || _playStyle != PlayStyle.AutoFight && _bot.Dodging.HasWarning) _lastActive = _bot.Seconds;
             else if (_bot.Seconds > _lastActive + IdleTimeout) Global.Data.GameScene?.StartAutoFight(_monsterID, true);
-            // Only while a telegraph is visible. A hit may come up to a quarter of a second later, and until then a player who never moved
-            // would count as having dodged.
+            // Check the player's position only while the telegraph is visible. The hit may come up to 0.25 s later, and after that time a
+            // player who has never moved would seem to have dodged.
             var hasReacted = _attack.IsOn && _bot.Dodging.HasWarning && _bot.Seconds > _attack.Since + DodgeInput.ReactionTime;
             if (hasReacted && !_bot.Dodging.IsWalking && Global.Data.GameScene?.Leader is { } leader)
                 _attack.IsOut |= _bot.Dodging.IsOutside(leader.Coordinate);
@@ -96,8 +96,8 @@ internal sealed class BossFight
         return new Outcome(level, isWon, seconds, _attacks, _dodges, _hitsAfterDodge, _resets, potions - CountPotions());
     }
 
-    /// <summary>Attacks from the greatest possible distance. Runs out of the leash area when the boss comes close or announces an attack,
-    /// and returns when it has turned back.</summary>
+    /// <summary>Attacks from the greatest possible distance. When the boss comes close or announces an attack, the player runs out of the
+    /// leash area, and returns when the boss has turned back.</summary>
     private void FightFromEdge()
     {
         const int near = 550, shot = 850, outside = 300;

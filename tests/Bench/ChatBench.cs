@@ -31,13 +31,13 @@ public static class ChatBench
             var worst = 0.0;
             for (var frame = 0; frame < Frames; frame++)
             {
-                // Half of the messages at once, the others over several frames.
+                // Half of the messages arrive in the first frame, the others over several frames.
                 for (var end = frame == 0 ? Lines / 2 : Math.Min(Lines, said + 5); said < end; said++) ReceiveMessage(said);
                 var start = Stopwatch.GetTimestamp();
                 GameLoop.Step(1 / 60.0);
                 worst = Math.Max(worst, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             }
-            // The best round, because other programs can only make frames longer.
+            // Take the best round, because other programs can only make frames longer.
             longest = Math.Min(longest, worst);
         }
         table.Row($"chat: longest frame while {Lines:N0} hostile messages arrive", $"{longest:0.0} ms", $"below {MaxTime} ms",

@@ -25,7 +25,7 @@ public static class ColdTableBench
         MeasureMissing(table);
     }
 
-    /// <summary>In new processes, because the builder has already compiled much of the code that reads tables.</summary>
+    /// <summary>Measures in new processes, because the JIT compiler has already compiled the table code in this one.</summary>
     private static void MeasureAll(BenchTable table)
     {
         new PackageBuilder(Path.Combine(Root, "content"), Path.Combine(Data, "StreamingAssets")).BuildIfNeeded();

@@ -10,8 +10,8 @@ public static class FightBench
 {
     private const int Players = 40, Monsters = 60;
 
-    /// <summary>At the end attacks stop for a second, while effects are still running. If no effect ends in a frame, everything measured
-    /// there is the engine's.</summary>
+    /// <summary>In frames. At the end the attacks stop for a second, while effects are still running. The smallest allocation in one of
+    /// these quiet frames is that of the engine itself.</summary>
     private const int FrameRate = MassCombat.StepRate, WarmUp = 20 * FrameRate, Frames = 20 * FrameRate, QuietFrames = FrameRate;
 
     private const double MaxTime = 5, MaxGarbage = 4096;

@@ -24,15 +24,16 @@ internal sealed class FloodBench : IDisposable
     private const int Heroes = 45, Connections = 90, Seconds = 5, Attempts = 3;
     private const double MaxWait = 0.25, MaxLoginTime = 1, MaxMemory = 200, MaxMemoryWithOldAccounts = 400;
 
-    /// <summary>Chat messages and packets per second. More would be too much for the player to read, or for his client.</summary>
+    /// <summary>How many chat messages and packets per second the player may receive. More messages would be unreadable, and more packets
+    /// would slow down his client.</summary>
     private const int MaxMessages = 3, MaxPackets = 2000;
 
     private const string Nothing = "no attack", Orders = "many orders of diamonds", Chat = "chat from 45 characters";
 
     private static readonly TimeSpan Pause = TimeSpan.FromSeconds(4);
 
-    /// <summary>Delay before each new connection, as on a real network. Without it the system drops connections, also those of the player,
-    /// who then retries after a second.</summary>
+    /// <summary>Delay before each new connection, as on a real network. Without it the operating system drops connections. The player would
+    /// also lose his, and retry only after a second.</summary>
     private static readonly TimeSpan ConnectDelay = TimeSpan.FromSeconds(0.01);
 
     private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
@@ -151,7 +152,7 @@ internal sealed class FloodBench : IDisposable
                 new SpriteActionData(one.Hero, one.Place.Map, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0).toBytes()))),
     ];
 
-    /// <summary>Measures up to three times, because other programs can also cause delays. Those caused by the attack occur each
+    /// <summary>Measures up to three times, because other programs can also cause delays. A delay that the attack causes occurs each
     /// time.</summary>
     private void Measure(BenchTable table, string name, Func<Func<CancellationToken, Task>> prepare)
     {
@@ -240,7 +241,7 @@ internal sealed class FloodBench : IDisposable
 
     private List<Attacker> Enter() => _attackers.ConvertAll(static one => one.Enter());
 
-    /// <summary>All characters of the attacker send these packets.</summary>
+    /// <summary>Sends these packets from all characters of the attacker.</summary>
     private Func<CancellationToken, Task> Play(List<Attacker> connections, Func<AttackerAccount, byte[]> packets, bool readsAnswers = true)
     {
         var all = _attackers.ConvertAll(one => packets(one));
@@ -251,7 +252,7 @@ internal sealed class FloodBench : IDisposable
         };
     }
 
-    /// <summary>Connections without a login. If the server closes one, it is opened again.</summary>
+    /// <summary>Sends packets on connections without a login. If the server closes a connection, it is opened again.</summary>
     private Func<CancellationToken, Task> WithoutLogin(params Func<int, byte[]>[] packets) => end =>
         RunInParallel(Connections, end, async (i, turn) =>
         {
@@ -267,7 +268,7 @@ internal sealed class FloodBench : IDisposable
         await Task.Delay(ConnectDelay, end);
     });
 
-    /// <summary>HTTP requests on connections that stay open.</summary>
+    /// <summary>Sends HTTP requests on connections that stay open.</summary>
     private Func<CancellationToken, Task> WebRequests(Func<int, byte[]> request) => end => RunInParallel(Connections, end, async (i, _) =>
     {
         using var connection = new Attacker(new IPEndPoint(IPAddress.Loopback, _files.Port));
@@ -309,7 +310,7 @@ internal sealed class FloodBench : IDisposable
 
     private static byte[] ChatMessage(string text) => DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = text });
 
-    /// <summary>A path back and forth between the character and the farthest cell in a straight line.</summary>
+    /// <summary>Returns a path back and forth between the character and the farthest cell in a straight line.</summary>
     private List<int> LongPath((int Map, int X, int Y) place, int corners)
     {
         var map = GameData.Load(_world).Maps[place.Map];

@@ -14,12 +14,12 @@ public static class FoesBench
     /// <summary>Minimum fraction of the lost health that dodging and interrupting must save.</summary>
     private const double MinSaving = 0.33;
 
-    /// <summary>Results closer to a limit than this fraction are measured again with another random seed, up to the number of runs
-    /// below.</summary>
+    /// <summary>Results that miss a limit, or are closer to it than this fraction, are measured again with another random seed, in at most
+    /// <see cref="MaxRuns"/> runs.</summary>
     private const double NearLimit = 0.12;
     private const int MaxRuns = 5;
 
-    /// <summary>Monsters of dungeons are fought here, because in a dungeon there are others around them.</summary>
+    /// <summary>Place for fights against monsters of dungeons, because in a dungeon other monsters would join.</summary>
     private static readonly (int Land, Position At) OpenGround = (2, new Position(3450, 5050));
 
     private static readonly string[] Occupations = ["warrior", "mage", "ranger"];

@@ -71,7 +71,8 @@ internal sealed class KillBenchPlayer(int number, string userID, string token, i
         IsPlaying = false;
     }
 
-    /// <summary>How many seconds before the kill the oldest purchase was confirmed that is not saved.</summary>
+    /// <summary>Returns how many seconds of play were lost: the time from the oldest confirmed purchase that was not saved until the
+    /// kill.</summary>
     public double LossAt(long killedAt, int saved) =>
         _purchases.FirstOrDefault(purchase => purchase.Count > saved) is { At: > 0 and var at }
         ? Stopwatch.GetElapsedTime(at, killedAt).TotalSeconds : 0;

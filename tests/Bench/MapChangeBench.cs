@@ -20,7 +20,7 @@ public static class MapChangeBench
     {
         PackedGame.OpenTested();
         using var bot = new StoryBot(Warrior, StoryBot.Account);
-        // Shared resources stay loaded after their first use, and so do the nameplates of the largest crowd.
+        // Do not measure the first rounds: shared resources are loaded at their first use and then stay, and so do nameplates.
         VisitMaps(bot, FirstRounds);
         var before = Count(bot);
         VisitMaps(bot, Rounds);

@@ -9,7 +9,7 @@ public static class MassCombatBench
 {
     private const int Players = 25, Monsters = 35;
 
-    /// <summary>In one round each of them moves aside once and attacks several times.</summary>
+    /// <summary>In one round each player and monster moves aside once and attacks several times.</summary>
     private const int FrameRate = 30, Frames = 4 * FrameRate, WarmUp = 2, Rounds = 2;
 
     /// <summary>Milliseconds per frame on a machine without a graphics card, scaled by <see cref="ReferenceFrames"/>.</summary>

@@ -22,7 +22,7 @@ public static class PlaythroughBench
         foreach (var (occupation, name) in new[] { "warrior", "mage", "ranger" }.Index()) PlayStory(table, occupation, name);
     }
 
-    /// <summary>The minimum of five minutes, because maps are released with a delay.</summary>
+    /// <summary>Returns the lowest memory use within five minutes, because maps are released with a delay.</summary>
     private static long Memory(StoryBot bot) => Enumerable.Range(0, 5).Min(_ =>
     {
         bot.Play(Minute);

@@ -135,7 +135,7 @@ public static class ProtocolBench
         table.Row(name + ", memory", $"{ours.Memory} bytes", $"the message's own {own}", ours.Memory <= own);
     }
 
-    /// <summary>The best of several rounds, because other programs may disturb one.</summary>
+    /// <summary>The lowest cost of several rounds, because other programs may disturb a round.</summary>
     private sealed class Cost
     {
         private const int Times = 200_000;

@@ -6,9 +6,9 @@ using Microsoft.Extensions.Time.Testing;
 
 namespace Dawnmere.Bench;
 
-/// <summary>Measures the server with 200 fighting players, who run in another process and wait for each step of its clock. The time of the
-/// server's own thread is compared with <see cref="ReferenceWork"/>. The rest is spent on waking threads and sending, which is relatively
-/// slower on an idle machine.</summary>
+/// <summary>Measures the server with 200 fighting players, who run in another process and wait for each step of its clock. Only the time of
+/// the server's own thread is compared with <see cref="ReferenceWork"/>, because the time for waking threads and sending depends on how
+/// idle the machine is.</summary>
 public static class RealmBench
 {
     /// <summary>Argument for the process of the players, followed by the server's address.</summary>
@@ -100,7 +100,7 @@ public static class RealmBench
         }
     }
 
-    /// <summary>The lowest increase between two notes, because the others include JIT compilation.</summary>
+    /// <summary>The lowest increase between two recorded values, because higher ones include JIT compilation.</summary>
     private sealed class MinimumCost
     {
         private double? _last;

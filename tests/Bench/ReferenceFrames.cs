@@ -10,8 +10,8 @@ internal sealed class ReferenceFrames : IDisposable
     /// <summary>Argument for the process that draws the image once for each line it reads.</summary>
     public const string Argument = "--yardstick";
 
-    /// <summary>Together with <see cref="ReferenceMap"/>, this needs about as much work as a map of the game, on all cores and on a single
-    /// one.</summary>
+    /// <summary>So many characters and <see cref="ReferenceMap"/> need about as much work as a map of the game, both on all cores and on a
+    /// single one.</summary>
     private const int Heroes = 3, Width = 1280, Height = 720;
 
     /// <summary>Usual times in ms: for the image, on a machine where the slowest map just meets its limit, and for the pose of one
@@ -34,7 +34,8 @@ internal sealed class ReferenceFrames : IDisposable
     /// <summary>Median time of an image relative to its usual time, since <see cref="Begin"/>.</summary>
     public double Slowness => _pictures.Count == 0 ? 1 : Middle(_pictures) / UsualPicture;
 
-    /// <summary>The same for work on a single core, such as a frame without drawing.</summary>
+    /// <summary>Median time of a pose relative to its usual time, since <see cref="Begin"/>. Use it for work on a single core, such as a
+    /// frame without drawing.</summary>
     public double CoreSlowness => _poses.Count == 0 ? 1 : Middle(_poses) / UsualPose;
 
     /// <summary>Discards the earlier measurements.</summary>

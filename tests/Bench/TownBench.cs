@@ -19,7 +19,7 @@ public static class TownBench
         var package = PackedGame.OpenTested();
         using var bot = new StoryBot(Warrior);
         using var walkers = StartWalkers(bot, package);
-        // Stop the clock while they log in, because the server disconnects slow clients.
+        // Stop the clock while the other players log in, because the server disconnects slow clients.
         walkers.StandardOutput.ReadLine();
         bot.PlayUntil(static () => CountLoadedPlayers() == Others, "all players to be loaded");
         GameInstance.Game.SocketCommand += static (_, _) => Interlocked.Increment(ref _packets);
@@ -43,7 +43,7 @@ public static class TownBench
                     for (var i = 0; i < FramesPerStep; i++) frames.Add(Measure(seconds / FramesPerStep));
                 });
             }
-            // The best round, because other programs can only make frames longer.
+            // Take the best round, because other programs can only make frames longer.
             time = Math.Min(time, frames.Select(static frame => frame.Time).Order().ElementAt(frames.Count / 2));
             var steady = frames.Where(static frame => frame.IsSteady).Select(static frame => frame.Garbage).Order().ToList();
             garbage = Math.Min(garbage, steady[steady.Count / 2]);

@@ -10,7 +10,7 @@ public sealed partial class EditionsTests
     private static readonly string Root = FindRoot();
     private static readonly Dictionary<string, string> Sources = Read("src", "*.cs");
 
-    // The gallery shows some types of other editions, and tests check them.
+    // Without the gallery: it shows some types of other editions, which does not count as use by the game.
     private static readonly Dictionary<string, string> OwnSources =
         Sources.Where(static file => !file.Key.Contains("/Editions/") && !file.Key.Contains("/Gallery/")).ToDictionary();
 
@@ -29,7 +29,7 @@ public sealed partial class EditionsTests
         var used = new List<string>();
         foreach (var (path, text) in Sources.Where(static file => file.Key.Contains("src/Game/Editions/")))
         {
-            // Of a partial class with a part in the game, only the members belong to other editions.
+            // If the class also has a part in the game, only the members of this part belong to other editions.
             var isPartOfOwnType = NamesIn(Type(), [text]).Any(ownTypes.Contains);
             var names = isPartOfOwnType ? NamesIn(Member(), [text]).Except(ownMembers) : NamesIn(Type(), [text]).Except(ownNames);
             used.AddRange(names.Where(usedWords.Contains).Select(name => $"{name} ({path})"));
@@ -44,7 +44,7 @@ public sealed partial class EditionsTests
         static bool IsTable(string path) => path.Contains("src/Game/Config/");
         var unused = OwnSources.Where(static file => IsTable(file.Key)).ToDictionary();
         var newlyUsed = OwnSources.Where(static file => !IsTable(file.Key)).Concat(Templates).ToDictionary();
-        // A table may be used by another table only, which in turn has to be used.
+        // A table that only another table uses counts as used if the other one is used.
         while (newlyUsed.Count > 0)
         {
             var words = newlyUsed.Values.Select(static text => Literal().Replace(text, "")).SelectMany(WordsOf).ToHashSet();

@@ -9,7 +9,7 @@ public sealed class GameFolders : IDisposable
     {
         (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = (Root + "/package", Downloads, Root + "/settings.json");
         DownloadedFiles.Use(null, null);
-        // Otherwise downloads would be registered in the folder of the last test.
+        // Otherwise downloads would still be registered in the folder of the previous test.
         DownloadedAssetManifest.Instance.LoadCrcRecords(Downloads, "downloaded");
     }
 

@@ -74,7 +74,7 @@ public sealed class ResourceManagerTests : IDisposable
         Assert.Empty(QdResourceManager.CachedResources);
     }
 
-    /// <summary>A boss may attack for the first time after an hour.</summary>
+    /// <summary>A boss may use an attack for the first time after an hour, and its telegraph must still be loaded then.</summary>
     [Fact]
     public void Preloaded_template_stays_until_the_map_changes()
     {

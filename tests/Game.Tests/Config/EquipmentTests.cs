@@ -139,7 +139,7 @@ public sealed class EquipmentTests : RuleStage
         AddBinaryTable(new ListMessageTextVO(), "<MessageText ID='8' Text='no'/>");
         Assert.Equal(isValid, ConfigGoodsUseLimit.IsValid(itemID, mapCode, mapType));
         Assert.Equal(!isValid, Super.goodsHintDict.ContainsKey("no"));
-        // Auto-fight asks in each frame.
+        // Auto-fight calls this in each frame, so it must not allocate memory.
         var allocatedBytes = GC.GetAllocatedBytesForCurrentThread();
         ConfigGoodsUseLimit.Allows(itemID, mapCode, mapType);
         Assert.Equal(allocatedBytes, GC.GetAllocatedBytesForCurrentThread());

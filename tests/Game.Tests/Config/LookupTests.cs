@@ -130,7 +130,7 @@ public sealed class LookupTests : IDisposable
         Assert.Equal(((1001, 1002), (7, 7), 2), (row.MagicCodeVec, row.FlyDecorationVec, row.SoundEffects!.Length));
         Assert.Equal((2000, -1, 1000, "", -1), (ConfigMagicInfos.GetSkillQueueTicks(1), ConfigMagicInfos.GetSkillActionType(2),
             ConfigMagicInfos.GetSkillPubCDByID(2), ConfigMagicInfos.GetSkillNameByID(9), ConfigMagicInfos.GetSkillIconIDByID(9)));
-        // An empty file does not delete the rows.
+        // An empty file does not delete the existing rows.
         ConfigMagicInfos.ParseXMLToVO("<Magics/>", "Magics", "");
         Assert.Equal((3, 2), (ConfigMagicInfos.GetMaigcInfoVODict().Count, ConfigMagicInfos.GetOccMagicList(2)!.Count));
     }
@@ -146,7 +146,7 @@ public sealed class LookupTests : IDisposable
             """);
         Assert.Equal([12, 13, null, null], new[] { 11, 12, 13, 50 }.Select(static skill => ConfigMagicsLevel.GetNext(skill)?.SkillID));
         Assert.Equal(20060, ConfigMagicsLevel.GetMagicsLevelVOBySkillId(11)!.NeedRoleLevel);
-        // Skills of several classes belong to the first one.
+        // A skill for several classes is listed only under the first one.
         Assert.Equal([0, 2, 1], new[] { 0, 1, 2 }.Select(static occ => ConfigMagicsLevel.GetGetMagicsLevelListByOcc(occ)!.Count));
         Assert.Equal(11, Assert.Single(ConfigMagicsLevel.GetGetMagicsLevelListByOcc(1, 1)!).SkillID);
         // If no skill of the type is learned, the first one is returned.

@@ -61,7 +61,7 @@ public sealed class TableTests : IDisposable
         Assert.Null(ConfigGoods.GetGoodsXmlNodeByID(0));
     }
 
-    /// <summary>Lengths and indexes are written as characters, one of which is the separator.</summary>
+    /// <summary>The length and the indexes are written as characters, and some of them equal the separator.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(25)]

@@ -283,7 +283,7 @@ public sealed class AttackTests : CombatTestBase
         Assert.Equal(10, Scene.AttackingTargetID);
     }
 
-    /// <summary>The first attack may still be running.</summary>
+    /// <summary>The attack on the first enemy may still be running when the player selects the second one.</summary>
     [Theory]
     [InlineData(0.2)]
     [InlineData(1.2)]
@@ -357,7 +357,8 @@ public sealed class AttackTests : CombatTestBase
         Assert.Equal([StrongSkill, BasicAttack], _casts.Distinct());
     }
 
-    /// <summary>The skill is on cooldown for a little longer, and the next basic attack is for another enemy.</summary>
+    /// <summary>The player requests the skill shortly before its cooldown ends, and the basic attack in between is for another
+    /// enemy.</summary>
     [Fact]
     public void Queued_interrupting_skill_keeps_its_target()
     {
@@ -423,7 +424,7 @@ public sealed class AttackTests : CombatTestBase
         Assert.Equal([BasicAttack, StrongSkill], _casts);
     }
 
-    /// <summary>In manual combat and in the auto-fight, which would otherwise choose another skill.</summary>
+    /// <summary>This applies to manual combat and to the auto-fight, which would otherwise choose another skill.</summary>
     [Theory]
     [InlineData(0.8, false, true)]
     [InlineData(0.8, true, true)]

@@ -31,7 +31,8 @@ public sealed class AutoFightTests : CombatTestBase
         Assert.Equal(BasicAttack, Scene.AttackController.ApproachCast?.Skill.ID);
     }
 
-    /// <summary>The enemy may have reset, with others standing closer.</summary>
+    /// <summary>The last visible enemy may have reset. While more of its kind are left, the auto-fight must not switch to other kinds that
+    /// stand closer.</summary>
     [Theory]
     [InlineData(Slime, 1, Slime)]
     [InlineData(Slime, 0, -1)]
@@ -70,7 +71,7 @@ public sealed class AutoFightTests : CombatTestBase
         var next = AddMonster(10, 2, 1);
         Play(4);
         Assert.Equal((0, true), (Casts(), Scene.IsRecovering));
-        // With barely enough life he would die in the next fight.
+        // With so little life the leader would die in the next fight, so he continues to rest.
         Leader.LifeV = 8;
         Assert.Equal(0, Casts());
         // He does not rest while an enemy is selected.
@@ -156,7 +157,8 @@ public sealed class AutoFightTests : CombatTestBase
         Assert.Equal((true, expected), (Scene.IsRecovering, _casts.Count == 0 ? null : _casts[0]));
     }
 
-    /// <summary>The skill that can interrupt the enemy is saved for the player.</summary>
+    /// <summary>The auto-fight only uses the basic attack here, because it leaves the skill that can interrupt the enemy to the
+    /// player.</summary>
     [Fact]
     public void Auto_fight_with_a_selected_friend_keeps_him_selected()
     {
@@ -238,7 +240,7 @@ public sealed class AutoFightTests : CombatTestBase
             Scene.StartAutoFight(Slime, false);
             PlayAutoFight(0.5);
         }
-        // As if none of this kind was left, so that all others were searched for.
+        // The auto-fight sets -1 when no monster of its kind is left. It must still resume against the original kind.
         Scene.AutoFightTargetMonsterID = -1;
         Scene.ProcessLeaderDead(LeaderSprite, EventArgs.Empty);
         Assert.False(Global.IsAutoFighting());
@@ -284,7 +286,8 @@ public sealed class AutoFightTests : CombatTestBase
         Assert.Equal((Cell(expected, expected), Slime), (Global.Data.AutoFightData!.FightPoint, Scene.AutoFightTargetMonsterID));
     }
 
-    /// <summary>After the cutscene the fight must not count as started next to the cutscene's boss.</summary>
+    /// <summary>The starting point must be the one from before the cutscene. Otherwise it would be next to the boss, and the auto-fight
+    /// would attack it.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // the leader leaves the map
@@ -310,7 +313,7 @@ public sealed class AutoFightTests : CombatTestBase
         Assert.Equal(isGone ? default : Cell(1, 1), Global.Data.AutoFightData.FightPoint);
     }
 
-    /// <summary>The cutscene starts farther away than the route to the boss ends.</summary>
+    /// <summary>The cutscene starts before the leader has reached the boss.</summary>
     [Fact]
     public void Route_to_a_boss_pauses_for_its_cutscene_and_then_starts_the_fight()
     {
@@ -327,7 +330,7 @@ public sealed class AutoFightTests : CombatTestBase
         Assert.Equal(Slime, Scene.AutoFight.ActiveTargetKind);
     }
 
-    /// <summary>If the frost ends during a cutscene, the fight stays paused.</summary>
+    /// <summary>The leader is frozen during a cutscene. When the frost ends first, the fight stays paused.</summary>
     [Fact]
     public void Auto_fight_with_two_pauses_resumes_after_the_longer_one()
     {
@@ -421,7 +424,7 @@ public sealed class AutoFightTests : CombatTestBase
                 Global.IsAutoFighting()));
     }
 
-    /// <summary>Two teammates who ran to different enemies would move away from each other again and again.</summary>
+    /// <summary>Otherwise two teammates would run to different enemies, and move away from each other again and again.</summary>
     [Theory]
     [InlineData("teammate", 10)]
     [InlineData("other player", 9)]
@@ -465,7 +468,7 @@ public sealed class AutoFightTests : CombatTestBase
         Assert.Equal(expected, Scene.Targets.SelectedID);
     }
 
-    /// <summary>The leader would use up all his potions on the boss and die.</summary>
+    /// <summary>Otherwise the leader would use up all his potions on the boss and die.</summary>
     [Theory]
     [InlineData(13, -1, 10)]
     [InlineData(8, -1, 9)] // the player has started the fight next to it
@@ -526,7 +529,7 @@ public sealed class AutoFightTests : CombatTestBase
         Assert.Equal(expected, Scene.AttackingTargetID);
     }
 
-    /// <summary>The teammate makes the same choice.</summary>
+    /// <summary>The teammate's client makes the same choice, so that both attack the same enemy.</summary>
     [Theory]
     [InlineData(false, 11, 9)]
     [InlineData(true, 11, 10)]

@@ -91,7 +91,7 @@ public sealed class ChargeTests : MapTestBase
         {
             var before = body.LocalPosition.Z;
             GameLoop.Step(0.05);
-            // The next message from the server.
+            // The server reports where the charge has ended.
             if (i == 4) Scene.ServerMoveEnd(9, Scene.MapCode, 0, 350, 850, 0, 0);
             sprite.OnFrameRender();
             steps.Add(MathF.Abs(body.LocalPosition.Z - before));
@@ -149,7 +149,7 @@ public sealed class ChargeTests : MapTestBase
         Assert.Equal(Global.FromToRotation(new Point(390, 350), enemy.Coordinate, default), friend.Rotation);
     }
 
-    /// <summary>The leader has moved aside and runs.</summary>
+    /// <summary>After the charge the monster runs after the leader, who has moved aside.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -168,7 +168,7 @@ public sealed class ChargeTests : MapTestBase
         }
     }
 
-    /// <summary>The server already reports the next target.</summary>
+    /// <summary>The server reports the monster's next direction while it still charges.</summary>
     [Fact]
     public void Monster_during_a_charge_looks_ahead()
     {

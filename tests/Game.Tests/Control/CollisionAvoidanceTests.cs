@@ -29,7 +29,7 @@ public sealed class CollisionAvoidanceTests : CombatTestBase
         Assert.InRange(Global.GetTwoPointDistance(LeaderSprite.Coordinate, monster.Coordinate), expected - 2, expected + 2);
     }
 
-    /// <summary>A position report after the new path would end that path on the server.</summary>
+    /// <summary>A sidestep ends with a position report. Sent after the new path, the report would end that path on the server.</summary>
     [Fact]
     public void Movement_during_a_sidestep_ends_the_sidestep()
     {
@@ -80,7 +80,7 @@ public sealed class CollisionAvoidanceTests : CombatTestBase
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
 
-    /// <summary>The player with the higher role id gives way, so that not both do.</summary>
+    /// <summary>Only the player with the higher role id moves aside. Otherwise both would.</summary>
     [Theory]
     [InlineData(5, true)]
     [InlineData(8, false)]
@@ -179,7 +179,7 @@ public sealed class CollisionAvoidanceTests : CombatTestBase
         Assert.Equal(places, friends.Append(LeaderSprite).Select(static one => one.Coordinate));
     }
 
-    /// <summary>An NPC may stand near a camp of monsters.</summary>
+    /// <summary>An NPC may stand near a spawn point of monsters.</summary>
     [Fact]
     public void Ranged_leader_who_retreats_avoids_npcs()
     {
@@ -194,7 +194,8 @@ public sealed class CollisionAvoidanceTests : CombatTestBase
         Assert.InRange(Global.GetTwoPointDistance(LeaderSprite.Coordinate, npc.Coordinate), 150, 900);
     }
 
-    /// <summary>One had no room on the right, the other one none on the left: each saw the other player on his own left.</summary>
+    /// <summary>Regression: one player had no room on his right and the other one none on his left, so each client showed the other player
+    /// to the left of its own.</summary>
     [Theory]
     [InlineData(8, 4, 3, 2)]
     [InlineData(5, 3, 4, 5)]

@@ -43,8 +43,8 @@ public sealed class HitPredictionTests : CombatTestBase
         Assert.False(Scene.HitPrediction.Confirm(all[0], StrongSkill));
     }
 
-    /// <summary>The server cancels the attack of a dead player: his enemy seemed to be hit, but lost no life. A meteor still hits the
-    /// ground.</summary>
+    /// <summary>The server cancels the attack of a dead player. Without this rule his enemy would seem to be hit, but lose no life. A
+    /// meteor still hits the ground.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -189,7 +189,7 @@ public sealed class InterruptionTests : MapTestBase
         Assert.Equal((Cell(1 + distance, 1), null), (LeaderSprite.Coordinate, Global.Data.AutoTravel.Legs));
     }
 
-    /// <summary>The server has moved the leader far away, so the clicked place is no destination any more.</summary>
+    /// <summary>The server has moved the leader so far away that the clicked place no longer matters.</summary>
     [Fact]
     public void Walk_after_a_long_teleport_is_cancelled()
     {

@@ -69,7 +69,7 @@ public sealed class JoystickTests : MapTestBase
         Assert.True(IsLedByPointer(Vector2.Zero));
         Assert.False(IsLedByPointer(new Vector2(28, 28)));
         Assert.True(IsLedByPointer(Vector2.Zero));
-        // The right button has missed an enemy.
+        // A right click that hits no enemy does not stop the run.
         Input.FeedButton(1, true);
         Assert.True(IsLedByPointer(Vector2.Zero));
         Input.FeedButton(1, false);

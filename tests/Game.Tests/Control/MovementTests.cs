@@ -91,7 +91,7 @@ public sealed class MovementTests : MapTestBase
         Assert.Equal((Cell(5, 1), Cell(5, 1)), (LeaderSprite.Coordinate, LeaderSprite.Destination));
     }
 
-    /// <summary>The free cell beside it on the other bank is as near.</summary>
+    /// <summary>A free cell on the other bank is as near to the clicked cell.</summary>
     [Fact]
     public void Click_on_a_river_leads_to_the_near_bank()
     {
@@ -102,7 +102,8 @@ public sealed class MovementTests : MapTestBase
         Assert.Equal(Cell(6, 2), LeaderSprite.Destination);
     }
 
-    /// <summary>The wall ends in the west. On its other side the leader would be nearer by one step.</summary>
+    /// <summary>The wall has a gap in the west. The cell behind the wall is one step nearer to the pointer, but the leader must not walk
+    /// around to it.</summary>
     [Fact]
     public void Mouse_held_on_a_wall_leads_straight_to_it()
     {
@@ -246,7 +247,7 @@ public sealed class MovementTests : MapTestBase
         Assert.Equal((Cell(9, 3), Cell(1, 1)), (friend.Coordinate, LeaderSprite.Coordinate));
     }
 
-    /// <summary>The old movement exists until the next frame, but the new one has to stop.</summary>
+    /// <summary>The previous movement still exists until the next frame. It must not continue when the new one stops.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -265,7 +266,7 @@ public sealed class MovementTests : MapTestBase
     }
 
     [Theory]
-    // The leader stops before the destination by half of the offset, on his own side or on a free one.
+    // The leader stops before the destination by half of the offset, on his own side of a wall or on a free cell.
     [InlineData(0, 6, 6)]
     [InlineData(40, 5, 5)]
     [InlineData(120, 4, 4)]
@@ -330,7 +331,7 @@ public sealed class MovementTests : MapTestBase
         Assert.Equal((Cell(7, 1), 2), (LeaderSprite.Coordinate, LeaderSprite.Direction));
     }
 
-    /// <summary>From straight ahead and diagonally. A rider has to stop one cell earlier, because of his mount.</summary>
+    /// <summary>The leader comes from straight ahead or diagonally. A rider stops one cell earlier, because of his mount.</summary>
     [Theory]
     [InlineData(1, false, 7)]
     [InlineData(1, true, 6)]
@@ -348,7 +349,7 @@ public sealed class MovementTests : MapTestBase
         Assert.Equal((column, "True"), (GScene.CellOf(LeaderSprite.Coordinate).X, _events.LastOrDefault()));
     }
 
-    /// <summary>The leader is at the edge of the nearest cell, but still too far away. He has dismounted there.</summary>
+    /// <summary>After dismounting the leader stands at the edge of the nearest reachable cell, but still too far away for a talk.</summary>
     [Fact]
     public void Talk_starts_at_the_nearest_reachable_place()
     {

@@ -20,7 +20,7 @@ public sealed class RouteTests : MapTestBase
 
     [Theory]
     [InlineData(1, 4, "1:4:0")]
-    // Behind the wall, through the pair of gates within the map.
+    // The destination lies behind the wall. A pair of gates within the map leads there.
     [InlineData(1, 9, "1:3:12 1:9:-1")]
     [InlineData(3, 5, "1:2:10 2:6:21 3:5:-1")]
     [InlineData(9, 5, "")]
@@ -103,7 +103,7 @@ public sealed class RouteTests : MapTestBase
         Assert.False(Scene.AutoFindRoad(2, 150, 150, 0, ExtActionTypes.EXTACTION_NONE, 0));
     }
 
-    /// <summary>The leader has come from another map, and the server corrects his position several times at once.</summary>
+    /// <summary>The leader has come from another map. The server corrects his position several times at once.</summary>
     [Fact]
     public void Route_after_position_corrections_continues()
     {
@@ -199,7 +199,7 @@ public sealed class RouteTests : MapTestBase
         Assert.Equal(Cell(8, 1), LeaderSprite.Coordinate);
     }
 
-    /// <summary>NPCs and players appear only on the way.</summary>
+    /// <summary>The leader only sees which cells are occupied when he comes near.</summary>
     [Fact]
     public void Follower_near_his_friend_avoids_occupied_cells()
     {
@@ -258,7 +258,7 @@ public sealed class RouteTests : MapTestBase
         UIEventCenter.Instance.ClearObservers();
     }
 
-    /// <summary>The lamp was the previous target. Then the player has chosen another destination.</summary>
+    /// <summary>The player chose a lamp first, and then another destination without an action.</summary>
     [Theory]
     [InlineData(ExtActionTypes.EXTACTION_NONE, ExtActionTypes.EXTACTION_NONE)]
     [InlineData(ExtActionTypes.EXTACTION_NPCDLG, ExtActionTypes.EXTACTION_CAIJI)]
@@ -283,7 +283,7 @@ public sealed class RouteTests : MapTestBase
         Assert.Equal(Cell(10, 1), LeaderSprite.Coordinate);
     }
 
-    /// <summary>The gate lies on the way.</summary>
+    /// <summary>The leader passes a gate on his way.</summary>
     [Theory]
     [InlineData(10, true, ExtActionTypes.EXTACTION_NONE, false)]
     [InlineData(6, true, ExtActionTypes.EXTACTION_NONE, true)]
@@ -359,13 +359,13 @@ public sealed class RouteTests : MapTestBase
         Assert.Same(first, route.StartNextLeg(1));
         route.FinishLeg();
         Assert.NotSame(first, route.StartNextLeg(1));
-        // The leader enters the gate just as he is sent back to it.
+        // The leader enters the gate at the moment when the route sends him back to it.
         route.RestartLeg();
         route.FinishLeg();
         Assert.Same(route.Goal, route.StartNextLeg(2));
     }
 
-    /// <summary>The first gate needs a quest that the leader does not have. He has arrived through the second one.</summary>
+    /// <summary>The leader has arrived through the second gate. The first one needs a quest that he does not have.</summary>
     [Fact]
     public void Gate_below_the_leader_is_used_only_on_request()
     {

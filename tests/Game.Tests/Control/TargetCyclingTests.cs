@@ -33,7 +33,7 @@ public sealed class TargetCyclingTests : MapTestBase
         Assert.Equal(0, SelectNext());
     }
 
-    /// <summary>The second part of the quest is done.</summary>
+    /// <summary>The quest needs wolves and crabs, and the player has already killed enough crabs.</summary>
     [Fact]
     public void Next_enemy_key_prefers_quest_monsters_and_then_the_attacker()
     {

@@ -53,7 +53,7 @@ public sealed class TargetTests : CombatTestBase
         Assert.InRange(Global.GetTwoPointDistance(LeaderSprite.Coordinate, Cell(12, 6)), 0, 300);
     }
 
-    /// <summary>The attack has no target, and the quest needs wolves.</summary>
+    /// <summary>The player attacks without a selected enemy, and his quest needs wolves.</summary>
     [Theory]
     [InlineData(4, 0, 12)]
     [InlineData(7, 0, 11)]
@@ -154,7 +154,7 @@ public sealed class TargetTests : CombatTestBase
         }
     }
 
-    /// <summary>Each step selects a target (0 for a click on the ground), attacks, and checks the attacked enemy.</summary>
+    /// <summary>Each step selects a target (0 for a click on the ground), attacks, and checks which enemy is attacked.</summary>
     [Fact]
     public void Attacks_in_a_boss_fight_return_to_the_boss()
     {
@@ -162,7 +162,7 @@ public sealed class TargetTests : CombatTestBase
         Seen(9, 5, 1).MonsterType = MonsterTypes.Boss;
         Seen(8, 4, 1);
         Seen(10, 3, 3);
-        // Another selected enemy is attacked until it dies.
+        // A selected enemy is attacked until it dies. Afterwards the leader returns to the boss.
         foreach (var (chosen, attacked) in new[] { (0, 8), (9, 9), (0, 9), (10, 10), (0, 10) })
             Assert.Equal((chosen, attacked), (chosen, Attack(chosen)));
         Scene.ServerInjured(Leader.RoleID, 10, 0, 10, 0, 1, 0, 0, 0, 0, 0, 0);
@@ -223,7 +223,7 @@ public sealed class TargetTests : CombatTestBase
         Assert.Equal(GActions.Walk, wolf.Action);
     }
 
-    /// <summary>A click on the ground ends the attack. The camera asks for the opponent to show.</summary>
+    /// <summary>The player clicks on the ground to dodge, which ends the attack. The camera must still show the boss.</summary>
     [Theory]
     [InlineData(true, 6, 3, true)]
     [InlineData(true, 10, 3, false)]    // healed completely

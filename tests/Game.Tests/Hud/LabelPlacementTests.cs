@@ -84,7 +84,7 @@ public sealed class LabelPlacementTests : MapTestBase
     public void Label_does_not_cover_the_lamp_of_a_quest()
     {
         const int Quest = 7, Lamp = 8;
-        // Labels of earlier tests no longer count in the second frame.
+        // Labels of earlier tests still count in the first frame, so run two.
         for (var i = 0; i < 2; i++) GameLoop.Step(0.1);
         LoadMap(5, 5, []);
         var camera = Global.MainCamera = new SceneObject("camera").AddComponent<Camera>();
@@ -98,7 +98,7 @@ public sealed class LabelPlacementTests : MapTestBase
         Assert.Equal(default, FindOffset());
         ConfigTasks.TaskXmlNodeDict[Quest] = new TaskVO { ID = Quest, TargetType1 = GScene.GatheringTask, TargetNPC1 = Lamp };
         Leader.TaskDataList = [new TaskData { DoingTaskID = Quest, DoingTaskVal1 = 1 }];
-        // Directly above the flame the label would still touch it.
+        // With an offset below 60 units the label would still touch the flame.
         Assert.InRange(FindOffset().Length(), 60, 800);
         ConfigTasks.TaskXmlNodeDict.Remove(Quest);
         ConfigNPCs.NPCVODict.Remove(Lamp);

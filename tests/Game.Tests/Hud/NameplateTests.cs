@@ -53,7 +53,7 @@ public sealed class NameplateTests : PanelTestBase
         else if (state == "beside the close-up target") Global.MainCamera!.CloseUpTarget = new SceneObject("npc").Transform;
         Step();
         Assert.Equal(isVisible, plate.Host.ActiveSelf);
-        // Free nameplates are reused.
+        // Only the nameplate of a destroyed or released object is reused.
         var boar = new SceneObject("boar");
         Assert.Equal(state is "destroyed" or "released", Nameplates.Instance.Get<HUDNpcInfo>(boar, boar.Transform, 1) == plate);
     }
@@ -74,7 +74,7 @@ public sealed class NameplateTests : PanelTestBase
         Assert.Equal((playerPriority, tombstonePriority), (Nameplates.GetPriority(hero), Nameplates.GetPriority(tombstone)));
     }
 
-    /// <summary>The name would stay in the air above the corpse, among the names of living monsters.</summary>
+    /// <summary>Regression: the name of a dead monster stayed in the air above the corpse, among the names of living monsters.</summary>
     [Theory]
     [InlineData(MonsterTypes.Normal, GActions.Walk, Nameplates.LowPriority)]
     [InlineData(MonsterTypes.Normal, GActions.Death, Nameplates.NoPlate)]
@@ -200,7 +200,7 @@ public sealed class NameplateTests : PanelTestBase
         Assert.Equal(isMoved, oldY != plates[1].Transform.LocalPosition.Y);
     }
 
-    /// <summary>Two characters, one above the other on the screen. Above both of them, the name of the lower one would be too far from its
+    /// <summary>Two characters, one above the other on the screen. If the lower one's name moved above both, it would be too far from its
     /// head.</summary>
     [Theory]
     [InlineData(0.8f, false, true)]
@@ -254,7 +254,7 @@ public sealed class NameplateTests : PanelTestBase
         if (isVisible && isOpen && alpha > 0) Assert.InRange(position, 50 + halfWidth - 1, 640 - halfWidth + 1);
     }
 
-    /// <summary>Between panels a name could otherwise switch between one and two lines in each frame.</summary>
+    /// <summary>Regression: a name between two panels switched between one and two lines in each frame.</summary>
     [Fact]
     public void Name_between_panels_does_not_flicker()
     {
@@ -398,7 +398,7 @@ public sealed class NameplateTests : PanelTestBase
         Assert.Equal(expected, ShowAndDescribe(mira));
     }
 
-    /// <summary>The bar must also be correct after updates, not only on a new nameplate.</summary>
+    /// <summary>The shield changes while the nameplate is visible, and its bar must follow.</summary>
     [Fact]
     public void Shield_bar_is_shown_while_there_is_a_shield()
     {

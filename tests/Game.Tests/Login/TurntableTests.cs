@@ -20,7 +20,7 @@ public sealed class TurntableTests : IDisposable
 
     public void Dispose() => World.Clear(survivorsToo: true);
 
-    // The distance counts from the point at which the drag began, some pixels after the press.
+    // The distance counts from the point where the drag is recognised, some pixels after the press.
     [Theory]
     [InlineData(6, 0, -110, 1)]
     [InlineData(6, 0, -106, 0)]
@@ -38,11 +38,11 @@ public sealed class TurntableTests : IDisposable
         Assert.Equal([(from, to)], _turns);
         Assert.Equal(to, _table.CenterIndex);
         for (var i = 0; i < 30; i++) StepFrame();
-        // A pillar that stays in front does not arrive again.
+        // If the same pillar stays in front, no change is reported.
         Assert.Equal(from == to ? [] : [to], arrivals);
     }
 
-    /// <summary>A swipe takes about 0.1 s, which may be only one or two frames.</summary>
+    /// <summary>A swipe takes about 0.1 s, which may be only one or two frames at a low frame rate.</summary>
     [Theory]
     [InlineData(-107, 1)]
     [InlineData(-107, 0)]

@@ -22,7 +22,7 @@ public sealed class LocalSite : IDisposable
 
     public string Address { get; }
 
-    /// <summary>Answers by path, without the query. Other paths are not found.</summary>
+    /// <summary>Answers by path without the query. All other paths return "not found".</summary>
     public ConcurrentDictionary<string, byte[]> Answers { get; } = new();
 
     /// <summary>Paths whose answer ends in the middle.</summary>
@@ -37,7 +37,7 @@ public sealed class LocalSite : IDisposable
     /// <summary>Start of each requested range of bytes.</summary>
     public ConcurrentQueue<string> Ranges { get; } = new();
 
-    /// <summary>No request is answered before this task has ended.</summary>
+    /// <summary>Requests are answered only after this task has ended.</summary>
     public Task Opening { get; set; } = Task.CompletedTask;
 
     public void Dispose()

@@ -62,7 +62,8 @@ public sealed class TCPGameTests : IDisposable
         Assert.Equal("success", TakeNext(_events));
     }
 
-    /// <summary>Heartbeats also begin before a character is selected. Otherwise another login would replace this one.</summary>
+    /// <summary>Heartbeats also begin before a character is selected. Otherwise the server would allow another login to replace this
+    /// one.</summary>
     [Fact]
     public void Heartbeats_begin_after_the_login()
     {
@@ -123,7 +124,7 @@ public sealed class TCPGameTests : IDisposable
         Assert.Empty(_events);
     }
 
-    /// <summary>The player can press a button while the server has not answered yet.</summary>
+    /// <summary>The player can press the reconnect button again while the server has not answered yet.</summary>
     [Fact]
     public void Reconnect_can_be_restarted_during_an_attempt()
     {

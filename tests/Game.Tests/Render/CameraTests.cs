@@ -203,7 +203,7 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(_camera.Clearance, 0, Math.Max(0, distance - 1));
     }
 
-    /// <summary>For each rotation of the camera.</summary>
+    /// <summary>Checks several rotations of the camera.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(45)]

@@ -31,7 +31,7 @@ public sealed class EffectTests : IDisposable
         effect.Enabled = false;
         Step(20);
         Assert.Equal((1, 0), (_ends, FxResLoader.PlayerMagicCount));
-        // The slot is already free. Another loader may use the instance now.
+        // The effect no longer counts, but another loader may use the instance now.
         effect.Enabled = true;
         effect.Enabled = false;
         Assert.Equal(0, FxResLoader.PlayerMagicCount);

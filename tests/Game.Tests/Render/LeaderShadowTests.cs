@@ -3,7 +3,8 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>The leader has one shadow: a detailed one, the one that the sun casts of all characters, or a round spot.</summary>
+/// <summary>The leader has exactly one shadow: a detailed one, the normal shadow that the sun casts of all characters, or a round
+/// spot.</summary>
 public sealed class LeaderShadowTests : IDisposable
 {
     private static readonly int LeaderLayer = Layers.Mask("Leader");

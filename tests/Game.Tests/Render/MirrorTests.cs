@@ -34,7 +34,7 @@ public sealed class MirrorTests : IDisposable
         Assert.Equal(~Layers.Mask("OBUI", "Water"),
             SceneObject.FindAll<Camera>().Single(static camera => camera.Host.Name == "MirrorCamera").CullingMask);
         var point = new Vector3(1, 3.5f, 2);
-        // There the line from the camera to the mirrored point crosses the surface.
+        // The reflection is visible where the line from the camera to the mirrored point crosses the water.
         var origin = _camera.Transform.Position;
         var image = point with { Y = 2 * Level - point.Y };
         var crossing = Vector3.Lerp(origin, image, (origin.Y - Level) / (origin.Y - image.Y));
@@ -119,7 +119,7 @@ public sealed class MirrorTests : IDisposable
     private SceneObject AddWater(float level)
     {
         var water = new SceneObject("water") { Layer = Layers.ByName("Water") };
-        // As in models, the water level is in the mesh.
+        // The object is at height 0 and its mesh at the water level, as in the game's models.
         var mesh = new Mesh().SetQuad(new Vector3(-6, level, -3), Vector3.UnitX * 14, Vector3.UnitZ * 12);
         water.AddComponent(new MeshRenderer { Mesh = mesh, SharedMaterial = _surface });
         water.AddComponent(new ReflectWater { mCamera = _camera, MirrorLayer = ~Layers.Mask("Water") });

@@ -81,7 +81,7 @@ public sealed class ChatLineTests : RuleStage
     [InlineData("｛Map_1|99999999|1_End｝", "")]
     public void Player_text_cannot_add_markup(string line, string markup) => Assert.Equal(markup, ChatMarkup.FromPlayer(line, _shown));
 
-    /// <summary>A link without a target is invisible. Between the letters of a banned word, it must not hide the word.</summary>
+    /// <summary>A link without a target is invisible, so it could be used to split a banned word.</summary>
     [Theory]
     [InlineData("you fo｛Map_999999|1|1_End｝ol", "you ***")]
     [InlineData("fo｛2001_78_-1000｝{FF0000}o{-}｛-｝l", "***")]
@@ -109,7 +109,7 @@ public sealed class ChatLineTests : RuleStage
             ChatMarkup.FromGame($"<b>won</b> {Sword} {{00FF00}}now{{-}}", _shown));
     }
 
-    /// <summary>Braces also mark colours. Placeholders in a player's name are not filled.</summary>
+    /// <summary>Braces also mark colours. If an inserted name contains a placeholder, it is not filled.</summary>
     [Theory]
     [InlineData("{0} has won against {1}", "Mira has won against {0}")]
     [InlineData("{FF0000}three{-} {2}", "{FF0000}three{-} ")]

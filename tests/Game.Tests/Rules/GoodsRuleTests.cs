@@ -130,7 +130,7 @@ public sealed class GoodsRuleTests : RuleStage
         Leader.BagNum = 2;
         Leader.GoodsDataList = [Item(Potion), Item(Elixir, 0), Item(Sword, worn: 1)];
         Assert.Equal((true, 1), (Global.IsBagFull(), Global.GetBaoGuoSpaceCount()));
-        // Another potion fits into the stack if the stack may be larger.
+        // Another potion fits into the bag if its stack can hold more than one.
         foreach (var size in new[] { 1, 2 })
         {
             ConfigGoods.GetGoodsXmlNodeByID(Potion)!.GridNum = size;

@@ -44,7 +44,8 @@ public sealed class SettingsTests : RuleStage
         loaded.CloseGameAudio = false;
     }
 
-    /// <summary>Every record begins with the default frame rate, which the player has not chosen.</summary>
+    /// <summary>New settings contain a default frame rate that the player has not chosen, so it must not replace the rate for his
+    /// machine.</summary>
     [Theory]
     [InlineData(KyDeviceLevel.High, 120)]
     [InlineData(KyDeviceLevel.Low, 40)]

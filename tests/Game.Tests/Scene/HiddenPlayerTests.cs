@@ -24,7 +24,7 @@ public sealed class HiddenPlayerTests : MapTestBase
         _shadow.AddComponent(new MeshRenderer());
     }
 
-    /// <param name="isBySwitch">Hidden by the player's settings, or because too many others are visible.</param>
+    /// <param name="isBySwitch">True if the player's settings hide all others, false if too many others are visible.</param>
     [Theory]
     [InlineData(true, true)]
     [InlineData(true, false)]
@@ -80,8 +80,8 @@ public sealed class HiddenPlayerTests : MapTestBase
         }
     }
 
-    /// <summary>Only a player who mounts in sight plays the mounting animation. One who appears on his mount or changes his clothes there
-    /// does not.</summary>
+    /// <summary>Only a player who mounts in sight plays the mounting animation. A player who appears on his mount, or changes his clothes
+    /// on it, sits at once.</summary>
     [Theory]
     [InlineData(true, "M_D_Stand")]
     [InlineData(false, "M_T_zuoxia")]
@@ -210,7 +210,7 @@ public sealed class HiddenPlayerTests : MapTestBase
         Assert.True(sword.ActiveSelf);
     }
 
-    /// <summary>The companion is still loading when its owner is already dead.</summary>
+    /// <summary>The companion finishes loading when its owner is already dead.</summary>
     [Fact]
     public void Companion_loaded_after_its_owners_death_is_removed()
     {

@@ -76,7 +76,7 @@ public sealed class LootTests : MapTestBase
         Assert.Equal(expected, Play(2));
     }
 
-    /// <summary>Regression: the player read that there is no path.</summary>
+    /// <summary>Regression: the player saw the message that there is no path.</summary>
     [Fact]
     public void Bag_filled_on_the_way_shows_only_that_hint()
     {
@@ -169,7 +169,7 @@ public sealed class LootTests : MapTestBase
         Assert.InRange(Global.GetTwoPointDistance(pet.Coordinate, LeaderSprite.Coordinate), 100, 300);
     }
 
-    /// <summary>Regression: the loot lay there until it disappeared, and no pick-up button was shown.</summary>
+    /// <summary>Regression: the loot lay behind a wall until it disappeared, and no pick-up button was shown.</summary>
     [Fact]
     public void Loot_unreachable_for_the_pet_is_picked_up_by_the_leader()
     {
@@ -212,7 +212,7 @@ public sealed class LootTests : MapTestBase
             productTicks = Global.GetCorrectLocalTime()
         });
 
-    /// <summary>Returns the loot that was requested. The server grants it at once.</summary>
+    /// <summary>Lets time pass, and returns the loot that the client requested. Each request is granted at once.</summary>
     private List<int> Play(double seconds)
     {
         var requested = new List<int>();

@@ -38,7 +38,7 @@ public sealed class MapTests : RuleStage
         Assert.Equal(8, Read(Cells(5, 3, static (_, _) => 1)).GridSizeXNum);
         // A truncated file is rejected.
         Assert.Null(Read(Cells(5, 3, static (_, _) => 1)[..20]).fixedObstruction);
-        // A small file must not request much memory.
+        // The header of a small file must not cause a huge allocation.
         Assert.Null(Read(Cells(1, 60_000, static (_, _) => 1)).fixedObstruction);
     }
 

@@ -42,7 +42,7 @@ public sealed class PetFollowTests : MapTestBase
         Assert.InRange(Vector3.Distance(owner.Position, pet.Transform.Position), 0, 1.3f);
     }
 
-    /// <summary>On a slope the straight line to the owner is above or below the ground.</summary>
+    /// <summary>On a slope the straight line to the owner lies above or below the ground.</summary>
     [Fact]
     public void Walking_companion_stays_on_the_ground()
     {

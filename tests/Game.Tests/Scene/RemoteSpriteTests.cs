@@ -40,7 +40,7 @@ public sealed class RemoteSpriteTests : MapTestBase
         var wolf = LoadMonster(row, new MonsterData { RoleName = "Anna[b]", MasterRoleID = Player });
         wolf.UpdateMonsterName();
         Assert.Equal(name, wolf.MonsterName);
-        // The name after a change of the language.
+        // The player changes the language.
         row.SName = "Wolf";
         Scene.RenameMonsters();
         Global.CurrentSceneUIClass = SceneUIClasses.Normal;
@@ -130,7 +130,7 @@ public sealed class RemoteSpriteTests : MapTestBase
         Assert.Equal(("Role_60", "Ida", "Owls•副会长", 8d, GActions.CollectDig, 0),
             (player.Name, player.ShowName, player.HangHuiName, player.VLifeMax, player.currAction, record.CurrentAction));
         Assert.Equal((350, 3, 2, 4d, 10d), (player.cx, player.OldGridX, player.OldGridY, player.FHVLife, player.FHVLifeMax));
-        // He stands up before his body is loaded.
+        // The player stands up before his body is loaded.
         player.Action = GActions.Stand;
         Assert.Equal((GActions.Stand, GActions.Stand), (player.currAction, Scene.LoadRole(record, 350, 250, 2, 0).currAction));
     }
@@ -276,7 +276,7 @@ public sealed class RemoteSpriteTests : MapTestBase
         Assert.Equal((2, 6), (role.ChangeLifeCount, sprite.VLevel));
         Scene.ServerUpdateRoleData(Player, 90, 80, 70, 60);
         Assert.Equal((90, 80, 70, 60, 70d, 90d), (role.MaxLifeV, role.MaxMagicV, role.LifeV, role.MagicV, sprite.VLife, sprite.VLifeMax));
-        // During a map change messages are ignored.
+        // Messages that arrive during a map change are ignored.
         Scene.ClearScene();
         Scene.ServerChangeBangHuiInfo(7, 3, "Owls", 0);
         Assert.Equal(0, Leader.HangHuiID);
@@ -311,10 +311,10 @@ public sealed class RemoteSpriteTests : MapTestBase
         AddXmlTable("Magics", "<Magic ID='9' DelayDecoration='1'/>");
         Scene.ServerRoleStatusChanged(Player, 2, now, 5, 9);
         Assert.Equal((false, true), (sprite.GetBuffIs(10), sprite.GetBuffIs(1)));
-        // Another web that hits him meanwhile does not shorten that.
+        // Another hit by the web does not shorten the effect.
         Scene.AddPoolingHitDecoration(Player, 9, Quaternion.Identity, Monster);
         Assert.True(sprite.GetBuffIs(1));
-        // The server frees him, so he can move at once.
+        // When the server ends the effect, the player can move at once.
         Scene.ServerRoleStatusChanged(Player, 3, now, 0, 0);
         sprite.Action = GActions.Run;
         Assert.Equal((false, GActions.Run), (sprite.GetBuffIs(1), sprite.Action));
@@ -325,7 +325,7 @@ public sealed class RemoteSpriteTests : MapTestBase
         Scene.ServerRoleStatusChanged(Monster, 8, now, 4, 1);
         wolf.Action = GActions.Walk;
         Assert.Equal((now + 4000, GActions.Stand), (wolf.DingShenEndTime, wolf.Action));
-        // The new form stands at the same place and keeps its record.
+        // A transformed monster stays at its position and keeps its record.
         wolf.Coordinate = Cell(8, 8);
         Scene.ServerRoleStatusChanged(Monster, 14, now, 1, 0);
         var changed = ObjectsManager.FindSprite(Monster)!;
@@ -384,8 +384,8 @@ public sealed class RemoteSpriteTests : MapTestBase
         Assert.Equal(isFalling, monster.CurrTrans!.Position.Y > height + 0.5f);
     }
 
-    /// <summary>The remains of a boss appear some seconds after its death. Without this check they would stay forever for a player who has
-    /// left by then.</summary>
+    /// <summary>The remains of a boss appear some seconds after its death. If the player has left by then, nothing would ever remove
+    /// them.</summary>
     [Fact]
     public void Boss_remains_out_of_sight_do_not_appear()
     {
@@ -406,7 +406,7 @@ public sealed class RemoteSpriteTests : MapTestBase
         Assert.Null(ObjectsManager.FindSprite(70));
     }
 
-    /// <summary>The remains replace the body in front of the player.</summary>
+    /// <summary>The remains replace the boss's body while the player watches.</summary>
     [Fact]
     public void Boss_remains_keep_its_rotation()
     {
@@ -428,7 +428,7 @@ public sealed class RemoteSpriteTests : MapTestBase
         Assert.InRange(Angles.Between(fell, ObjectsManager.FindSprite(70)!.The3DGameObject!.Transform.Rotation), 0, 0.1f);
     }
 
-    /// <summary>On a slow computer the remains load for longer than the body lies there. Regression: nothing was visible for a
+    /// <summary>On a slow computer the remains take longer to load than the body is visible. Regression: nothing was visible for a
     /// moment.</summary>
     [Fact]
     public void Dead_boss_stays_until_its_remains_are_loaded()
@@ -458,7 +458,7 @@ public sealed class RemoteSpriteTests : MapTestBase
         }
     }
 
-    /// <summary>The root object is reused for the next sprite, which would keep the effect.</summary>
+    /// <summary>Sprites reuse root objects, so the effect would appear on the next sprite.</summary>
     [Fact]
     public void Effect_loaded_after_its_owner_has_left_is_dropped()
     {

@@ -30,7 +30,7 @@ public sealed class SceneTests : MapTestBase
         Assert.Equal((1, 0, 0), (Ground[3, 4], Ground[4, 4], Ground[3, 5]));
         Scene.SetGuangMuStateAll(0);
         Assert.Equal((1, 0, false), (Ground[4, 4], Ground[3, 5], light.ActiveSelf));
-        // A barrier without its light does not block anything.
+        // A barrier whose light effect cannot be found does not block anything.
         AddBarrier(3, 6).Path = "gates/lost";
         Scene.SetGuangMuState(3, 1, -1);
         Assert.Equal(1, Ground[6, 4]);
@@ -57,7 +57,7 @@ public sealed class SceneTests : MapTestBase
         Scene.RefreshNPCs(false);
         Assert.False(Shows(30));
         Assert.Equal((255, 0), (Terrain(0, 0), Terrain(3, 3)));
-        // A wide window shows the NPC.
+        // A wide window shows more of the map, so the NPC appears.
         var width = Screen.WindowWidth;
         var height = Screen.WindowHeight;
         Screen.SetWindowSize(2560, 1080);
@@ -137,7 +137,7 @@ public sealed class SceneTests : MapTestBase
             RunFrames(40);
             Assert.Equal([10, 11, 12], Seen().Where(static id => id < 80));
             Assert.Equal(4, GScene.mVisibleOtherRoleCount);
-            // The limit is lower now, but no player disappears even for a moment.
+            // The new limit is lower, but players who are already visible stay.
             QdQualityManager.MaxVisiblePlayer = 3;
             Scene.ForceRefreshUpdateOtherRole();
             for (var frame = 0; frame < 40; frame++)
@@ -146,7 +146,7 @@ public sealed class SceneTests : MapTestBase
                 Assert.Equal([10, 11, 12], Seen().Where(static id => id < 80));
             }
             Assert.Equal(3, GScene.mVisibleOtherRoleCount);
-            // A waiting player replaces one who leaves, and no pet appears in between.
+            // When a player leaves, a waiting player takes his place, and no pet appears in between.
             Come(13);
             RunFrames(20);
             foreach (var sprite in ObjectsManager.SpriteList.Values.Where(static sprite => sprite.SpriteType == GSpriteTypes.Pet))

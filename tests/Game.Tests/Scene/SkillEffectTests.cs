@@ -64,7 +64,8 @@ public sealed class SkillEffectTests : RuleStage
         Assert.Same(target.CurrTrans, WaitForEffect("burst").Transform.Parent);
     }
 
-    /// <summary>Overlapping players are shown side by side until one of them attacks.</summary>
+    /// <summary>Overlapping players are shown side by side until one of them attacks. The effect must start where the player is shown at
+    /// the end of his sidestep.</summary>
     [Theory]
     [InlineData("flash")]
     [InlineData("ball")]
@@ -106,7 +107,7 @@ public sealed class SkillEffectTests : RuleStage
         caster.DoMagicDecoration(-1);
         var stone = WaitForEffect("stone");
         var lands = GameTime.Time + 1.2;
-        // Also with a low frame rate.
+        // The meteor also lands in time with a low frame rate.
         while (GameTime.Time < lands - 0.01)
         {
             Assert.True(stone.GetComponent<ManagedObject>()!.IsActive);
@@ -142,7 +143,7 @@ public sealed class SkillEffectTests : RuleStage
         (attacker.SpriteType, attacker.CurrentMagic, attacker.AttackingSprite) = (GSpriteTypes.Other, 207, CreateSprite(1, 0));
         attacker.DoMagicDecoration(-1);
         var arc = WaitForEffect("fire").Transform;
-        // After a knockback his body moves there gradually.
+        // After a knockback the attacker's body moves to the new position gradually.
         attacker.Displace(new Point(900, 0), 1);
         for (var i = 0; i < 8; i++)
         {
@@ -150,12 +151,12 @@ public sealed class SkillEffectTests : RuleStage
             GameLoop.Step(0.1);
         }
         Assert.InRange(arc.Position.X, 2, 2.6f);
-        // He has run past his enemy.
+        // The attacker has run past his enemy, and the effect faces back to it.
         Assert.True(Vector3.Distance(-Vector3.UnitX, arc.Forward) < 0.01f);
     }
 
-    /// <summary>Regression: the projectile started before a caster who was knocked back, and followed a teleported one across the
-    /// map.</summary>
+    /// <summary>Regression: the projectile of a caster who was knocked back started in front of him, and that of a teleported caster
+    /// followed him across the map.</summary>
     [Theory]
     [InlineData(-600, -3)]
     [InlineData(-9000, 0)]
@@ -235,8 +236,7 @@ public sealed class SkillEffectTests : RuleStage
         Assert.Equal(isStarted, thrown.IsActive);
     }
 
-    /// <summary>The telegraph on the ground shows the target. A projectile aimed at the caster's feet flies a little farther, but a meteor
-    /// does not.</summary>
+    /// <summary>A projectile aimed at a place close to the caster flies a little farther. A meteor lands exactly at that place.</summary>
     [Theory]
     [InlineData(201, "ball", 900, 9)]
     [InlineData(201, "ball", 100, 3)]
@@ -327,8 +327,8 @@ public sealed class SkillEffectTests : RuleStage
         scene.Close();
     }
 
-    /// <summary>The number of hit effects is limited. If these effects counted, attacks next to players with complete equipment sets would
-    /// have none.</summary>
+    /// <summary>The number of hit effects is limited. If rings and equipment effects counted, attacks next to players with complete sets
+    /// would show none.</summary>
     [Fact]
     public void Rings_and_equipment_effects_do_not_count_as_hits()
     {
@@ -343,7 +343,7 @@ public sealed class SkillEffectTests : RuleStage
         scene.Close();
     }
 
-    /// <summary>A buff ends with the death of a player, also in a crowd in which new effects are refused.</summary>
+    /// <summary>A buff ends with the death of a player. Its effect must also end in a crowd, where new effects are refused.</summary>
     [Fact]
     public void Status_effect_ended_at_the_effect_limit_disappears()
     {

@@ -110,7 +110,7 @@ public sealed class SpriteActionTests : RuleStage
         role.Action = then;
         Step(role, 0.3);
         Assert.Equal((strikesOn ? 1 : 0, 0), (Aside(0), Aside(1)));
-        // A hit does not interrupt the attack either.
+        // A hit reaction does not interrupt the attack animation either.
         role.PlayHitReaction();
         Assert.Equal(then, role.Action);
         Step(role, 0.75);
