@@ -16,7 +16,7 @@ internal static class GameDocument
         return Encoding.UTF8.GetBytes(ToText(document).Replace("'", "&#39;"));
     }
 
-    /// <summary>The line endings are the same on every operating system. Otherwise players on different systems would have different files
-    /// and would download them from each other.</summary>
+    /// <summary>The line endings are the same on every operating system. Otherwise players on different systems would have different files,
+    /// and would download all of them when they play together.</summary>
     public static string ToText(XNode document) => document.ToString().Replace("\r\n", "\n");
 }

@@ -12,11 +12,11 @@ public static class VersionFile
 {
     public const string Name = "version.xml";
 
-    /// <summary>Clients that are too old for this release show it, in both languages.</summary>
+    /// <summary>Message that a client shows if it is too old for this release, in both languages.</summary>
     private const string ClientTooOldMessage =
         "This world needs a newer game than yours. Update it, then start it again.\n这个世界需要更新的游戏。请更新你的游戏,然后重新启动！";
 
-    /// <summary>Release numbers count the time since this day.</summary>
+    /// <summary>Release numbers are the minutes since this day.</summary>
     private static readonly DateTime FirstDay = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     private static readonly string DefaultServer = $"http://127.0.0.1:{DefaultPorts.Files}/";
@@ -27,7 +27,7 @@ public static class VersionFile
         && (string?)XElement.Load(path).Element("Resource")?.Attribute("World") == world.Hash;
 
     /// <summary>Writes the version file of a new release.</summary>
-    /// <returns>The release: its number, which is the time in minutes, and its world.</returns>
+    /// <returns>The release: its number, which is always higher than the last one, and its world.</returns>
     internal static XElement Write(string package, WorldVersion world)
     {
         var path = Path.Combine(package, Name);

@@ -15,8 +15,8 @@ internal static class ContentBuild
     public static string MapsFile { get => field ?? PathUtils.SteamingAssetsBundlePath("realm.awb"); private set; }
 
     /// <summary>Sets the folders of the game and starts to build the changed files of the package on another thread.</summary>
-    /// <param name="usesPacks">Whether the client starts with a small package and downloads the rest. It also gets its own folder for the
-    /// player's files.</param>
+    /// <param name="usesPacks">Whether the client starts with a small package and downloads the rest. The player's files then also go into
+    /// a folder of their own.</param>
     /// <returns>False if a source file has errors, which are printed.</returns>
     public static Task<bool> StartBuild(bool usesPacks = false)
     {
@@ -27,7 +27,7 @@ internal static class ContentBuild
         var release = new PackedRelease(Path.Combine(buildFolder, "packed"), ContentFolder);
         if (usesPacks)
         {
-            // Set before this method returns, because a tour then replaces it by an empty folder.
+            // Set this before the method returns, because a tour then replaces it by an empty folder.
             Device.PersistentDataPath = Path.Combine(release.InstallFolder, "player", "files");
             SettingsStore.FilePath = Path.Combine(release.InstallFolder, "player", "settings.json");
         }

@@ -55,6 +55,6 @@ finally
 {
     window?.Dispose();
     game?.Dispose();
-    // Last, because without the handler a second signal would end the program before the world is saved.
+    // Keep the signal handler until now. Without it a second Ctrl+C would end the program before the world is saved.
     signals?.Dispose();
 }

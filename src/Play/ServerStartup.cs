@@ -65,7 +65,7 @@ internal sealed class ServerStartup : IDisposable
         }
         if (_tour != null || _options.ScreenshotFile != null || window == null)
             return;
-        // Saved like a choice in the options, so it also applies to the next start.
+        // A language from the command line is saved like one that the player chooses in the options.
         if (_options.Language is { } language) Preferences.Language = language;
         if (!_options.HasWindowSize) window.RestorePlacement();
         window.FillsScreen = Preferences.IsFullScreen;
@@ -80,8 +80,8 @@ internal sealed class ServerStartup : IDisposable
         else StartGame();
     }
 
-    /// <summary>Lets the game ask before it closes while others play in this world or it is not saved, and show the invitation for
-    /// friends.</summary>
+    /// <summary>Tells the game about its own server. The game then asks before it closes while others play in this world or it is not
+    /// saved, and shows the invitation for friends.</summary>
     private static void ConnectToOwnServer(Realm server)
     {
         UserLogin.GetGuests = () => server.OnlinePlayers;
@@ -98,8 +98,8 @@ internal sealed class ServerStartup : IDisposable
         HostStatus.RunWhenAvailable(StartGame, StartGame);
     }
 
-    /// <summary>Another program on this machine already runs the server of this world. Uses that one, and takes over when it
-    /// ends.</summary>
+    /// <summary>Joins the world of another program on this machine, which already runs the server of this world. Takes the server over when
+    /// that program ends.</summary>
     private void PlayOnLocalServer(RealmAlreadyRunningException other)
     {
         UpdateGame.OwnServer = other.FilesAddress;

@@ -24,7 +24,7 @@ internal sealed partial class Tour
     /// <summary>In seconds, from the key press to the damage, including the run to the target.</summary>
     private const double HitTimeout = 5;
 
-    /// <summary>Attacks until a skill must have hit twice. One in twenty misses.</summary>
+    /// <summary>A skill must hit twice within this number of attacks. One attack in twenty misses.</summary>
     private const int MaxAttacks = 6;
 
     private void ShowRangedClasses(Realm realm)
@@ -96,7 +96,7 @@ internal sealed partial class Tour
         WaitSeconds(2);
     }
 
-    /// <summary>Selects the next enemy. If there is none, waits for monsters to respawn, which takes ten seconds.</summary>
+    /// <summary>Selects the next enemy. If there is none, waits until monsters respawn.</summary>
     private GSprite SelectTarget(string skill)
     {
         Press(Key.Tab);

@@ -11,7 +11,8 @@ namespace Dawnmere.Play;
 internal sealed partial class Tour
 {
     /// <summary>Seconds of game time that <see cref="WaitFor"/> waits at full speed. After that it waits as many seconds at the speed of
-    /// the real clock, because files take real time to load. Not longer, because the game reacts to players who are away.</summary>
+    /// the real clock, because files take real time to load. A longer limit would not help, because the game reacts to players who are
+    /// away.</summary>
     private const double WaitTimeout = 30;
 
     /// <summary>In seconds: until the map's name has faded out and the first text of the tutorial is visible.</summary>
@@ -694,8 +695,8 @@ internal sealed partial class Tour
         Step();
     }
 
-    /// <summary>Clears the input before it runs it, because saving the station of an automatic panel runs another frame within this
-    /// one.</summary>
+    /// <summary>Clears the pending input before it runs it. Otherwise the input would run twice, because saving the station of an automatic
+    /// panel runs another frame within this one.</summary>
     private void RunPendingInput()
     {
         var input = _pendingInput;

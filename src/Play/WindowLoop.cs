@@ -24,13 +24,13 @@ internal static class WindowLoop
         return window.IsOpen ? SaveScreenshot(window.Capture(), options.ScreenshotFile) : InterruptedExitCode;
     }
 
-    private static int SaveScreenshot(Texture2D picture, string file)
+    private static int SaveScreenshot(Texture2D image, string file)
     {
         try
         {
             File.WriteAllBytes(file, file.EndsWith(".jpg", StringComparison.Ordinal)
-                ? ImageCodec.EncodeJpeg(picture.Width, picture.Height, picture.Pixels)
-                : ImageCodec.EncodePng(picture.Width, picture.Height, picture.Pixels));
+                ? ImageCodec.EncodeJpeg(image.Width, image.Height, image.Pixels)
+                : ImageCodec.EncodePng(image.Width, image.Height, image.Pixels));
             return 0;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -37,7 +37,7 @@ public class ChecksumAndClockTests
         Assert.Equal("Plaintext", Encoding.ASCII.GetString(data));
     }
 
-    /// <summary>Virus scanners keep new files open like this. It only matters on Windows.</summary>
+    /// <summary>A virus scanner may have the new file open for a moment. This only matters on Windows.</summary>
     [Fact]
     public async Task File_in_use_is_replaced_after_it_was_closed()
     {

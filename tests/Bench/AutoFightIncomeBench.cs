@@ -22,13 +22,13 @@ public static class AutoFightIncomeBench
     {
         var world = Path.Combine(PackedGame.OpenTested(), "realm.awb");
         var gameData = GameData.Load(world);
-        var grounds = from land in gameData.Maps.Values
-                      where gameData.FindDungeon(land.Code) == null
-                      from spawn in land.Spawns
+        var grounds = from map in gameData.Maps.Values
+                      where gameData.FindDungeon(map.Code) == null
+                      from spawn in map.Spawns
                       let kind = gameData.Monsters[spawn.MonsterID]
                       where kind.CanFight && spawn.Count >= MinSpawnCount
                       orderby kind.Level
-                      group (land, spawn, kind) by kind.Level;
+                      group (map, spawn, kind) by kind.Level;
         foreach (var level in grounds)
         {
             using var bot = new StoryBot(Ranger, StoryBot.Account) { DodgesBosses = false };
@@ -70,21 +70,21 @@ public static class AutoFightIncomeBench
     }
 
     /// <summary>Measures for longer if the result is too low, because two minutes contain few fights against strong monsters.</summary>
-    private static double MeasureFromAfar(StoryBot bot, int land, (int X, int Y) stand, double least)
+    private static double MeasureFromAfar(StoryBot bot, int mapCode, (int X, int Y) stand, double least)
     {
-        var gain = MeasureIncome(bot, land, stand);
-        return gain >= least ? gain : (gain + MeasureIncome(bot, land, stand) + MeasureIncome(bot, land, stand)) / 3;
+        var gain = MeasureIncome(bot, mapCode, stand);
+        return gain >= least ? gain : (gain + MeasureIncome(bot, mapCode, stand) + MeasureIncome(bot, mapCode, stand)) / 3;
     }
 
     /// <returns>Experience per minute. Every kind of monster counts, because on a long detour the auto-fight stays with monsters that it
     /// meets.</returns>
-    private static double MeasureIncome(StoryBot bot, int land, (int X, int Y) stand)
+    private static double MeasureIncome(StoryBot bot, int mapCode, (int X, int Y) stand)
     {
         var gain = 0;
         var place = new Point(stand.X * MapData.CellSize + 50, stand.Y * MapData.CellSize + 50);
-        StoryBot.SendGmCommand($"-moveto {land} {place.X} {place.Y}");
-        bot.PlayUntil(() => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == land
-            && Global.GetTwoPointDistance(Global.Data.GameScene.Leader!.Coordinate, place) < MapData.CellSize, $"land {land} at {stand}");
+        StoryBot.SendGmCommand($"-moveto {mapCode} {place.X} {place.Y}");
+        bot.PlayUntil(() => StoryBot.IsInWorld && Global.Data.GameScene!.MapCode == mapCode
+            && Global.GetTwoPointDistance(Global.Data.GameScene.Leader!.Coordinate, place) < MapData.CellSize, $"map {mapCode} at {stand}");
         var scene = Global.Data.GameScene!;
         var settings = Global.Data.AutoFightData!;
         // Bosses and elites are no source of regular experience.

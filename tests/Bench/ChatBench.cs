@@ -27,12 +27,12 @@ public static class ChatBench
         var longest = double.MaxValue;
         for (var round = 0; round < Rounds; round++)
         {
-            var said = 0;
+            var received = 0;
             var worst = 0.0;
             for (var frame = 0; frame < Frames; frame++)
             {
                 // Half of the messages arrive in the first frame, the others over several frames.
-                for (var end = frame == 0 ? Lines / 2 : Math.Min(Lines, said + 5); said < end; said++) ReceiveMessage(said);
+                for (var end = frame == 0 ? Lines / 2 : Math.Min(Lines, received + 5); received < end; received++) ReceiveMessage(received);
                 var start = Stopwatch.GetTimestamp();
                 GameLoop.Step(1 / 60.0);
                 worst = Math.Max(worst, Stopwatch.GetElapsedTime(start).TotalMilliseconds);

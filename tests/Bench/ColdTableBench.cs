@@ -37,11 +37,11 @@ public static class ColdTableBench
             using var reader = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
                 [typeof(ColdTableBench).Assembly.Location, Argument])
             { RedirectStandardOutput = true })!;
-            var said = reader.StandardOutput.ReadToEnd().TrimEnd().Split('\n')[^1].Split(' ')
+            var values = reader.StandardOutput.ReadToEnd().TrimEnd().Split('\n')[^1].Split(' ')
                 .Select(static part => double.Parse(part, CultureInfo.InvariantCulture)).ToArray();
-            time = Math.Min(time, said[0]);
-            memory = said[1];
-            count = said[2];
+            time = Math.Min(time, values[0]);
+            memory = values[1];
+            count = values[2];
         }
         table.Row($"first load of all {count} tables", $"{time:F0} ms, {memory:F1} MB", "at most 100 ms, 10 MB",
             time <= 100 && memory <= 10);

@@ -15,9 +15,9 @@ public static class CrowdBench
     public static void Run(BenchTable table)
     {
         Build();
-        using var yardstick = new ReferenceFrames();
-        var bare = Measure(Frames, out var garbage, yardstick: yardstick);
-        var reckoned = bare / yardstick.CoreSlowness;
+        using var reference = new ReferenceFrames();
+        var bare = Measure(Frames, out var garbage, reference: reference);
+        var reckoned = bare / reference.CoreSlowness;
         table.Row("crowd: frame with 300 characters, no window", $"{reckoned:0.0} ms", "2 ms", reckoned <= 2);
         table.Row("crowd: draw calls", $"{RenderStats.DrawCalls}", "below 40", RenderStats.DrawCalls < 40);
         table.Row("crowd: garbage of a frame", $"{garbage} B", "0 B", garbage == 0);
@@ -78,7 +78,7 @@ public static class CrowdBench
     }
 
     /// <summary>Returns the median time of a frame in ms.</summary>
-    private static double Measure(int frames, out long garbage, Window? window = null, ReferenceFrames? yardstick = null)
+    private static double Measure(int frames, out long garbage, Window? window = null, ReferenceFrames? reference = null)
     {
         var times = new double[frames];
         // Wait until the JIT compiler has optimised the code.
@@ -88,7 +88,7 @@ public static class CrowdBench
         garbage = 0;
         for (var i = 0; i < frames; i++)
         {
-            if (i % 10 == 0) yardstick?.Draw();
+            if (i % 10 == 0) reference?.Draw();
             var start = Stopwatch.GetTimestamp();
             var before = GC.GetAllocatedBytesForCurrentThread();
             if (window == null)

@@ -20,7 +20,7 @@ public static class FightBench
     {
         PackedGame.OpenTested();
         using var bot = new StoryBot(0);
-        using var yardstick = new ReferenceFrames();
+        using var reference = new ReferenceFrames();
         var fighters = MassCombat.Gather(Players, Monsters);
         var times = new double[Frames];
         var garbage = new long[Frames + QuietFrames];
@@ -29,7 +29,7 @@ public static class FightBench
             bot.AdvanceClock(1.0 / FrameRate);
             // Models and effects are loaded on other threads.
             if (frame < 0) Thread.Sleep(1);
-            else if (frame % 10 == 0) yardstick.Draw();
+            else if (frame % 10 == 0) reference.Draw();
             var start = Stopwatch.GetTimestamp();
             var before = GC.GetAllocatedBytesForCurrentThread();
             if (frame < Frames)
@@ -39,8 +39,8 @@ public static class FightBench
             if (frame is >= 0 and < Frames) times[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
         var shown = fighters.Count(static fighter => fighter.IsShown);
-        var middle = times.Order().ElementAt(Frames / 2) / yardstick.CoreSlowness;
-        var late = times.Order().ElementAt(Frames * 95 / 100) / yardstick.CoreSlowness;
+        var middle = times.Order().ElementAt(Frames / 2) / reference.CoreSlowness;
+        var late = times.Order().ElementAt(Frames * 95 / 100) / reference.CoreSlowness;
         table.Row($"fight: {Players} players and {Monsters} monsters", $"{middle:0.0} ms, {late:0.0} for the slowest 5%",
             $"below {MaxTime} ms", middle < MaxTime && shown == fighters.Count);
         var fight = garbage.Take(Frames).Average();

@@ -31,13 +31,13 @@ public static class FoesBench
     {
         var gameData = GameData.Load(Path.Combine(PackedGame.OpenTested(), "realm.awb"));
         var only = Environment.GetEnvironmentVariable("ONLY")?.Split(',');
-        var homes = (from land in gameData.Maps.Values
-                     from spawn in land.Spawns
+        var homes = (from map in gameData.Maps.Values
+                     from spawn in map.Spawns
                      let kind = gameData.Monsters[spawn.MonsterID]
                      where kind is { CanFight: true, IsEliteOrBoss: false } && only?.Contains($"{kind.ID}") != false
                      orderby kind.Level
-                     select (Kind: kind, Home: gameData.FindDungeon(land.Code) == null
-                         ? (land.Code, spawn.Position) : OpenGround)).DistinctBy(static one => one.Kind).ToList();
+                     select (Kind: kind, Home: gameData.FindDungeon(map.Code) == null
+                         ? (map.Code, spawn.Position) : OpenGround)).DistinctBy(static one => one.Kind).ToList();
         var results = homes.ToDictionary(static one => one.Kind, static _ => new Result());
         // Near a limit the result is random, so measure again.
         for (var seed = 1; seed <= MaxRuns && homes.Count > 0; seed++, homes = homes.FindAll(one => results[one.Kind].IsNearLimit))

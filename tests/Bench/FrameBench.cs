@@ -17,12 +17,12 @@ public static class FrameBench
         World.Clear(survivorsToo: true);
         for (var i = 0; i < Objects; i++)
             new SceneObject("plain").AddComponent<Turning>();
-        using var yardstick = new ReferenceFrames();
+        using var reference = new ReferenceFrames();
         var best = double.MaxValue;
         var garbage = long.MaxValue;
         for (var i = 0; i < Frames; i++)
         {
-            if (i % 100 == 0) yardstick.Draw();
+            if (i % 100 == 0) reference.Draw();
             var start = Stopwatch.GetTimestamp();
             var before = GC.GetAllocatedBytesForCurrentThread();
             GameLoop.Step(1 / 60.0);
@@ -30,7 +30,7 @@ public static class FrameBench
             garbage = Math.Min(garbage, GC.GetAllocatedBytesForCurrentThread() - before);
         }
         World.Clear(survivorsToo: true);
-        best /= yardstick.CoreSlowness;
+        best /= reference.CoreSlowness;
         table.Row("a frame of 3,000 plain objects", $"{best:F2} ms, {garbage} bytes", $"at most {Limit} ms, no garbage",
             best <= Limit && garbage == 0);
     }

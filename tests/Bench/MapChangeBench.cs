@@ -36,8 +36,8 @@ public static class MapChangeBench
     private static void VisitMaps(StoryBot bot, int rounds)
     {
         for (var round = 0; round < rounds; round++)
-            foreach (var land in Maps)
-                bot.TeleportTo(land);
+            foreach (var map in Maps)
+                bot.TeleportTo(map);
     }
 
     private static (int Objects, int Textures, int Bundles, long Megabytes) Count(StoryBot bot)

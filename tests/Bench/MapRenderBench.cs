@@ -26,9 +26,9 @@ public static class MapRenderBench
         try
         {
             using var window = new Window("lands", 1280, 720);
-            using var yardstick = new ReferenceFrames();
+            using var reference = new ReferenceFrames();
             foreach (var (name, place) in Maps)
-                Measure(table, window, yardstick, name, new MapScene { Arguments = place.Split(' ') });
+                Measure(table, window, reference, name, new MapScene { Arguments = place.Split(' ') });
         }
         catch (InvalidOperationException)
         {
@@ -37,7 +37,7 @@ public static class MapRenderBench
         World.Clear(survivorsToo: true);
     }
 
-    private static void Measure(BenchTable table, Window window, ReferenceFrames yardstick, string name, MapScene scene)
+    private static void Measure(BenchTable table, Window window, ReferenceFrames reference, string name, MapScene scene)
     {
         GameHost.Start("en");
         scene.Build();
@@ -45,10 +45,10 @@ public static class MapRenderBench
             Step();
         var work = TimeSpan.Zero;
         var times = new double[Frames];
-        yardstick.Begin();
+        reference.Begin();
         for (var i = 0; i < Frames; i++)
         {
-            yardstick.Draw();
+            reference.Draw();
             var before = Process.GetCurrentProcess().TotalProcessorTime;
             var start = Stopwatch.GetTimestamp();
             Step();
@@ -56,7 +56,7 @@ public static class MapRenderBench
             work += Process.GetCurrentProcess().TotalProcessorTime - before;
         }
         var middle = times.Order().ElementAt(Frames / 2);
-        var slowness = yardstick.Slowness;
+        var slowness = reference.Slowness;
         table.Row($"{name}: a frame at 1280 x 720",
             $"{middle / slowness:0.0} ms ({middle:0.0} not scaled), {work.TotalMilliseconds / Frames:0} on all cores",
             $"at most {MaxFrameTime} ms", middle / slowness <= MaxFrameTime);

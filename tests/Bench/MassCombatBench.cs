@@ -22,8 +22,8 @@ public static class MassCombatBench
         {
             using var window = new Window("brawl", 1280, 720);
             using var bot = new StoryBot(0);
-            using var yardstick = new ReferenceFrames();
-            Measure(table, window, yardstick, bot);
+            using var reference = new ReferenceFrames();
+            Measure(table, window, reference, bot);
         }
         catch (InvalidOperationException)
         {
@@ -31,7 +31,7 @@ public static class MassCombatBench
         }
     }
 
-    private static void Measure(BenchTable table, Window window, ReferenceFrames yardstick, StoryBot bot)
+    private static void Measure(BenchTable table, Window window, ReferenceFrames reference, StoryBot bot)
     {
         var fighters = MassCombat.Gather(Players, Monsters);
         var times = new List<double>();
@@ -41,7 +41,7 @@ public static class MassCombatBench
             bot.AdvanceClock(1.0 / FrameRate);
             // Models and effects are loaded on other threads.
             if (i < 0) Thread.Sleep(1);
-            else yardstick.Draw();
+            else reference.Draw();
             var before = Process.GetCurrentProcess().TotalProcessorTime;
             var start = Stopwatch.GetTimestamp();
             for (var step = 0; step < MassCombat.StepRate / FrameRate; step++)
@@ -55,7 +55,7 @@ public static class MassCombatBench
         times.Sort();
         var middle = times[times.Count / 2];
         var late = times[times.Count * 95 / 100];
-        var slowness = yardstick.Slowness;
+        var slowness = reference.Slowness;
         table.Row($"brawl: {Players} players and {Monsters} monsters at 1280 x 720",
             $"{middle / slowness:0.0} ms ({middle:0.0} not scaled), {late / slowness:0.0} for the slowest 5%, "
                 + $"{work.TotalMilliseconds / times.Count:0} on all cores",

@@ -33,7 +33,7 @@ public static class NameplateBench
     private static void Row(BenchTable table, string name, Transform[] characters, Camera eye, bool withDamage, long maxGarbage)
     {
         const double maxTime = 1.5;
-        using var yardstick = new ReferenceFrames();
+        using var reference = new ReferenceFrames();
         var times = new double[Frames];
         var garbage = new long[Frames];
         for (var frame = -Frames; frame < Frames; frame++)
@@ -47,7 +47,7 @@ public static class NameplateBench
                 if (frame % 6 == 0)
                     DamageInfoManager.Instance!.AddDmgInfo(characters[frame & 63].Position + Vector3.UnitY * 1.6f, 0, 37, 0, 0);
             }
-            if (frame >= 0 && frame % 10 == 0) yardstick.Draw();
+            if (frame >= 0 && frame % 10 == 0) reference.Draw();
             var start = Stopwatch.GetTimestamp();
             var before = GC.GetAllocatedBytesForCurrentThread();
             GameLoop.Step(1 / 60.0);
@@ -56,7 +56,7 @@ public static class NameplateBench
             times[frame] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             garbage[frame] = GC.GetAllocatedBytesForCurrentThread() - before;
         }
-        var middle = times.Order().ElementAt(Frames / 2) / yardstick.CoreSlowness;
+        var middle = times.Order().ElementAt(Frames / 2) / reference.CoreSlowness;
         var bytes = garbage.Sum() / Frames;
         table.Row(name, $"{middle:0.00} ms, {bytes} B", $"at most {maxTime} ms, {maxGarbage} B", middle <= maxTime && bytes <= maxGarbage);
     }

@@ -4,25 +4,25 @@ var benches = new (string Name, Action<BenchTable> Run)[]
 {
     ("start", StartBench.Run),
     ("xml", XmlBench.Run),
-    ("wire", ProtocolBench.Run),
+    ("protocol", ProtocolBench.Run),
     ("tables", TableBench.Run),
     ("widgets", WidgetBench.Run),
     ("panels", PanelBench.Run),
     ("lists", ListBench.Run),
     ("chat", ChatBench.Run),
-    ("heads", NameplateBench.Run),
+    ("nameplates", NameplateBench.Run),
     ("crowd", CrowdBench.Run),
     ("frame", FrameBench.Run),
-    ("strangers", HostilePacketBench.Run),
-    ("ways", PathfindingBench.Run),
-    ("lands", MapRenderBench.Run),
+    ("attacks", HostilePacketBench.Run),
+    ("pathfinding", PathfindingBench.Run),
+    ("map-frames", MapRenderBench.Run),
     ("fight", FightBench.Run),
-    ("brawl", MassCombatBench.Run),
-    ("maps", MapChangeBench.Run),
-    ("grounds", AutoFightIncomeBench.Run),
-    ("foes", FoesBench.Run),
-    ("realm", RealmBench.Run),
-    ("kills", KillBench.Run),
+    ("combat-frames", MassCombatBench.Run),
+    ("map-changes", MapChangeBench.Run),
+    ("auto-fight", AutoFightIncomeBench.Run),
+    ("monsters", FoesBench.Run),
+    ("server", RealmBench.Run),
+    ("server-kills", KillBench.Run),
     ("town", TownBench.Run),
     ("life", PlaythroughBench.Run),
     ("bosses", BossBench.Run),
@@ -38,21 +38,21 @@ if (args is [RealmBench.Argument, var address])
     FighterBots.Run(System.Net.IPEndPoint.Parse(address));
     return 0;
 }
-if (args is [TownBench.Argument, var town, var world])
+if (args is [TownBench.Argument, var townAddress, var world])
 {
-    WalkerBots.Run(System.Net.IPEndPoint.Parse(town), world);
+    WalkerBots.Run(System.Net.IPEndPoint.Parse(townAddress), world);
     return 0;
 }
 if (args is [ReferenceFrames.Argument])
     return ReferenceFrames.Paint();
-if (args is [FloodBench.Realm, var folder, var lands])
+if (args is [FloodBench.Realm, var folder, var packageFolder])
 {
-    FloodBench.Serve(folder, lands);
+    FloodBench.Serve(folder, packageFolder);
     return 0;
 }
-if (args is [FloodBench.Player, var door])
+if (args is [FloodBench.Player, var playerAddress])
 {
-    LatencyProbe.Run(System.Net.IPEndPoint.Parse(door));
+    LatencyProbe.Run(System.Net.IPEndPoint.Parse(playerAddress));
     return 0;
 }
 if (args is [BossBench.Argument, var package])

@@ -8,7 +8,7 @@ namespace Dawnmere.Bench;
 internal sealed class ReferenceFrames : IDisposable
 {
     /// <summary>Argument for the process that draws the image once for each line it reads.</summary>
-    public const string Argument = "--yardstick";
+    public const string Argument = "--reference-frames";
 
     /// <summary>So many characters and <see cref="ReferenceMap"/> need about as much work as a map of the game, both on all cores and on a
     /// single one.</summary>

@@ -23,7 +23,7 @@ public static class TownBench
         walkers.StandardOutput.ReadLine();
         bot.PlayUntil(static () => CountLoadedPlayers() == Others, "all players to be loaded");
         GameInstance.Game.SocketCommand += static (_, _) => Interlocked.Increment(ref _packets);
-        using var yardstick = new ReferenceFrames();
+        using var reference = new ReferenceFrames();
         var time = double.MaxValue;
         var garbage = long.MaxValue;
         // Code that is not yet optimised allocates a few bytes per frame. That ends after about a minute.
@@ -37,7 +37,7 @@ public static class TownBench
                     walkers.StandardInput.WriteLine();
                     walkers.StandardOutput.ReadLine();
                 }
-                yardstick.Draw();
+                reference.Draw();
                 bot.Step(1.0 / StepsPerSecond, seconds =>
                 {
                     for (var i = 0; i < FramesPerStep; i++) frames.Add(Measure(seconds / FramesPerStep));
@@ -50,7 +50,7 @@ public static class TownBench
         }
         walkers.StandardInput.Close();
         walkers.WaitForExit();
-        time /= yardstick.CoreSlowness;
+        time /= reference.CoreSlowness;
         table.Row($"town: a frame among {Others} who walk", $"{time:0.0} ms, {garbage} B", $"below {MaxTime} ms, no garbage",
             time < MaxTime && garbage == 0);
     }

@@ -116,7 +116,7 @@ public sealed class AnimatorTests : IDisposable
         skeleton.Enabled = true;
         _animator.Play("Die");
         _animator.Evaluate(1);
-        // No camera has seen it for several frames.
+        // No camera has seen the body for several frames.
         for (var i = 0; i < 5; i++) GameLoop.Step(0.1);
         _animator.Restart();
         GameLoop.Step(0.1);

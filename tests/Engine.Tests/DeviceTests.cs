@@ -36,7 +36,7 @@ public sealed class DeviceTests : IDisposable
         Task saving;
         using (FileLock.Acquire(path + ".turn"))
         {
-            // The other game is writing the file at this moment.
+            // The other game is saving its settings at this moment.
             File.WriteAllText(path + ".new", "{");
             saving = Task.Run(SettingsStore.Save);
             await Task.Delay(50);

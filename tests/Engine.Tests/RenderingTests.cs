@@ -108,12 +108,12 @@ public sealed class RenderingTests : IDisposable
         shape.RecalculateBounds();
         Add(new Material("Artist/Mobile Specular Standard"), x, z, shape, "tree");
         Step();
-        // It was drawn in earlier frames, so it fades instead of disappearing at once.
+        // The tree was drawn in earlier frames, so it fades instead of disappearing at once.
         _camera.Subject = new Vector3(-9, 0, 20);
         Step();
         _camera.Subject = new Vector3(0, 0, 20);
         Step();
-        // It does not stay hidden for a subject that only runs past behind it.
+        // The tree does not stay hidden if the subject only runs past behind it.
         _camera.Subject = new Vector3(-9, 0, 20);
         for (var i = 0; i < 30; i++)
         {
@@ -123,13 +123,13 @@ public sealed class RenderingTests : IDisposable
         _camera.Subject = new Vector3(0, 0, 20);
         for (var i = 0; i < 20; i++) Step();
         Assert.Equal(left, Seen());
-        // Areas that must stay visible hide it as well.
+        // The tree also fades for areas that must stay visible.
         _camera.Subject = new Vector3(-9, 0, 20);
         _camera.KeptVisible.Add((new Vector3(0, 0, 20), 1));
         Step();
         Assert.Equal(left, Seen());
         _camera.KeptVisible.Clear();
-        // It stays hidden for a while, because gaps between planks would make it flicker.
+        // The tree stays hidden for a while, because gaps between planks would otherwise make scenery flicker.
         for (var i = 0; i < 25; i++) Step();
         Assert.Equal(left, Seen());
         for (var i = 0; i < 50; i++) Step();
@@ -138,8 +138,8 @@ public sealed class RenderingTests : IDisposable
         static string Seen() => string.Concat(Rendering.List.DrawnNames());
     }
 
-    /// <summary>The door is too low to fade alone, and beside the line of sight. A sail passes only for a moment, so nothing fades for
-    /// it.</summary>
+    /// <summary>The door is too low to fade alone, and stands beside the line of sight. It fades with the gate. A sail passes only for a
+    /// moment, so nothing fades for it.</summary>
     [Fact]
     public void Building_fades_with_all_its_parts()
     {
@@ -245,7 +245,7 @@ public sealed class RenderingTests : IDisposable
                 sceneObject.AddComponent(new ClipPlayer { Clips = [controller.Clips[0]] });
         }
         Step();
-        // Five for the image and one for the shadow map.
+        // Five draw calls for the image, and one for the shadow map.
         Assert.Equal((6, 600), (RenderStats.DrawCalls, RenderStats.Instances));
         for (var i = 0; i < 50; i++)
             Step();
@@ -430,7 +430,7 @@ public sealed class RenderingTests : IDisposable
             GravityModifier = 0,
         });
         sceneObject.GetComponent<ParticleRenderer>()!.SharedMaterial = new Material("Artist/Tint Particle");
-        // They start at the position that the object has by then.
+        // The particles start where the object is in the next frame.
         Step();
         Step();
         Assert.Equal((20, 1, 20), (system.Count, RenderStats.DrawCalls, RenderStats.Instances));

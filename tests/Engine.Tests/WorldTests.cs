@@ -163,7 +163,8 @@ public sealed class WorldTests : IDisposable
         Assert.Single(Events, "a destroyed");
     }
 
-    /// <summary>Number of children that remain after the child or its parent was destroyed.</summary>
+    /// <summary>`children` is the number of children that the parent has after one of the two was destroyed, or the child was
+    /// hidden.</summary>
     [Theory]
     [InlineData("child", false, 0)]
     [InlineData("child", true, 0)]

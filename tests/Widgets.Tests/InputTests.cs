@@ -52,7 +52,7 @@ public sealed class InputTests : WidgetTestBase
         Assert.Equal(state, State(input));
     }
 
-    /// <summary>The existing text is selected before the new one is typed.</summary>
+    /// <summary>`before` is selected before the new text is typed.</summary>
     [Theory]
     [InlineData("", "5x ", "5|")]
     [InlineData("", "１２", "12|")]
@@ -158,7 +158,7 @@ public sealed class InputTests : WidgetTestBase
         Type("ge-eim");
         Keys("Control+A Control+C");
         Assert.Equal(("••••••", "old"), (input.label!.text, Clipboard.Text));
-        // It also does not reveal where its words end.
+        // A double click selects the whole password, because a selected word would reveal where it ends.
         Step(60);
         Click(-95, -10);
         Click(-95, -10);

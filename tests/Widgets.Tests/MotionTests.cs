@@ -273,7 +273,7 @@ public sealed class MotionTests : WidgetTestBase
         window.Resize(400, 400);
         UITools.FitCollider(window.Host);
         var (_, view, content) = AddScroll(600, window.Host);
-        // The collider of the row does not cover its middle.
+        // The row's collider covers only its right part, so the pointer is beside it.
         content.GetComponent<BoxCollider>()!.Center = new Vector3(100, 0, 0);
         Point(-50, 0);
         Assert.Same(window.Host, UIPointer.hoveredObject);

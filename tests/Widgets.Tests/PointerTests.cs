@@ -49,7 +49,7 @@ public sealed class PointerTests : WidgetTestBase
         Assert.Same(button, seen);
     }
 
-    /// <summary>The click must not reach the game world in slow frames or with quick clicks either.</summary>
+    /// <summary>The click must not reach the game world, even in slow frames or with quick clicks.</summary>
     [Fact]
     public void Click_that_closes_a_panel_never_reaches_the_game_world()
     {
@@ -258,7 +258,7 @@ public sealed class PointerTests : WidgetTestBase
         Assert.Null(UIPointer.selectedObject);
     }
 
-    /// <summary>A player in a hurry still moves the pointer while pressing.</summary>
+    /// <summary>A player in a hurry moves the pointer while he presses the button.</summary>
     [Theory]
     [InlineData(false, 20, 1)]
     [InlineData(false, 45, 0)] // too far for a click
@@ -362,7 +362,7 @@ public sealed class PointerTests : WidgetTestBase
         var fill = Add<UITexture>(bar.Host, width: 200, height: 20, depth: 1);
         UITools.FitCollider(bar.Host);
         var slider = bar.Host.AddComponent(new UISlider { backgroundWidget = bar, foregroundWidget = fill });
-        // Empty from the first frame on.
+        // The bar must be empty from the first frame on.
         Assert.True(fill.offScreen);
         Step();
         Click(50, 0);

@@ -17,7 +17,7 @@ public static class VrelTime
 
     public static long CurMills() => (long)_curTimeMills;
 
-    /// <summary>Duration of the last frame.</summary>
+    /// <summary>Duration of the last frame in ms.</summary>
     public static long DeltaMills() => _deltaMills;
 
     public static long FrameCount() => _updateTick;

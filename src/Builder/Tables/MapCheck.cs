@@ -12,10 +12,11 @@ internal sealed class MapCheck(SourceFolder content, BuildReport report)
     /// <summary>In cm.</summary>
     private const int CellSize = 100;
 
-    /// <summary>From the arrival point of a gate to the gate back, in cm.</summary>
+    /// <summary>Maximum distance from the arrival point of a gate to the gate that leads back, in cm.</summary>
     private const int MaxReturnGateDistance = 1200;
 
-    /// <summary>Between an elite or boss and a gate, in cm, so that heroes who evade its attacks do not leave through the gate.</summary>
+    /// <summary>Minimum distance between a gate and an elite or boss, in cm, so that heroes who evade its attacks do not leave through the
+    /// gate.</summary>
     private const int MinBossGateDistance = 2500;
 
     private readonly Dictionary<string, WalkableArea?> _areas = [];
@@ -120,7 +121,7 @@ internal sealed class MapCheck(SourceFolder content, BuildReport report)
             report.Error(file, gate, $"arrival at {arrival.X}, {arrival.Y} on map {target} is inside the gate back");
     }
 
-    /// <summary>A barrier must be visible, and opens only in dungeons.</summary>
+    /// <summary>A barrier needs a visible object, and only works in dungeons.</summary>
     private void CheckBossBarrier(string file, XElement barrier, string map)
     {
         var scene = content.Read($"maps/{FindSceneName(map)}.scene");

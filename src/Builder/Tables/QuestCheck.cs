@@ -68,7 +68,7 @@ internal sealed partial class QuestCheck(SourceFolder content, BuildReport repor
                 Report(quest, $"{column}: NPC {npc} is on no map");
     }
 
-    /// <summary>Routes to monsters lead to the map in the table, so they must really be there.</summary>
+    /// <summary>The route to a monster leads to the map that the table names, so the monster must be on this map.</summary>
     private void CheckMonsterMaps()
     {
         foreach (var (id, monster) in _monsters)

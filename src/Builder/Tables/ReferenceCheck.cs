@@ -115,7 +115,7 @@ internal sealed partial class ReferenceCheck(SourceFolder content, IEnumerable<B
 
     private void CheckModels()
     {
-        // Items that float beside a hero use the models of windows.
+        // Items that float beside a hero use the models that windows show.
         var floatingItems = (FindTable("HunQi/HunQiInfo")?.Elements() ?? [])
             .Select(static row => (string?)row.Attribute("GoodsID")).ToHashSet();
         foreach (var (table, column, defaultFile) in ModelColumns)

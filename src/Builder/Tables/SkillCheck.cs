@@ -30,7 +30,7 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
     /// <summary>"AutouUseType" of skills that auto-fight uses, on one enemy or on several.</summary>
     private const string AutoUseOnOne = "1", AutoUseOnGroup = "2";
 
-    /// <summary>Monsters keep this distance between their front and the target, in cm.</summary>
+    /// <summary>Distance in cm between the front of a fighting monster and its target.</summary>
     private const int TargetGap = 130;
 
     /// <summary>The aim may differ from the area that the skill hits by this radius, in cm.</summary>
@@ -128,7 +128,7 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
         if (aimRadius > 0 && radius > 0 && Math.Abs(aimRadius - radius) > AimTolerance)
             Report("Magics", skill, $"ScanType: the skill has a radius of {radius}, but its aim shows {aimRadius:0}");
 
-        // The last of several values.
+        // The column contains several values, and the last one is the size.
         double GetAimSize(string column) => CellParser.ParseDouble(GetText(skill, column).Split(',')[^1]);
     }
 
@@ -226,7 +226,8 @@ internal sealed partial class SkillCheck(SourceFolder content, BuildReport repor
             foreach (var ability in _skills.Where(skill => GetText(monster, "SkillIDs").Split(',').Contains(GetText(skill, "ID"))))
             {
                 var id = GetText(ability, "ID");
-                // Half of the length, in cm.
+                // From the monster's centre to its target. CollideSize contains the whole length in m, and half of it in cm is the length
+                // times 50.
                 var fightDistance = GetText(monster, "CollideSize").Split(',') is [_, _, var length]
                     ? TargetGap + (int)(CellParser.ParseDouble(length) * 50)
                     : 0;

@@ -38,7 +38,7 @@ public sealed class SkeletonRig(string name, string[] names, int[] parents, Bone
 
     public int IndexOf(string bone) => _byName.GetValueOrDefault(bone, -1);
 
-    /// <summary>Whether a bone is `on` or one of its descendants.</summary>
+    /// <summary>Whether a bone is `ancestor` or one of its descendants.</summary>
     internal bool IsSameOrBelow(int bone, int ancestor)
     {
         while (bone > ancestor) bone = Parents[bone];

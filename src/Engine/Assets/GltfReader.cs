@@ -88,7 +88,7 @@ internal sealed class GltfReader
                 continue;
             var sceneObject = new SceneObject(node.Name ?? "", prototype: true);
             sceneObject.Transform.SetParent(root.Transform, keepWorld: false);
-            // One of several alternatives, shown on demand.
+            // This mesh is one of several alternatives, and code shows it on demand.
             if (node.Extras?["hidden"] != null)
                 sceneObject.SetActiveQuietly(false);
             if (node.Skin == null)

@@ -28,6 +28,6 @@ public static class FileLock
             }
     }
 
-    /// <summary>Compares with the codes of Linux, Windows and macOS.</summary>
+    /// <summary>Whether another process holds the lock. The codes are those of Linux, Windows and macOS.</summary>
     private static bool IsInUse(Exception error) => error is IOException && (error.HResult & 0xffff) is 11 or 32 or 35;
 }

@@ -12,7 +12,7 @@ internal sealed class DrawList
 
     internal const int FirstTransparentQueue = 2500;
 
-    /// <summary>Characters are drawn after the terrain, because they stand on decals painted on it.</summary>
+    /// <summary>Added to the sorting order of characters, so that they are drawn after the decals on the ground beneath them.</summary>
     private const int CharacterOrder = 3;
 
     /// <summary>With more skinned meshes than this, a machine without a graphics card draws them with less detail. Hair and clothes count

@@ -16,7 +16,8 @@ internal static class OcclusionFader
     /// <summary>Bodies below both of these sizes at rest (in metres) hide too little to get a hole: people and most monsters.</summary>
     private const float MinBodyHeight = 2.4f, MinBodyLength = 2.6f;
 
-    /// <summary>How much farther a body reaches to its sides while it attacks, as a fraction of its size for each metre.</summary>
+    /// <summary>Margin for attack poses, because a large body reaches farther to its sides than at rest. Its width and length grow by this
+    /// fraction for each metre of half their size.</summary>
     private const float PoseMargin = 0.25f;
 
     /// <summary>Distance from the subject's centre to the ground, in metres. A body that hides the subject hides his feet first.</summary>
@@ -25,7 +26,8 @@ internal static class OcclusionFader
     /// <summary>Wider scenery does not fade but gets a hole, in metres.</summary>
     private const float MaxFadedWidth = 16;
 
-    /// <summary>Lower scenery stays visible, in metres. So a player who comes from behind finds signs and scarecrows.</summary>
+    /// <summary>Scenery below this height in metres does not fade, so that players who come from behind still see signs and
+    /// scarecrows.</summary>
     private const float MinFadedHeight = 2.55f;
 
     /// <summary>Thinner scenery hides too little to fade, in metres.</summary>

@@ -20,7 +20,7 @@ internal sealed class ResolvedMaterial
 
     public RenderState State { get; private set; }
 
-    /// <summary>Draws nothing. Instead, the image so far is copied for shaders that distort it.</summary>
+    /// <summary>Whether the material draws nothing and copies the image so far instead, for shaders that distort it.</summary>
     public bool IsGrab { get; private set; }
 
     /// <summary>Hash of all values. Materials with the same hash are drawn in one batch.</summary>

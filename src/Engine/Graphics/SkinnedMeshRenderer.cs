@@ -5,7 +5,7 @@ namespace Dawnmere.Engine;
 /// <summary>Draws a mesh deformed by the bones of a <see cref="Skeleton"/>.</summary>
 public class SkinnedMeshRenderer : MeshRenderer
 {
-    // Chooses the level of detail.
+    // Maximum number of triangles for each pixel of the body's height. Meshes with more are drawn with less detail.
     private const float TrianglesPerPixel = 24;
 
     public Skeleton? Skeleton;

@@ -127,14 +127,13 @@ internal static class LifeCycle
                 ActivateTree(child);
     }
 
-    /// <summary>For inactive and for destroyed objects.</summary>
+    /// <summary>Raises the events of all components below an object that was deactivated or destroyed.</summary>
     private static void DeactivateTree(SceneObject sceneObject)
     {
         World.UnindexTag(sceneObject);
         for (var i = 0; i < sceneObject.ComponentList.Count; i++)
             DeactivateComponent(sceneObject.ComponentList[i]);
-        // Also children that are inactive already: an OnDisabled above may just have deactivated them, and then nothing else raises their
-        // events.
+        // Also visit inactive children: an OnDisabled above may just have deactivated them, and then nothing else raises their events.
         for (var i = 0; i < sceneObject.Transform.ChildList.Count; i++)
             DeactivateTree(sceneObject.Transform.ChildList[i].Host);
     }

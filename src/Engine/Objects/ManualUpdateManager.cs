@@ -1,6 +1,7 @@
 namespace Dawnmere.Engine;
 
-/// <summary>Updates all enabled <see cref="ManualUpdateBehaviour"/>s, the latest first, with two calls in each frame.</summary>
+/// <summary>Calls ManualUpdate and ManualLateUpdate once a frame on all enabled <see cref="ManualUpdateBehaviour"/>s, the latest
+/// first.</summary>
 public static class ManualUpdateManager
 {
     private static readonly UpdateList Registered = new();

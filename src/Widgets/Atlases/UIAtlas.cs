@@ -2,7 +2,7 @@ using System.Xml.Linq;
 
 namespace Dawnmere.Widgets;
 
-/// <summary>Many sprites in one texture, found by name. All sizes are in units, of which an atlas of double resolution has half as many as
+/// <summary>Many sprites in one texture, found by name. All sizes are in units. With a <see cref="scale"/> of 2, a unit is two
 /// pixels.</summary>
 public sealed class UIAtlas : EngineObject
 {

@@ -62,8 +62,8 @@ public partial class UITextInput
     {
     }
 
-    /// <summary>Passes a key press to the focused text input. Returns false if other controls should handle the key as well: function keys
-    /// and the like, and Enter, which may also close the window.</summary>
+    /// <summary>Passes a key press to the focused text input. Returns false if other controls should handle the key as well: F1 to F12,
+    /// Page Up and Page Down, and Enter, which may also close the window.</summary>
     public static bool HandleKeyPress(in KeyPress stroke)
     {
         if (selection is not { } input)
@@ -171,7 +171,7 @@ public partial class UITextInput
 
     private int StepFrom(int from, int direction) => ToCharacterBoundary(Math.Clamp(from + direction, 0, value.Length), direction);
 
-    /// <summary>Returns the position, or the next one in direction `way` if it is in the middle of a surrogate pair.</summary>
+    /// <summary>Returns the position, or the next one in this direction if it is in the middle of a surrogate pair.</summary>
     private int ToCharacterBoundary(int index, int direction) =>
         index > 0 && index < value.Length && char.IsLowSurrogate(value[index]) ? index + direction : index;
 

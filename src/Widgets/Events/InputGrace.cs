@@ -4,13 +4,13 @@ namespace Dawnmere.Widgets;
 /// late does not hit what appears behind. The duration depends on the cause.</summary>
 public sealed class InputGrace(double duration)
 {
-    /// <summary>For the second click of a double click, in seconds.</summary>
+    /// <summary>After a click, in seconds: a second click of a double click may follow.</summary>
     public const double DoubleClickTime = 0.4;
 
-    /// <summary>For a click on the next page when there was none, in seconds.</summary>
+    /// <summary>After a key press that opened or closed something, in seconds: the player may press the key twice, or hold it.</summary>
     public const double PageTurnTime = 0.8;
 
-    /// <summary>For something that appeared or closed without the player, in seconds.</summary>
+    /// <summary>After something appeared or closed without the player's input, in seconds.</summary>
     public const double SurpriseTime = 1;
 
     private double _start = double.MinValue;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Play.Gallery;
 
-// These scenes make the pictures on the loading screens of the maps. See content/pictures/README.md.
+// These scenes create the images for the loading screens of the maps. See content/pictures/README.md.
 
 public sealed class TownLoadingView : TownScene
 {

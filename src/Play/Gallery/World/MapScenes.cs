@@ -83,8 +83,8 @@ public sealed class MapScene : GalleryScene
             LoadedMap.FollowLeader();
             // Treat the nearest monster as the hero's opponent, so that scenery does not hide it.
             Global.MainCamera!.BeforeRender += camera => camera.OpponentSphere =
-                _monsters.MinBy(foe => Vector3.DistanceSquared(foe.Position, _hero.Transform.Position)) is { } foe
-                    ? (foe.Position + Vector3.UnitY, 2)
+                _monsters.MinBy(monster => Vector3.DistanceSquared(monster.Position, _hero.Transform.Position)) is { } monster
+                    ? (monster.Position + Vector3.UnitY, 2)
                     : default;
         }
     }
