@@ -58,7 +58,7 @@ internal sealed class FloodBench : IDisposable
         _attackers = [.. Enumerable.Range(0, Heroes)
             .Select(i => new AttackerAccount(_server, $"x{(char)('a' + i / 7)}{(char)('a' + i % 7)}x"))];
         foreach (var one in _attackers) one.Prepare();
-        Ask();
+        AskPlayer();
     }
 
     public static void Run(BenchTable table)
@@ -126,10 +126,10 @@ internal sealed class FloodBench : IDisposable
         ("account names of control characters",
             () => WithoutLogin(static i => Login(new string('\u0001', 130_000) + i), static i => Login(new string('\u0001', 2_500) + i))),
         ("packets of 131 KB", () => WithoutLogin(static _ => Login(new string('a', 130_000)))),
-        ("forms of 64 KB", () => WebRequests(static _ => Ask("POST", "pay", new string('&', 64 << 10)))),
-        ("forms of the largest allowed size", () => WebRequests(static _ => Ask("POST", "roleName", new string('&', 4 << 10)))),
-        ("requests for the version file", () => WebRequests(static _ => Ask("GET", "version.xml", ""))),
-        (Orders, () => WebRequests(i => Ask("POST", "pay", Order(_attackers[i % Heroes]), _attackers[i % Heroes].Credentials.Token))),
+        ("forms of 64 KB", () => WebRequests(static _ => HttpRequest("POST", "pay", new string('&', 64 << 10)))),
+        ("forms of the largest allowed size", () => WebRequests(static _ => HttpRequest("POST", "roleName", new string('&', 4 << 10)))),
+        ("requests for the version file", () => WebRequests(static _ => HttpRequest("GET", "version.xml", ""))),
+        (Orders, () => WebRequests(i => HttpRequest("POST", "pay", Order(_attackers[i % Heroes]), _attackers[i % Heroes].Credentials.Token))),
         ("paths with 512 corners", () => Play(Enter(),
             one => RepeatPacket(CMD_SPR_MOVE,
                 new SpriteMoveData(one.Hero, one.Place.Map, 2, 0, 0, 0, 0, 0, 0, LongPath(one.Place, 512)).toBytes()))),
@@ -180,7 +180,7 @@ internal sealed class FloodBench : IDisposable
         // A pause lets the server's rate limits recover, so that the attack has its full effect.
         Thread.Sleep(Pause);
         using var end = new CancellationTokenSource(TimeSpan.FromSeconds(3 * Seconds));
-        Ask();
+        AskPlayer();
         var attack = Task.Run(() => work(end.Token));
         for (var i = 0; i < 10 * Seconds; i++)
         {
@@ -188,7 +188,7 @@ internal sealed class FloodBench : IDisposable
             _realm.Refresh();
             memory = Math.Max(memory, _realm.WorkingSet64 / 1048576.0);
         }
-        var measured = Ask();
+        var measured = AskPlayer();
         end.Cancel();
         try
         {
@@ -222,7 +222,7 @@ internal sealed class FloodBench : IDisposable
         table.Row("five players who send the steps of twelve seconds at once", $"{wait:F3} s", $"at most {MaxWait} s", wait <= MaxWait);
     }
 
-    private (double Wait, double Login, int Lost, int Messages, int Packets) Ask()
+    private (double Wait, double Login, int Lost, int Messages, int Packets) AskPlayer()
     {
         _player.StandardInput.WriteLine();
         var line = _player.StandardOutput.ReadLine() ?? throw new InvalidOperationException("the player's process has ended");
@@ -275,7 +275,7 @@ internal sealed class FloodBench : IDisposable
         await connection.Flood(request(i), end);
     });
 
-    private static byte[] Ask(string method, string path, string form, string token = "") =>
+    private static byte[] HttpRequest(string method, string path, string form, string token = "") =>
         Encoding.ASCII.GetBytes($"{method} /{path} HTTP/1.1\r\nHost: x\r\nAuthorization: Bearer {token}\r\n"
             + $"Content-Length: {form.Length}\r\n\r\n{form}");
 

@@ -8,7 +8,7 @@ namespace Dawnmere.Bench;
 public sealed class PackedGame : IDisposable
 {
     /// <summary>Lock that prevents tests from changing the package. Held until the process ends.</summary>
-    private static IDisposable? _turn;
+    private static IDisposable? _lock;
 
     private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName, _before = Device.DataPath;
 
@@ -24,7 +24,7 @@ public sealed class PackedGame : IDisposable
     public static string OpenTested()
     {
         var package = Path.Combine(ColdTableBench.FindRoot(), "build", "tested", "StreamingAssets");
-        _turn ??= FileLock.Acquire(package + ".tests");
+        _lock ??= FileLock.Acquire(package + ".tests");
         new PackageBuilder(Path.Combine(ColdTableBench.FindRoot(), "content"), package).BuildIfNeeded();
         Open(package);
         return package;

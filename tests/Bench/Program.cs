@@ -20,7 +20,7 @@ var benches = new (string Name, Action<BenchTable> Run)[]
     ("combat-frames", MassCombatBench.Run),
     ("map-changes", MapChangeBench.Run),
     ("auto-fight", AutoFightIncomeBench.Run),
-    ("monsters", FoesBench.Run),
+    ("monsters", MonsterBench.Run),
     ("server", RealmBench.Run),
     ("server-kills", KillBench.Run),
     ("town", TownBench.Run),

@@ -17,7 +17,7 @@ public static class RealmBench
     private const int Players = 200, StepsPerSecond = 10;
 
     /// <summary>In steps.</summary>
-    private const int WarmUp = 20 * StepsPerSecond, Steps = 400 * StepsPerSecond, NoteInterval = 10 * StepsPerSecond;
+    private const int WarmUp = 20 * StepsPerSecond, Steps = 400 * StepsPerSecond, RecordInterval = 10 * StepsPerSecond;
 
     private const double MaxCores = 0.15, MaxRelativeWork = 1.15;
 
@@ -50,7 +50,7 @@ public static class RealmBench
             time.Advance(TimeSpan.FromSeconds(1.0 / StepsPerSecond));
             fighters.StandardInput.WriteLine();
             reference.Step();
-            if (step < WarmUp || step % NoteInterval != 0)
+            if (step < WarmUp || step % RecordInterval != 0)
                 continue;
             processCost.Record(Process.GetCurrentProcess().TotalProcessorTime.TotalSeconds);
             serverCost.Record(TimeOf("realm"));
@@ -60,7 +60,7 @@ public static class RealmBench
         fighters.WaitForExit();
         var seconds = Steps / (double)StepsPerSecond;
         var relativeWork = serverCost.Cost / referenceCost.Cost;
-        var cores = (processCost.Cost - referenceCost.Cost) * StepsPerSecond / NoteInterval;
+        var cores = (processCost.Cost - referenceCost.Cost) * StepsPerSecond / RecordInterval;
         table.Row($"realm: {Players} players who fight",
             $"{relativeWork:P0} of the reference work, {cores:P1} of a core, {attacks / seconds:0} attacks a second",
             $"at most {MaxRelativeWork:P0}, {MaxCores:P0}",

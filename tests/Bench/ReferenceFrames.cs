@@ -16,14 +16,14 @@ internal sealed class ReferenceFrames : IDisposable
 
     /// <summary>Usual times in ms: for the image, on a machine where the slowest map just meets its limit, and for the pose of one
     /// character, which runs on a single core.</summary>
-    private const double UsualPicture = 8.5, UsualPose = 0.09;
+    private const double UsualImageTime = 8.5, UsualPoseTime = 0.09;
 
     private const int WarmUp = 10;
 
     private readonly Process _painter = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
         [typeof(ReferenceFrames).Assembly.Location, Argument])
     { RedirectStandardInput = true, RedirectStandardOutput = true })!;
-    private readonly List<double> _pictures = [], _poses = [];
+    private readonly List<double> _imageTimes = [], _poseTimes = [];
 
     public ReferenceFrames()
     {
@@ -32,17 +32,17 @@ internal sealed class ReferenceFrames : IDisposable
     }
 
     /// <summary>Median time of an image relative to its usual time, since <see cref="Begin"/>.</summary>
-    public double Slowness => _pictures.Count == 0 ? 1 : Middle(_pictures) / UsualPicture;
+    public double Slowness => _imageTimes.Count == 0 ? 1 : Median(_imageTimes) / UsualImageTime;
 
     /// <summary>Median time of a pose relative to its usual time, since <see cref="Begin"/>. Use it for work on a single core, such as a
     /// frame without drawing.</summary>
-    public double CoreSlowness => _poses.Count == 0 ? 1 : Middle(_poses) / UsualPose;
+    public double CoreSlowness => _poseTimes.Count == 0 ? 1 : Median(_poseTimes) / UsualPoseTime;
 
     /// <summary>Discards the earlier measurements.</summary>
     public void Begin()
     {
-        _pictures.Clear();
-        _poses.Clear();
+        _imageTimes.Clear();
+        _poseTimes.Clear();
     }
 
     public void Draw()
@@ -56,8 +56,8 @@ internal sealed class ReferenceFrames : IDisposable
             _painter.WaitForExit();
             return;
         }
-        _poses.Add(double.Parse(pose, CultureInfo.InvariantCulture));
-        _pictures.Add(double.Parse(picture, CultureInfo.InvariantCulture));
+        _poseTimes.Add(double.Parse(pose, CultureInfo.InvariantCulture));
+        _imageTimes.Add(double.Parse(picture, CultureInfo.InvariantCulture));
     }
 
     public void Dispose()
@@ -86,5 +86,5 @@ internal sealed class ReferenceFrames : IDisposable
         }
     }
 
-    private static double Middle(List<double> times) => times.Order().ElementAt(times.Count / 2);
+    private static double Median(List<double> times) => times.Order().ElementAt(times.Count / 2);
 }

@@ -73,14 +73,14 @@ internal sealed unsafe class ReferenceMap : IDisposable
         }
         """;
 
-    private readonly RenderTexture2D _picture;
+    private readonly RenderTexture2D _image;
     private readonly Shader _edges = Raylib.LoadShaderFromMemory(null, Edges);
     private readonly Mesh _ground = Raylib.GenMeshPlane(60, 60, Cells, Cells), _stone = Raylib.GenMeshSphere(0.7f, 8, 10);
     private readonly Material _material = Raylib.LoadMaterialDefault();
 
     public ReferenceMap(int width, int height)
     {
-        _picture = Raylib.LoadRenderTexture(width, height);
+        _image = Raylib.LoadRenderTexture(width, height);
         Raylib.SetRandomSeed(1);
         var noise = Raylib.LoadTextureFromImage(Raylib.GenImageCellular(512, 512, 32));
         Raylib.GenTextureMipmaps(ref noise);
@@ -116,7 +116,7 @@ internal sealed unsafe class ReferenceMap : IDisposable
     /// <summary>Draws into a texture until <see cref="Show"/> is called.</summary>
     public void Begin()
     {
-        Raylib.BeginTextureMode(_picture);
+        Raylib.BeginTextureMode(_image);
         Raylib.ClearBackground(Color.SkyBlue);
     }
 
@@ -132,8 +132,8 @@ internal sealed unsafe class ReferenceMap : IDisposable
     {
         Raylib.EndTextureMode();
         Raylib.BeginShaderMode(_edges);
-        var size = new Vector2(_picture.Texture.Width, _picture.Texture.Height);
-        Raylib.DrawTextureRec(_picture.Texture, new Rectangle(0, 0, size.X, -size.Y), Vector2.Zero, Color.White);
+        var size = new Vector2(_image.Texture.Width, _image.Texture.Height);
+        Raylib.DrawTextureRec(_image.Texture, new Rectangle(0, 0, size.X, -size.Y), Vector2.Zero, Color.White);
         Raylib.EndShaderMode();
     }
 
@@ -143,6 +143,6 @@ internal sealed unsafe class ReferenceMap : IDisposable
         Raylib.UnloadMesh(_stone);
         Raylib.UnloadMaterial(_material);
         Raylib.UnloadShader(_edges);
-        Raylib.UnloadRenderTexture(_picture);
+        Raylib.UnloadRenderTexture(_image);
     }
 }

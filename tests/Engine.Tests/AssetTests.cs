@@ -310,7 +310,7 @@ public sealed class AssetTests : IDisposable
     }
 
     /// <summary>Returns a glTF file with one triangle and a texture of 2 x 1 pixels.</summary>
-    private static byte[] Triangle(ushort corner, string look = "")
+    private static byte[] Triangle(ushort corner, string materialFields = "")
     {
         var picture = ImageCodec.EncodePng(2, 1, [255, 0, 0, 255, 0, 255, 0, 255]);
         byte[] data = [.. MemoryMarshal.AsBytes<float>([0, 0, 0, 1, 0, 0, 0, 1, 0]), .. MemoryMarshal.AsBytes<ushort>([0, 1, corner, 0]),
@@ -319,7 +319,7 @@ public sealed class AssetTests : IDisposable
         var text = $$"""
             {"asset":{"version":"2.0"},"scene":0,"scenes":[{"nodes":[0]}],"nodes":[{"mesh":0,"translation":[5,0,0]}],
             "meshes":[{"primitives":[{"attributes":{"POSITION":0},"indices":1,"material":0}]}],
-            "materials":[{{{look}}"pbrMetallicRoughness":{"baseColorTexture":{"index":0} } }],"textures":[{"source":0}],
+            "materials":[{{{materialFields}}"pbrMetallicRoughness":{"baseColorTexture":{"index":0} } }],"textures":[{"source":0}],
             "images":[{"bufferView":2,"mimeType":"image/png"}],"buffers":[{"byteLength":{{data.Length}} }],
             "accessors":[{"bufferView":0,"componentType":5126,"count":3,"type":"VEC3","min":[0,0,0],"max":[1,1,0]},
             {"bufferView":1,"componentType":5123,"count":3,"type":"SCALAR"}],

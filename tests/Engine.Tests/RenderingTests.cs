@@ -47,16 +47,16 @@ public sealed class RenderingTests : IDisposable
     public void Renderers_with_equal_material_values_share_a_draw_call()
     {
         var material = new Material("Artist/NPCCharacter");
-        var things = Enumerable.Range(0, 50).Select(i => Add(material, i % 7 - 3, 5 + i / 7)).ToArray();
+        var renderers = Enumerable.Range(0, 50).Select(i => Add(material, i % 7 - 3, 5 + i / 7)).ToArray();
         Step();
         Assert.Equal((1, 50), (RenderStats.DrawCalls, RenderStats.Instances));
-        foreach (var thing in things)
-            _ = thing.Material;
+        foreach (var renderer in renderers)
+            _ = renderer.Material;
         Step();
         Assert.Equal(1, RenderStats.DrawCalls);
-        things[20].Material!.Color = new Color(1, 0, 0);
-        things[30].Properties = new PropertyBlock();
-        things[30].Properties!.SetVector("_Color", Vector4.UnitX);
+        renderers[20].Material!.Color = new Color(1, 0, 0);
+        renderers[30].Properties = new PropertyBlock();
+        renderers[30].Properties!.SetVector("_Color", Vector4.UnitX);
         Step();
         Assert.InRange(RenderStats.DrawCalls, 3, 4);
         Assert.Equal(50, RenderStats.Instances);
@@ -65,20 +65,20 @@ public sealed class RenderingTests : IDisposable
     [Fact]
     public void Object_outside_the_view_is_culled_and_gets_visibility_events()
     {
-        var thing = Add(new Material("Unlit/Texture"), 0, 5);
-        thing.Host.AddComponent<Watcher>();
-        Add(thing.SharedMaterial!, 0, -5);
+        var renderer = Add(new Material("Unlit/Texture"), 0, 5);
+        renderer.Host.AddComponent<Watcher>();
+        Add(renderer.SharedMaterial!, 0, -5);
         Step();
         Assert.Equal((1, 1), (RenderStats.Visible, RenderStats.Culled));
-        thing.Transform.Position = new Vector3(50, 0, 5);
+        renderer.Transform.Position = new Vector3(50, 0, 5);
         Step();
         Step();
-        thing.Transform.Position = new Vector3(0, 0, 5);
+        renderer.Transform.Position = new Vector3(0, 0, 5);
         Step();
-        thing.Enabled = false;
+        renderer.Enabled = false;
         Assert.Equal(["seen", "gone", "seen", "gone"], Events);
-        thing.Enabled = true;
-        thing.Host.Layer = 5;
+        renderer.Enabled = true;
+        renderer.Host.Layer = 5;
         _camera.CullingMask = ~(1 << 5);
         Step();
         Assert.Equal(0, RenderStats.Visible);
@@ -203,8 +203,8 @@ public sealed class RenderingTests : IDisposable
     [InlineData("a 3000 5 0|b 3000 5 0|c 3000 5 0|d 3000 5 0")]         // equal objects in the order of their creation
     public void Draw_list_is_sorted_by_queue_order_and_distance(string rows)
     {
-        var things = rows.Split('|').Select(static row => row.Split(' ')).ToArray();
-        var parts = things.Select(static part =>
+        var objects = rows.Split('|').Select(static row => row.Split(' ')).ToArray();
+        var parts = objects.Select(static part =>
         {
             var material = new Material("Artist/Tint Particle") { RenderQueue = int.Parse(part[1]) };
             // A different colour for each, so that none share a draw call.
@@ -219,7 +219,7 @@ public sealed class RenderingTests : IDisposable
             thing.Host.Layer = part.Length > 4 ? int.Parse(part[4]) : Layers.Default;
         }
         Step();
-        Assert.Equal(string.Concat(things.Select(static part => part[0])), string.Concat(Rendering.List.DrawnNames()));
+        Assert.Equal(string.Concat(objects.Select(static part => part[0])), string.Concat(Rendering.List.DrawnNames()));
     }
 
     [Fact]
@@ -392,7 +392,7 @@ public sealed class RenderingTests : IDisposable
     [InlineData("surface_full", "void main()", "ERROR: 0:{0}: oh\nand more", "surface.glsl line {0}: oh")]
     [InlineData("bloom", "vec3 around(vec2 reach)", "0:{0}: oh", "bloom.glsl line {0}: oh")]
     [InlineData("bloom", "vec3 around(vec2 reach)", "out of memory", "out of memory")]
-    public void Shader_error_is_reported_with_file_and_line(string shader, string faulty, string complaint, string told)
+    public void Shader_error_is_reported_with_file_and_line(string shader, string faulty, string complaint, string expected)
     {
         var (source, files) = ShaderSource.Read(shader);
         var line = 0;
@@ -406,12 +406,12 @@ public sealed class RenderingTests : IDisposable
         var place = ShaderSource.LocateError(string.Format(complaint, line), files);
         if (place.Split(' ') is not [var file, "line", var number, ..])
         {
-            Assert.Equal(told, place);
+            Assert.Equal(expected, place);
             return;
         }
         using var original = new StreamReader(typeof(ShaderSource).Assembly.GetManifestResourceStream("shaders/" + file)!);
         Assert.StartsWith(faulty, original.ReadToEnd().Split('\n')[int.Parse(number.TrimEnd(':')) - 1]);
-        Assert.Equal(told, place.Replace(number, "{0}:"));
+        Assert.Equal(expected, place.Replace(number, "{0}:"));
     }
 
     [Fact]

@@ -203,8 +203,8 @@ public sealed class WindowTests : IDisposable
         Atmosphere.Ambient = new Color(9, 9, 9);
         Atmosphere.GroundAmbient = new Color(9, 9, 9);
         new SceneObject("eye") { Tag = "MainCamera" }.AddComponent(new Camera { Background = new Color(0, 0, 1), Clearance = clearance });
-        var thing = Square(-size / 2, -size / 2, size, new Material("Artist/Mobile Specular Standard"));
-        (thing.Transform.Position, thing.Host.Layer) = (new Vector3(0, 0, 5), layer);
+        var renderer = Square(-size / 2, -size / 2, size, new Material("Artist/Mobile Specular Standard"));
+        (renderer.Transform.Position, renderer.Host.Layer) = (new Vector3(0, 0, 5), layer);
         _window!.Step(0.1);
         Assert.Equal(seen, ColourAt(161, 100));
     }

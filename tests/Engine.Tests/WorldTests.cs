@@ -322,7 +322,7 @@ public sealed class WorldTests : IDisposable
     [InlineData("object", "once again again")]
     [InlineData("cancel", "again again three")]
     [InlineData("destroy", "")]
-    public void Inactive_object_ends_its_coroutines_but_not_its_delayed_calls(string off, string said)
+    public void Inactive_object_ends_its_coroutines_but_not_its_delayed_calls(string off, string expected)
     {
         var speaker = new SceneObject("thing").AddComponent<Speaker>();
         speaker.StartTask(speaker.Count());
@@ -339,7 +339,7 @@ public sealed class WorldTests : IDisposable
             EngineObject.DestroyNow(speaker.Host);
         for (var i = 0; i < 11; i++)
             GameLoop.Step(0.1);
-        Assert.Equal(said, string.Join(' ', Events.Where(static word => word is "once" or "again" or "three")
+        Assert.Equal(expected, string.Join(' ', Events.Where(static word => word is "once" or "again" or "three")
             .OrderBy(static word => word switch
         { "once" => 0, "again" => 1, _ => 2 })));
 

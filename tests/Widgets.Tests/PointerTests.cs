@@ -159,14 +159,14 @@ public sealed class PointerTests : WidgetTestBase
     [InlineData("down,up,down,up", "a down, a up, a click, a down, a up, a click")]
     [InlineData("down,up,down,up,down,up,down,up,down", "a down, a up, a click, a down")] // only the last press waits for the next frame
     [InlineData("down|-90,up,90,down|up", "a down, a out, a drag, a up, a dropped, b over, b down, b up, b click")]
-    public void Clicks_faster_than_the_frame_rate_all_count(string hand, string expected)
+    public void Clicks_faster_than_the_frame_rate_all_count(string frames, string expected)
     {
         Target("a", Top, -200);
         Target("b", Top, 100);
         Step();
         Point(-200, 0);
         TakeEvents();
-        foreach (var frame in hand.Split('|'))
+        foreach (var frame in frames.Split('|'))
         {
             foreach (var deed in frame.Split(','))
                 if (int.TryParse(deed, out var x)) Input.FeedPointer(new Vector2(640 + x, 360));

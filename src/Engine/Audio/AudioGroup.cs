@@ -2,8 +2,8 @@ namespace Dawnmere.Engine;
 
 /// <summary>A volume shared by several sources, such as music or footsteps.</summary>
 /// <param name="parent">A group that this one belongs to. Its volume and mute also apply here.</param>
-/// <param name="most">Gain at full volume.</param>
-public sealed class AudioGroup(string name, AudioGroup? parent = null, float most = 1)
+/// <param name="maxGain">Gain at full volume.</param>
+public sealed class AudioGroup(string name, AudioGroup? parent = null, float maxGain = 1)
 {
     public string Name { get; } = name;
 
@@ -11,5 +11,5 @@ public sealed class AudioGroup(string name, AudioGroup? parent = null, float mos
 
     public bool IsMuted { get; set; }
 
-    internal float Gain => IsMuted ? 0 : Volume * most * (parent?.Gain ?? 1);
+    internal float Gain => IsMuted ? 0 : Volume * maxGain * (parent?.Gain ?? 1);
 }

@@ -336,21 +336,21 @@ internal static class OcclusionFader
         return box.IntersectsRay(from, Vector3.One / Vector3.Normalize(offset), offset.Length());
     }
 
-    private static bool CanHide(Camera camera, Vector3 whom, float radius, in Bounds box)
+    private static bool CanHide(Camera camera, Vector3 point, float radius, in Bounds box)
     {
         var eye = camera.Transform.Position;
-        var direction = whom - eye;
+        var direction = point - eye;
         var far = direction.Length() - SubjectMargin;
         // Grass and ground around the subject hide nothing, and keep the faster shader.
-        if (far <= 0 || eye.Y > whom.Y && box.Max.Y < whom.Y)
+        if (far <= 0 || eye.Y > point.Y && box.Max.Y < point.Y)
             return false;
         var reach = new Vector3(radius);
         return new Bounds(box.Min - reach, box.Max + reach).IntersectsRay(eye, Vector3.One / Vector3.Normalize(direction), far);
     }
 
-    private static Vector4 ComputeHole(Camera camera, Vector3 whom, float radius, in Matrix4x4 view, RenderTexture target)
+    private static Vector4 ComputeHole(Camera camera, Vector3 point, float radius, in Matrix4x4 view, RenderTexture target)
     {
-        if (Vector3.Transform(whom, view) is not { Z: < -SubjectMargin - 1 } at)
+        if (Vector3.Transform(point, view) is not { Z: < -SubjectMargin - 1 } at)
             return default;
         var lens = camera.Projection;
         var middle = Vector4.Transform(at, lens);

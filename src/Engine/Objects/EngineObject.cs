@@ -37,5 +37,5 @@ public static class EngineObjectExtensions
     public static bool Exists([NotNullWhen(true)] this EngineObject? target) => target is { IsDestroyed: false };
 
     /// <summary>Returns the object, or null if it was destroyed. For use with <c>?.</c> and <c>??</c>.</summary>
-    public static T? OrNull<T>(this T? thing) where T : EngineObject => thing is { IsDestroyed: false } ? thing : null;
+    public static T? OrNull<T>(this T? target) where T : EngineObject => target is { IsDestroyed: false } ? target : null;
 }

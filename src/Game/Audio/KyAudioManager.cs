@@ -38,7 +38,7 @@ public sealed partial class KyAudioManager
     public AudioPlayerMixer AudioMixer { get; } = new();
 
     /// <summary>Volumes set by the player: music, and everything else.</summary>
-    public AudioGroup AudioMixerBGM { get; } = new("BGM", most: MaxMusicVolume);
+    public AudioGroup AudioMixerBGM { get; } = new("BGM", maxGain: MaxMusicVolume);
 
     public AudioGroup AudioMixerMaster { get; } = new("Master");
 

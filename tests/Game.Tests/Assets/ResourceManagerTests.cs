@@ -48,24 +48,24 @@ public sealed class ResourceManagerTests : IDisposable
     {
         for (var i = 0; i < 50; i++)
             PackTemplate("t" + i, $"<Object name='t{i}'><Object name='part'/></Object>");
-        var made = new List<SceneObject>();
+        var instances = new List<SceneObject>();
         for (var i = 0; i < 500; i++)
         {
-            QdResourceManager.Instance.GameObjectInstantiate("Test/t" + i % 50, (_, instance) => made.Add(instance!));
+            QdResourceManager.Instance.GameObjectInstantiate("Test/t" + i % 50, (_, instance) => instances.Add(instance!));
             if (i % 5 == 0)
                 StepFrames(1);
         }
-        StepUntil(() => made.Count == 500);
-        Assert.Equal(500, made.Distinct().Count());
+        StepUntil(() => instances.Count == 500);
+        Assert.Equal(500, instances.Distinct().Count());
         Assert.Equal(50, QdResourceManager.CachedPools.Count);
 
-        foreach (var instance in made)
+        foreach (var instance in instances)
             ManagedObject.RemoveObject(instance);
         StepFrames(1);
         // An idle instance is used before a new one is created.
         SceneObject? again = null;
         QdResourceManager.Instance.GameObjectInstantiate("Test/t7", (_, instance) => again = instance);
-        Assert.Contains(again, made);
+        Assert.Contains(again, instances);
         ManagedObject.RemoveObject(again);
 
         // A frame adds at most 1/3 s of game time. Every 10 s unused objects are unloaded: a pool after 15 s, its template 4 s later.
@@ -273,20 +273,20 @@ public sealed class ResourceManagerTests : IDisposable
         PackTemplate("glow", "<Object name='glow'/>");
         QdQualityManager.MaxSkillEffectCount = 2;
         FxResLoader.PlayerMagicCount = 0;
-        var come = new List<SceneObject>();
+        var effects = new List<SceneObject>();
         var place = new SceneObject("hand").Transform;
 
         FxResLoader RequestEffect(bool isLimited) =>
             new(new FxResLoaderData { BundleFile = "Test", assetName = "glow", parent = place, isLimited = isLimited },
-            (_, effect) => come.Add(effect!));
+            (_, effect) => effects.Add(effect!));
 
         RequestEffect(true);
-        StepUntil(() => come.Count == 1);
+        StepUntil(() => effects.Count == 1);
         // The template is loaded, so the callbacks run within the call.
         Assert.Equal((true, false, true), (RequestEffect(true).Stopped, RequestEffect(true).Stopped, RequestEffect(false).Stopped));
-        Assert.Equal((3, 2), (come.Count, FxResLoader.PlayerMagicCount));
-        Assert.All(come, effect => Assert.Same(place, effect.Transform.Parent));
-        ManagedObject.RemoveObject(come[0]);
+        Assert.Equal((3, 2), (effects.Count, FxResLoader.PlayerMagicCount));
+        Assert.All(effects, effect => Assert.Same(place, effect.Transform.Parent));
+        ManagedObject.RemoveObject(effects[0]);
         Assert.True(RequestEffect(true).Stopped);
         Assert.Equal(2, FxResLoader.PlayerMagicCount);
         QdQualityManager.MaxSkillEffectCount = 1000;

@@ -429,14 +429,14 @@ public sealed class AttackTests : CombatTestBase
     [InlineData(0.8, false, true)]
     [InlineData(0.8, true, true)]
     [InlineData(1.5, false, false)]
-    public void Skill_requested_shortly_before_its_cooldown_ends_is_queued(double rest, bool isAutoFight, bool isCast)
+    public void Skill_requested_shortly_before_its_cooldown_ends_is_queued(double cooldown, bool isAutoFight, bool isCast)
     {
         LoadMap(1, 1, []);
         Leader.MagicV = 100;
         Leader.SkillDataListNew!.RemoveAll(static skill => skill.SkillID == AreaSkill);
         foreach (var skill in Leader.SkillDataListNew) skill.AutoUse = 0;
         Scene.SelectedSprite = AddMonster(9, 2, 1);
-        CooldownManager.AddToSkillDic(StrongSkill, rest);
+        CooldownManager.AddToSkillDic(StrongSkill, cooldown);
         Scene.ExternalSkillAttack(StrongSkill, true);
         if (isAutoFight) PlayAutoFight(2.5);
         else Play(2.5);

@@ -137,7 +137,7 @@ public sealed class AutoFightTests : CombatTestBase
     [Theory]
     [InlineData(0, AreaSkill)]
     [InlineData(9, null)]
-    public void Resting_leader_heals_himself_and_pursues_no_enemy(double rest, int? expected)
+    public void Resting_leader_heals_himself_and_pursues_no_enemy(double cooldown, int? expected)
     {
         SetSystemParameters(("TongYongSkill", "100,200,300,100"));
         LoadMap(1, 1, []);
@@ -150,7 +150,7 @@ public sealed class AutoFightTests : CombatTestBase
         PlayAutoFight(0.5);
         (Leader.LifeV, LeaderSprite.VLife, enemy.Coordinate) = (4, 4, Cell(14, 14));
         settings.FightPoint = new Point(LeaderSprite.cx - (settings.GetFightRadius() - 1) * 100, LeaderSprite.cy);
-        CooldownManager.AddToSkillDic(AreaSkill, rest);
+        CooldownManager.AddToSkillDic(AreaSkill, cooldown);
         _casts.Clear();
         Scene.ProcessAutoDrugUse();
         PlayAutoFight(4);

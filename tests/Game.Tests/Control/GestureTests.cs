@@ -13,14 +13,14 @@ public sealed class GestureTests : MapTestBase
     public void Talk_from_a_panel_with_a_distant_npc_walks_there_first(int x, bool speaks)
     {
         LoadMap(1, 1, []);
-        var told = new List<bool>();
-        Scene.LeftButtonClickOnSprite += (_, e) => told.Add(e.ShowDlg);
+        var dialogs = new List<bool>();
+        Scene.LeftButtonClickOnSprite += (_, e) => dialogs.Add(e.ShowDlg);
         AddSprite(GSpriteTypes.NPC, NpcRole, x, 1).ExtensionID = Npc;
         Scene.ExternalCallNpcDialog(Npc, 200);
-        Assert.Equal(speaks ? [false, true] : [false], told);
+        Assert.Equal(speaks ? [false, true] : [false], dialogs);
         Assert.Equal(!speaks, LeaderSprite.Action is GActions.Walk or GActions.Run);
         Scene.ExternalCallNpcDialog(Npc + 1, 200);
-        Assert.Equal(speaks ? 2 : 1, told.Count);
+        Assert.Equal(speaks ? 2 : 1, dialogs.Count);
     }
 
     [Theory]

@@ -174,7 +174,7 @@ public sealed class RouteTests : MapTestBase
             Assert.True(Scene.ProcessAutoFindRoad());
         }
         // The number of route checks makes no difference.
-        for (var look = 0; look < 80; look++)
+        for (var check = 0; check < 80; check++)
         {
             RunMovements(0.1);
             Scene.ProcessAutoFindRoad();

@@ -148,9 +148,9 @@ public sealed class TargetTests : CombatTestBase
         {
             Super.goodsHintDict.Clear();
             Scene.WarnOfBossAttacks(boss);
-            var told = Super.goodsHintDict.Count;
+            var hintCount = Super.goodsHintDict.Count;
             Super.goodsHintDict.Clear();
-            return told;
+            return hintCount;
         }
     }
 

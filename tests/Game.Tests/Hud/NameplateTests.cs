@@ -294,13 +294,13 @@ public sealed class NameplateTests : PanelTestBase
             .ToList();
         Nameplates.Instance!.UpdateAll();
         Step();
-        var newcomer = AddMonster(150, type, new Vector3(0, 0, 10));
-        newcomer.VLife = life;
+        var newMonster = AddMonster(150, type, new Vector3(0, 0, 10));
+        newMonster.VLife = life;
         Nameplates.Instance.UpdateAll();
         Step();
         Nameplates.Instance.UpdateAll();
         Assert.Equal((hasPlate, hasPlate ? 3 : 4),
-            (Nameplates.Instance.Find(newcomer) != null, others.Skip(4).Count(static owner => Nameplates.Instance.Find(owner) != null)));
+            (Nameplates.Instance.Find(newMonster) != null, others.Skip(4).Count(static owner => Nameplates.Instance.Find(owner) != null)));
         Preferences.ShowNames = false;
         Nameplates.Instance.UpdateAll();
         Assert.Equal(hasPlate ? 1 : 0, Nameplates.Instance.Shown.Count);
@@ -316,14 +316,14 @@ public sealed class NameplateTests : PanelTestBase
         var others = Enumerable.Range(1, 4).Select(i => AddMonster(100 + i, MonsterTypes.Normal, new Vector3(i, 0, 10))).ToList();
         Nameplates.Instance!.UpdateAll();
         Step();
-        var newcomer = AddMonster(150, MonsterTypes.Normal, new Vector3(x, 0, 10));
+        var newMonster = AddMonster(150, MonsterTypes.Normal, new Vector3(x, 0, 10));
         for (var i = 0; i < 3; i++)
         {
             Nameplates.Instance.UpdateAll();
             Step();
         }
         Assert.Equal((hasPlate, !hasPlate, true),
-            (HasNameplate(newcomer), HasNameplate(others[3]), HasNameplate(others[0])));
+            (HasNameplate(newMonster), HasNameplate(others[3]), HasNameplate(others[0])));
 
         static bool HasNameplate(GSprite monster) => Nameplates.Instance!.Find(monster) != null;
     }

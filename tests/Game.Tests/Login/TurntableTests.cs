@@ -47,13 +47,13 @@ public sealed class TurntableTests : IDisposable
     [InlineData(-107, 1)]
     [InlineData(-107, 0)]
     [InlineData(-106, 0, 0)]
-    public void Fast_swipe_turns_the_table_at_a_low_frame_rate(int distance, int pictures, int to = 1)
+    public void Fast_swipe_turns_the_table_at_a_low_frame_rate(int distance, int frames, int to = 1)
     {
         Input.FeedPointer(new Vector2(500, 300));
         Input.FeedButton(0, true);
         StepFrame();
         Input.FeedPointer(new Vector2(500 + distance, 300));
-        for (var i = 0; i < pictures; i++) StepFrame();
+        for (var i = 0; i < frames; i++) StepFrame();
         Input.FeedButton(0, false);
         StepFrame();
         Assert.Equal([(0, to)], _turns);

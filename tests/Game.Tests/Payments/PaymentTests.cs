@@ -49,10 +49,10 @@ public sealed class PaymentTests : IDisposable
     [Fact]
     public void Order_is_paid_with_its_own_price()
     {
-        var taken = new List<string>();
+        var payments = new List<string>();
         _site.Answers["/"] = """{"strExchangeOrder":"o1","strExtParam":"more"}"""u8.ToArray();
-        PlatSDKMgr.Pay(6, "11", 0, (_, _) => taken.Add("first"));
-        PlatSDKMgr.Pay(30, "12", 5, (paid, bought) => taken.Add($"{paid} {bought}"));
+        PlatSDKMgr.Pay(6, "11", 0, (_, _) => payments.Add("first"));
+        PlatSDKMgr.Pay(30, "12", 5, (paid, bought) => payments.Add($"{paid} {bought}"));
         StepUntil(() => _storeCalls.Exists(static call => call.StartsWith("pay ")));
 
         var form = HttpUtility.ParseQueryString(_site.Requests.Single(static request => request.Contains("ProductId=12")).Split(' ', 3)[2]);
@@ -67,10 +67,10 @@ public sealed class PaymentTests : IDisposable
         var pay = Assert.Single(_storeCalls, static call => call.StartsWith("pay "));
         Assert.Contains("\"orderId\":\"o1\"", pay);
         Assert.Contains("\"30\"", pay);
-        PlatSDKMgr.Pay(98, "13", 7, (_, _) => taken.Add("not paid yet"));
+        PlatSDKMgr.Pay(98, "13", 7, (_, _) => payments.Add("not paid yet"));
         PlatSDKEventListening.SingleInstance.PayCallback("");
         PlatSDKEventListening.SingleInstance.PayCallback("");
-        Assert.Equal(["True 5"], taken);
+        Assert.Equal(["True 5"], payments);
     }
 
     [Fact]

@@ -27,10 +27,10 @@ public sealed class FlowRuleTests : RuleStage
         Super.HintMainText("text 11");
         Assert.Equal((10, false, true),
             (Super.goodsHintDict.Count, Super.goodsHintDict.ContainsKey("text 3"), Super.goodsHintDict.ContainsKey("text 1")));
-        var taken = 0;
+        var hintCount = 0;
         while (Super.TryTakeHint(out _))
-            taken++;
-        Assert.Equal((12, 0), (taken, Super.goodsHintDict.Count));
+            hintCount++;
+        Assert.Equal((12, 0), (hintCount, Super.goodsHintDict.Count));
     }
 
     [Fact]
@@ -48,17 +48,17 @@ public sealed class FlowRuleTests : RuleStage
     [Fact]
     public void Chat_attachments_are_read_and_invalid_ones_ignored()
     {
-        var goods = Convert.ToBase64String(DataHelper.ObjectToBytes(new GoodsData { GoodsID = 5 }));
+        var attachment = Convert.ToBase64String(DataHelper.ObjectToBytes(new GoodsData { GoodsID = 5 }));
         var tooLong = new string('A', 99999);
-        var line = new ChatTextItem { DataString = $"goodsdata:{goods}|other:{goods}|goodsdata|goodsdata:?|goodsdata:{tooLong}" };
+        var line = new ChatTextItem { DataString = $"goodsdata:{attachment}|other:{attachment}|goodsdata|goodsdata:?|goodsdata:{tooLong}" };
         Assert.Equal(5, Assert.Single(line.ShowGoods!).GoodsID);
         for (var i = 0; i < 50; i++)
-            line.DataString = "goodsdata:" + goods;
+            line.DataString = "goodsdata:" + attachment;
         Assert.InRange(line.ShowGoods!.Count, 2, 20);
 
         // Attachments that are too large when unpacked, or invalid, also count as attempts.
         var bomb = "goodsdata:" + Convert.ToBase64String(DataHelper.Compress(new byte[500_000]));
-        line = new ChatTextItem { DataString = string.Join('|', Enumerable.Repeat(bomb, 16)) + "|goodsdata:" + goods };
+        line = new ChatTextItem { DataString = string.Join('|', Enumerable.Repeat(bomb, 16)) + "|goodsdata:" + attachment };
         Assert.Empty(line.ShowGoods!);
     }
 

@@ -84,8 +84,8 @@ public sealed class GoodsRuleTests : RuleStage
     {
         Leader.GoodsDataList = [Item(Potion), Item(Elixir), Item(Sword)];
         var calls = 0;
-        EventHandler tell = (_, _) => calls++;
-        Global.NotifyGoodsAddCoolDown += tell;
+        EventHandler onCooldown = (_, _) => calls++;
+        Global.NotifyGoodsAddCoolDown += onCooldown;
         Global.AddGoodsCoolDown(Potion);
         Assert.Equal((30000, 5000, false),
             (Global.GetGoodsCooldown(Potion)!.CDTicks, Global.GetGoodsCooldown(Elixir)!.CDTicks, Global.GoodsCoolDown(Sword)));
@@ -93,7 +93,7 @@ public sealed class GoodsRuleTests : RuleStage
         Assert.Equal((true, false), (Global.GoodsCoolDown(Potion), Global.GoodsCoolDown(Elixir)));
         Global.AddGoodsCoolDown(Elixir);
         Assert.Equal(30000, Global.GetGoodsCooldown(Potion)!.CDTicks);
-        Global.NotifyGoodsAddCoolDown -= tell;
+        Global.NotifyGoodsAddCoolDown -= onCooldown;
         Assert.Equal(2, calls);
     }
 
@@ -113,11 +113,11 @@ public sealed class GoodsRuleTests : RuleStage
     public void Equipment_of_a_learnt_occupation_needs_its_feature()
     {
         Leader.ViceOccData = new ViceOcc { OriginalOcc = 1, ViceOcc1 = 0, ViceOcc2 = 2 };
-        var open = 0;
-        TunnelManager.Instance.Link(10011, data => TunnelData.Make(data.Read<int>() == open));
+        var openFunction = 0;
+        TunnelManager.Instance.Link(10011, data => TunnelData.Make(data.Read<int>() == openFunction));
         foreach (var (function, sword, broadsword) in new[] { (0, false, false), (10301, true, false), (10302, false, true) })
         {
-            open = function;
+            openFunction = function;
             Assert.Equal((sword, broadsword, true), (CanWear(Sword), CanWear(Broadsword), CanWear(Fan)));
         }
 

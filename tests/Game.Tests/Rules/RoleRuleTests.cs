@@ -147,10 +147,10 @@ public sealed class RoleRuleTests : RuleStage
         hero.MasterRoleID = 7;
         Assert.Same(hero, UIGlobal.GetLeastBloodSpriteFromAround(0));
         var friend = Add(8, GSpriteTypes.Other, 30);
-        var stranger = Add(9, GSpriteTypes.Other, 10);
+        var otherPlayer = Add(9, GSpriteTypes.Other, 10);
         Global.Data.OtherRoles[8] = new RoleData { TeamID = 3 };
         Global.Data.OtherRoles[9] = new RoleData { TeamID = 4 };
-        foreach (var (mode, healed) in new[] { (GPKModes.Normal, stranger), (GPKModes.Team, friend), (GPKModes.Whole, hero) })
+        foreach (var (mode, healed) in new[] { (GPKModes.Normal, otherPlayer), (GPKModes.Team, friend), (GPKModes.Whole, hero) })
         {
             Leader.PKMode = (int)mode;
             Assert.Same(healed, UIGlobal.GetLeastBloodSpriteFromAround(0));

@@ -40,16 +40,16 @@ public sealed class MapStreamingTests : IDisposable
         for (var loading = SliceManager.LoadScene(_bundle, () => isShown = true); loading.MoveNext();) Assert.False(isShown);
         Assert.True(isShown);
         SliceManager.PlayerMove(new(25, 0, 5));
-        var come = new List<string>();
+        var loadedObjects = new List<string>();
         for (var i = 0; i < 7; i++)
         {
             GameLoop.Step(0.01);
             if (i == 2) SliceManager.PlayerMove(new(26, 0, 6));
-            come.Add(string.Join(' ', new[] { "crate", "well", "leaf", "plant", "far" }
+            loadedObjects.Add(string.Join(' ', new[] { "crate", "well", "leaf", "plant", "far" }
                 .Where(static name => SceneObject.Find(name, includeInactive: true) != null)));
         }
-        Assert.Equal(["crate", "crate well", "crate well leaf", "crate well leaf", "crate well leaf plant"], come.Take(5));
-        Assert.Equal(come[4], come[6]);
+        Assert.Equal(["crate", "crate well", "crate well leaf", "crate well leaf", "crate well leaf plant"], loadedObjects.Take(5));
+        Assert.Equal(loadedObjects[4], loadedObjects[6]);
         Assert.NotNull(SceneObject.Find("scene/crate/box(Clone)"));
         Assert.NotNull(SceneObject.Find("scene/nest"));
         var branch = SceneObject.Find("scene/woods/branch", includeInactive: true)!;

@@ -106,9 +106,9 @@ public sealed class SkillEffectTests : RuleStage
         caster.EnemyTarget = new Point(distance, 0);
         caster.DoMagicDecoration(-1);
         var stone = WaitForEffect("stone");
-        var lands = GameTime.Time + 1.2;
+        var landingTime = GameTime.Time + 1.2;
         // The meteor also lands in time with a low frame rate.
-        while (GameTime.Time < lands - 0.01)
+        while (GameTime.Time < landingTime - 0.01)
         {
             Assert.True(stone.GetComponent<ManagedObject>()!.IsActive);
             GameLoop.Step(0.14);
@@ -350,12 +350,12 @@ public sealed class SkillEffectTests : RuleStage
         var scene = new GScene();
         var friend = CreateSprite(3, 0);
         var now = Global.GetCorrectLocalTime();
-        var most = QdQualityManager.MaxSkillEffectCount;
+        var maxEffectCount = QdQualityManager.MaxSkillEffectCount;
         scene.AddPoolingDelayDeco(friend, 5, now, 30);
         WaitForEffect("burst");
         QdQualityManager.MaxSkillEffectCount = 0;
         scene.AddPoolingDelayDeco(friend, 5, now, -1);
-        QdQualityManager.MaxSkillEffectCount = most;
+        QdQualityManager.MaxSkillEffectCount = maxEffectCount;
         Assert.False(friend.StatusEffects.Has(5));
         scene.Close();
     }

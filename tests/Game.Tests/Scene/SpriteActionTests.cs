@@ -65,7 +65,7 @@ public sealed class SpriteActionTests : RuleStage
         role.ChangeBody((int)GSprite.TransformationState.TaiTanTra);
         role.RoleLoader!.Stop();
         var body = new SceneObject("giant");
-        var seen = new List<string?>();
+        var playedClips = new List<string?>();
         var moves =
             body.AddComponent(new ClipPlayer
             {
@@ -77,9 +77,9 @@ public sealed class SpriteActionTests : RuleStage
         {
             role.Action = action;
             Step(role, seconds);
-            seen.Add(moves.Current?.Name);
+            playedClips.Add(moves.Current?.Name);
         }
-        Assert.Equal(["Walk", "Attack01", "Stand"], seen);
+        Assert.Equal(["Walk", "Attack01", "Stand"], playedClips);
         role.ChangeBody(0);
         Assert.Equal(GSprite.TransformationState.None, role.CurrentTraState);
     }
@@ -196,15 +196,15 @@ public sealed class SpriteActionTests : RuleStage
         monster.Coordinate = new Point(100, 100);
         monster.Action = GActions.Walk;
         var height = monster.CurrTrans!.Position.Y;
-        var most = 0f;
+        var maxStep = 0f;
         for (var x = 105; x <= 400; x += 5)
         {
             monster.Coordinate = new Point(x, 100);
             monster.OnFrameRender();
-            most = Math.Max(most, Math.Abs(monster.CurrTrans.Position.Y - height));
+            maxStep = Math.Max(maxStep, Math.Abs(monster.CurrTrans.Position.Y - height));
             height = monster.CurrTrans.Position.Y;
         }
-        Assert.InRange(most, 0.01f, 0.03f);
+        Assert.InRange(maxStep, 0.01f, 0.03f);
     }
 
     [Fact]
@@ -212,19 +212,19 @@ public sealed class SpriteActionTests : RuleStage
     {
         var role = CreatePlayer();
         var monster = CreateMonster("Stand", "Die");
-        var told = new List<object?>();
-        role.SpriteDead += (who, _) => told.Add(who);
-        monster.SpriteDead += (who, _) => told.Add(who);
+        var deaths = new List<object?>();
+        role.SpriteDead += (who, _) => deaths.Add(who);
+        monster.SpriteDead += (who, _) => deaths.Add(who);
         ObjectsManager.Add(monster);
         monster.AddBuff(ExhaustedBuff, StatusEffects.Endless);
         role.Action = monster.Action = GActions.Death;
         Assert.False(monster.IsExhausted);
         Step([role, monster], 1.5);
-        Assert.Empty(told);
+        Assert.Empty(deaths);
         Step([role, monster], 1);
-        Assert.Equal([role], told);
+        Assert.Equal([role], deaths);
         Step([role, monster], 2);
-        Assert.Equal([role, monster], told);
+        Assert.Equal([role, monster], deaths);
         Assert.Equal((false, true), (role.mDestroyed, monster.mDestroyed));
         Assert.Empty(ObjectsManager.SpriteList);
     }

@@ -6,7 +6,7 @@ namespace Dawnmere.Bench;
 
 /// <summary>Measures how much health each normal monster costs a player of its level: on auto-fight, and if the player also dodges and
 /// interrupts special attacks. `ONLY=104,112` selects monsters.</summary>
-public static class FoesBench
+public static class MonsterBench
 {
     /// <summary>In seconds: how long to fight each type of monster, and the shortest and longest average time to kill one.</summary>
     private const double FightTime = 200, MinKillTime = 4, MaxKillTime = 14;
