@@ -129,7 +129,8 @@ internal sealed class FloodBench : IDisposable
         ("forms of 64 KB", () => WebRequests(static _ => HttpRequest("POST", "pay", new string('&', 64 << 10)))),
         ("forms of the largest allowed size", () => WebRequests(static _ => HttpRequest("POST", "roleName", new string('&', 4 << 10)))),
         ("requests for the version file", () => WebRequests(static _ => HttpRequest("GET", "version.xml", ""))),
-        (Orders, () => WebRequests(i => HttpRequest("POST", "pay", Order(_attackers[i % Heroes]), _attackers[i % Heroes].Credentials.Token))),
+        (Orders, () => WebRequests(i =>
+            HttpRequest("POST", "pay", Order(_attackers[i % Heroes]), _attackers[i % Heroes].Credentials.Token))),
         ("paths with 512 corners", () => Play(Enter(),
             one => RepeatPacket(CMD_SPR_MOVE,
                 new SpriteMoveData(one.Hero, one.Place.Map, 2, 0, 0, 0, 0, 0, 0, LongPath(one.Place, 512)).toBytes()))),
