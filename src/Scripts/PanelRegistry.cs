@@ -17,7 +17,7 @@ namespace Dawnmere.Scripts;
 /// <summary>Registers all panels of the scripts: the folder of their template, the side where they dock, and how they open.</summary>
 internal static class PanelRegistry
 {
-    /// <summary>At most one instance. The scene stays visible and takes clicks.</summary>
+    /// <summary>By default a panel is open at most once, and the scene behind it stays visible and takes clicks.</summary>
     private const int DefaultMask = UIData.UI_MASK_SINGLE | UIData.UI_MASK_HIDE_BACKGROUND;
 
     /// <summary>Colour over the scene behind panels that the player has to answer.</summary>
@@ -50,7 +50,7 @@ internal static class PanelRegistry
         Add<GuidePart>(setting, UIDefine.ePlayGameGuide, "Tutorials");
         Add<SkipPart>(setting, UIDefine.SkipPart, "Home");
         Add<ArrowPart>(setting, UIDefine.eSpriteArrowTips, "Home");
-        // Several can be open at once: each cast opens its own.
+        // Without UI_MASK_SINGLE, because each cast opens a panel of its own.
         Add<SkillEffectPart>(setting, UIDefine.SkillDecorationPart, "Skills", UIData.UI_MASK_HIDE_BACKGROUND);
         Add<DungeonStatePart>(setting, UIDefine.DungeonStatePart, "Dungeons");
         Add<DungeonResultPart>(setting, UIDefine.CommonFuBenBattleResult, "Dungeons", UIData.UI_MASK_SINGLE | UIData.UI_MASK_BlurBak);

@@ -63,7 +63,7 @@ public sealed class BonfirePart : ActivityPart
         Redraw();
     }
 
-    /// <summary>Remembers that the details were shown today. They no longer open by themselves.</summary>
+    /// <summary>Saves that the details were shown today, so that they do not open by themselves again.</summary>
     private static void RememberShown() => LocalStorage.SetInt(StorageKey, Today);
 
     /// <summary>Runs in every frame, so that the texts follow a change of language.</summary>

@@ -17,8 +17,8 @@ public sealed class IdlePart : ActivityPart
     private bool _isWoken;
     private double _nextUpdate;
 
-    /// <summary>False while the hero is dead, a map loads or the connection is lost, because the player should then see that
-    /// first.</summary>
+    /// <summary>Whether the panel may open. Not while the hero is dead, a map loads or the connection is lost, because the player has to
+    /// see that.</summary>
     public static bool CanOpen =>
         Global.Data is { WaitingForMapChange: false, GameScene: not { IsDead: true } } && !GameInstance.Game.ConnectionMonitor.IsLost;
 

@@ -44,7 +44,7 @@ public sealed class RedEnvelopePart : SendRedEnvelopPart
             Math.Min(ConfigRedEnvelop.MaxCount, MaxAmount / MinAmount), count =>
         {
             OnChangeIptHongBaoCount(this, new DPSelectedItemEventArgs { MyID = count });
-            // More envelopes need smaller amounts if the player cannot pay otherwise.
+            // With more envelopes the player may no longer be able to pay: lower the amount of each.
             if (Total > MaxAmount) SetAmount(MaxAmount / Count);
         });
         AmountBtn.OnClick = _ =>

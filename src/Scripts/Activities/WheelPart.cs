@@ -60,7 +60,7 @@ public sealed class WheelPart : DockedWindow
             return;
         }
         _wonPrize = ConfigWheel.Prizes.ElementAtOrDefault(prizeIndex);
-        // The wheel stops one prize before the number that it is given.
+        // StartLuckDraw stops one prize before the number that it is given.
         Wheel.StartLuckDraw(0, prizeIndex + 1, SpinTime, SpinRounds);
     }
 

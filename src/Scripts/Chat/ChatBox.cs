@@ -39,11 +39,11 @@ public sealed class ChatBox : Behaviour
         if (_isCollapsed != (WindowDock.AnyOpen && !Input.isSelected
             && (_isCollapsed || UIPointer.hoveredObject?.Transform.IsBelow(Transform) != true)))
             SetCollapsed(!_isCollapsed);
-        // Collapsed and without messages the background would be an empty strip.
+        // Hide the background while the box is collapsed and has no messages: it would be an empty strip.
         Background.Enabled = !_isCollapsed || !View.IsEmpty;
     }
 
-    /// <summary>Collapsed, the box shows only the last rows, because a window needs the space.</summary>
+    /// <summary>Collapses or expands the box. A collapsed box shows only the last rows, because a window needs the space.</summary>
     private void SetCollapsed(bool isCollapsed)
     {
         _isCollapsed = isCollapsed;

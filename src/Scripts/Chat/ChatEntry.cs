@@ -67,7 +67,7 @@ internal sealed class ChatEntry(ChatTypeIndexes channel, Func<(string Markup, Li
     }
 
     /// <summary>A message of the game.</summary>
-    /// <param name="markup">Called again after a change of language.</param>
+    /// <param name="markup">Returns the text. Called again after a change of language.</param>
     public static ChatEntry Create(ChatTypeIndexes channel, Func<string> markup, List<GoodsData>? goods = null)
     {
         if (!Channels.ContainsKey(channel)) channel = ChatTypeIndexes.System;

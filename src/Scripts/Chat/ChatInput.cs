@@ -273,7 +273,8 @@ internal static class ChatInput
         if (text.Length == 0)
             return;
         var (channel, name) = Recipient;
-        // "/w Bert hello" may be a private message to Bert. Send the original text along, because the server knows all names.
+        // "/w Bert hello" may be a private message to Bert. The server knows all names and decides, so send it the text in the place of a
+        // name.
         var mayBePrivate = IsGroupChannel(channel) && text != written;
         if (mayBePrivate) name = text;
         State.InFlight = new PendingMessage(Recipient, text, mayBePrivate);

@@ -45,7 +45,7 @@ internal static class ChatLinks
                         inWorld: true);
                 break;
             case "TargetUI" when Number(value) == EventSubscriptions.EveningLightLink && !MoBaiKaoHuoLogic.Instance.IsOpen():
-                // The message with this link stays in the chat after the event has ended.
+                // The link stays in the chat after the event has ended. Tell the player when it takes place.
                 Super.HintMainText(Global.GetLang("晚上六点到十一点，喷泉边的灯会教你东西。"));
                 break;
             case "TargetUI":

@@ -26,7 +26,7 @@ internal static class ChatLog
         UnreadChannels.Value.Add(entry.Channel);
     }
 
-    /// <summary>Whether a player of this name has written, or was written to in private.</summary>
+    /// <summary>Whether the log contains a message of this player, or a private message to him.</summary>
     public static bool HasTalkedWith(string name) =>
         Entries.Value.Any(entry => name.Equals(entry.Partner, StringComparison.OrdinalIgnoreCase));
 
@@ -39,7 +39,7 @@ internal static class ChatLog
         else UnreadChannels.Value.ExceptWith(channels);
     }
 
-    /// <summary>Handles a chat message from the server, which may also report that one of the player's was not delivered.</summary>
+    /// <summary>Handles a chat message from the server. It may also report that a message of the player was not delivered.</summary>
     public static void OnMessage(SpritChatData message)
     {
         if (message.status == ChatStatus.NotDelivered) ChatInput.OnUndelivered();

@@ -14,7 +14,7 @@ public sealed class ChatTabs : Behaviour
         ("系统", [ChatTypeIndexes.System], null),
     ];
 
-    /// <summary>May be fewer than there are filters.</summary>
+    /// <summary>The tabs for the first filters. There may be fewer tabs than filters.</summary>
     public List<ChatTab> Tabs = [];
     public ChatView View = null!;
 

@@ -138,7 +138,7 @@ public sealed class ChatView : Behaviour
             Scroll.contentPivot = UIPivot.BottomLeft;
             Scroll.ResetPosition();
         }
-        // The scroll bar shows that there is more below.
+        // Without scrolling down, let the scroll bar show that there is more below.
         else if (addedCount > 0)
             Scroll.UpdateScrollbars();
         HideOffScreen();

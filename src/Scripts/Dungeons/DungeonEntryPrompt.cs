@@ -30,10 +30,10 @@ internal static class DungeonEntryPrompt
 
     private static void StartTimeout(int dungeon, int request) => UIHelper.DelayInvoke(AnswerTimeout, (_, _) =>
     {
-        // There is a newer request.
+        // A newer request has a timeout of its own.
         if (request != _requestCount)
             return;
-        // The connection is stalled, so the answer may still come.
+        // While the connection is stalled, the answer may still come: keep waiting.
         if (GameInstance.Game.ConnectionMonitor.SilentPings > 0) StartTimeout(dungeon, request);
         else OnStateReceived(dungeon, 0, 0, false, false);
     });

@@ -44,7 +44,7 @@ public sealed class DungeonStatePart : DefaultPanel
     /// <summary>Whether the boss was killed while the hero was here. Kept during a reconnect.</summary>
     public static bool IsCleared { get => State.Value.IsDone; set => State.Value.IsDone = value; }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Time until the dungeon closes, in seconds.</summary>
     public static double TimeLeft
     {
         get
@@ -61,7 +61,7 @@ public sealed class DungeonStatePart : DefaultPanel
         if (!UpdateThrottle.IsDue(ref _nextCheck))
             return;
         var isInside = Current != null;
-        // Reset it even if the panel is already closed, because the panel closes with the old map.
+        // Reset the state even if the panel is already closed, because the panel closes with the old map.
         if (!isInside) State.Value = default;
         if (UIManager.Instance.TryGetUI<DungeonStatePart>(out var state))
             state.Content.SetActive(!WindowDock.AnyOpen && Global.Data.GameScene is { IsDead: false });
@@ -130,8 +130,8 @@ public sealed class DungeonStatePart : DefaultPanel
             .Where(quest => quest.Task != null && (quest.Row.TargetMapCode1 == map || quest.Row.TargetMapCode2 == map));
     }
 
-    /// <summary>Sends the hero to the next goal: an open quest, else the boss or the monsters before him. After the boss is dead, to the
-    /// exit.</summary>
+    /// <summary>Sends the hero to an open quest, else to the boss or to the monsters that come before it. When the boss is dead, sends him
+    /// to the exit.</summary>
     private void GoToGoal()
     {
         var quest = FindOpenQuest();
@@ -158,8 +158,9 @@ public sealed class DungeonStatePart : DefaultPanel
         else MapPlace.FindAll(Global.Data.roleData!.MapCode).Find(static place => place.Kind == MapPlaceKind.Gate)?.Travel();
     }
 
-    /// <summary>Asks the player before the hero leaves an unfinished dungeon through a gate. Returns whether the hero has to wait. No
-    /// question if a route leads to another map, because the player has already confirmed it.</summary>
+    /// <summary>Asks the player before the hero leaves an unfinished dungeon through a gate. Does not ask on a route to another map,
+    /// because the player has already confirmed it.</summary>
+    /// <returns>Whether the hero has to wait for the answer.</returns>
     internal static bool AskBeforeLeaving(int map)
     {
         if (Current == null || IsCleared)

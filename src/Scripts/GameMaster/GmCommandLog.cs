@@ -32,7 +32,7 @@ internal static class GmCommandLog
                 return true;
             case [GmProtocol.AnswerMark, var error, var line]:
                 Record(line, error);
-                // Other panels send commands too and do not show the result.
+                // Other panels also send commands, but do not show the result. Show an error as a hint.
                 if (error.Length > 0 && !UIManager.Instance.UIIsOpen(UIDefine.GMCommand))
                     Super.HintMainText($"{line}: {GmConsolePart.DescribeResult(error).Text}");
                 return true;

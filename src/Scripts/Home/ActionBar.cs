@@ -201,7 +201,7 @@ public sealed class ActionBar : Behaviour
         else if (Global.Data.roleData!.Level < skillLevel.NeedRoleLevel)
             Super.HintMainText(string.Format(Global.GetLang("{0}级起"), skillLevel.NeedRoleLevel));
         else if (skillLevel.NeedJinBi <= 0) ClassSkills.Learn(skillLevel);
-        // A window would cover the fight.
+        // Do not open the skill window during a fight, because it would cover the enemies.
         else if (Global.Data.GameScene is { Targets.IsInCombat: true }) Super.HintMainText(Global.GetLang("打完再学这个技能"));
         else SkillPart.ShowSkill(skillLevel.SkillType);
     }

@@ -14,8 +14,8 @@ internal static class KeyBindings
 
     public static void Clear() => Bindings.Clear();
 
-    /// <summary>Whether keys control the game. Not while the player types, has to answer a question, is dead, changes the map, watches a
-    /// cutscene, uses the free camera or is idle: the key that ends idling does nothing else.</summary>
+    /// <summary>Whether keys control the game. They do not while the player types, has to answer a question, is dead, changes the map,
+    /// watches a cutscene, uses the free camera or is idle. So the key that ends idling has no other effect.</summary>
     public static bool AreActive =>
         AreActiveWhenDead && Global.Data.GameScene?.Leader is not { VLife: <= 0 } && !UIManager.Instance.UIIsOpen(UIDefine.Die);
 

@@ -21,7 +21,7 @@ public sealed class LootAnimation : Behaviour
             return;
         if (row.GetSound.Length > 0) KyAudioManager.Instance.PlaySound(row.GetSound);
         var bag = Menu.ButtonOf(UIDefine.eBackPack).Host;
-        // While the home screen is hidden, the icons would wait and then all fly at once.
+        // No animation while the home screen is hidden: the icons would wait and then all fly at once.
         if (!bag.ActiveInHierarchy)
             return;
         var icon = SceneObject.Instantiate(IconTemplate.Host, bag);

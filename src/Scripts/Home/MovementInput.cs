@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Moves the hero with the keys. They drive the same joystick as touch and mouse; it is only visible if the player enables it in
-/// the options.</summary>
+/// <summary>Moves the hero with the keys. They drive the same joystick as touch and mouse. The joystick is only visible if the player
+/// enables it in the options.</summary>
 public sealed class MovementInput : Behaviour
 {
     /// <summary>How far the chat moves up to make room for the joystick.</summary>

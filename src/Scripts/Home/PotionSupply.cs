@@ -58,8 +58,8 @@ internal static class PotionSupply
                 ? cooldown.StartTicks + cooldown.CDTicks : 0);
     }
 
-    /// <summary>Drinks automatically. During auto-fight the player's settings decide. Otherwise only a health potion in an emergency, never
-    /// a rare recovery potion; the rest is up to the player.</summary>
+    /// <summary>Drinks automatically. During auto-fight the player's settings decide what the hero drinks. Otherwise he only drinks a
+    /// health potion in an emergency, and never a rare recovery potion.</summary>
     public static void DrinkAutomatically()
     {
         if (Global.Data.GameScene is not { } scene)

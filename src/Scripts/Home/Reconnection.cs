@@ -44,7 +44,7 @@ internal static class Reconnection
         PlayZone.MapTransition.LeaveMap();
         foreach (var eventType in new[] { EventType.RefreshGoodsCount, EventType.RefreshRoleAttributeUIData, EventType.TaskBoxMiniRefresh })
             UIEventCenter.Instance.Execute(eventType);
-        // The host may have closed the world to install an update.
+        // The host may have closed the world to install an update. If so, tell the player.
         MainGame._current!.StartTask(UpdateGame.LookForNewer(static () =>
         {
             Super.HintMainText(Global.GetLang(UpdatedText));

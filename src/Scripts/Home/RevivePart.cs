@@ -65,7 +65,7 @@ public sealed class RevivePart : DefaultPanel
         Price.color = isFree || GoodsInfo.FindInBag(reviveItem) != null ? TextColour.Muted : TextColour.Bad;
     }
 
-    /// <summary>Says what has become of the enemy, as far as it is known.</summary>
+    /// <summary>Returns a text that says whether the enemy is dead or will recover; empty if neither is certain.</summary>
     private string DescribeKiller()
     {
         var isDefeated = _killer == null ? DungeonStatePart.IsCleared : _killer.VLife <= 0;

@@ -35,7 +35,7 @@ public sealed class MapMarker : Behaviour
     /// <summary>The marker's area on the map, without its name.</summary>
     internal Rectangle Bounds => RectangleAt(Vector2.Zero, DotSize, DotSize);
 
-    /// <summary>The area of its name.</summary>
+    /// <summary>The area of the marker's name on the map.</summary>
     internal Rectangle NameBounds { get; private set; }
 
     internal void Show(MapPlace place, Action<MapPlace> onClick)
@@ -44,7 +44,7 @@ public sealed class MapMarker : Behaviour
         _onClick = onClick;
         Host.SetActive(true);
         Dot.color = NameLabel.color = KindColors[(int)place.Kind];
-        // Monsters are shown by their level on the map, because there are many. If a quest leads there, by its title.
+        // On the map a monster's marker shows only its level, because there are many. If a quest leads there, it shows the quest's title.
         NameLabel.text = Note.Exists() || place.Kind != MapPlaceKind.Monster ? place.Name
             : place.Quests.FirstOrDefault() is { } marker ? Global.GetLang(marker.Quest.Row.Title) : place.Note;
         if (Note.Exists()) Note.text = place.Note;

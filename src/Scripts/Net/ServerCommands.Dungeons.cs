@@ -11,7 +11,7 @@ internal static partial class ServerCommands
         var before = known.GetValueOrDefault(record.FuBenID);
         var isCleared = record.HisFinishNum > (before?.HisFinishNum ?? 0);
         known[record.FuBenID] = record;
-        // The server refunds the entry if the hero arrived too late for the boss fight. The dungeon is cleared then.
+        // The server refunds the entry if the hero has arrived too late for the boss fight. That also means that the dungeon is cleared.
         if (before?.DayID == record.DayID && record.EnterNum < before.EnterNum) DungeonStatePart.IsCleared = true;
         if (!isCleared)
             return;

@@ -76,7 +76,7 @@ internal static partial class ServerCommands
             return;
         ChatLog.AddSystemMessage(() => string.Format(Global.GetLang("升到{0}级！"), level));
         LootNotificationsPart.OfferUnlockedGear(before);
-        // An NPC may have a quest for this level.
+        // Refresh the dialog that is open, because its NPC may have a quest for this level.
         UIEventCenter.Instance.Execute(EventType.TaskBoxMiniRefresh);
         PlatSDKMgr.UserUpLevelCallBack(level, before, Role.ChangeLifeCount, Role.ChangeLifeCount);
     }

@@ -27,7 +27,7 @@ internal static partial class ServerCommands
             string AcceptText() => string.Format(Global.GetLang("{0}: {1}"), Global.GetLang(ConfigNPCs.GetNPCNameByID(row.SourceNPC)),
                 Global.GetLang(row.AcceptTalk));
         }
-        // The NPC may have another quest.
+        // Refresh the dialog that is open, because its NPC may have another quest.
         UIEventCenter.Instance.Execute(EventType.TaskBoxMiniRefresh);
     }
 
@@ -56,7 +56,7 @@ internal static partial class ServerCommands
             if (Scene.AutoFight.TargetKind is >= 0 and var targetKind && (targetKind == row.TargetNPC1 || targetKind == row.TargetNPC2))
                 Scene.AutoFight.StopAfterLoot();
             Super.HintMainText(string.Format(Global.GetLang("任务完成：{0}"), Global.GetLang(row.Title)));
-            // Team mates may complete the quest while the player talks to its NPC.
+            // Refresh the dialog that is open: team mates may have completed the quest while the player talks to its NPC.
             UIEventCenter.Instance.Execute(EventType.TaskBoxMiniRefresh);
         }
         else if (isFirst) QuestLog.ContinueWithSecondGoal(quest);

@@ -46,7 +46,7 @@ internal static partial class ServerCommands
         Role.PosY = change.ToNewMapY;
         Role.RoleDirection = change.ToNewDiection;
         PlayZone.MapTransition.LeaveMap();
-        // The sound continues while the map changes.
+        // Start the sound after LeaveMap, which stops all sounds of the world. It continues while the map changes.
         KyAudioManager.Instance.PlaySound("gate");
     }
 

@@ -144,7 +144,7 @@ internal static partial class ServerCommands
         Record<NotityInfo>(CMD_SPR_NOTIFYMSGNEW, static notice =>
         {
             ShowError(notice.InfoCode, notice.ExtTagText);
-            // Also in the chat, where the undelivered message comes back.
+            // Say it in the chat too, because the undelivered message comes back there.
             if (notice.InfoCode == PlayerNotFoundMessage)
                 ChatLog.AddSystemMessage(static () => MessageText(PlayerNotFoundMessage));
         }),
@@ -214,7 +214,7 @@ internal static partial class ServerCommands
         KyAudioManager.Instance.PlaySound("ui_error");
         var goodsNames = goodsIDs.Split(',').Select(static id => ConfigGoods.GetGoodsXmlNodeByID(ConvertExt.SafeConvertToInt32(id)))
             .OfType<GoodVO>().Select(static row => Global.GetLang(row.Title)).ToList();
-        // There can be many, for example if the bag was full for an hour.
+        // There can be many items, for example if the bag was full for an hour.
         var shownNames = string.Join(", ", goodsNames.Take(MaxGoodsNames)) + (goodsNames.Count > MaxGoodsNames ? " …" : "");
         var text = reason > 0 ? MessageText(reason) : StdErrorCode.GetErrMsg(reason, false);
         Super.HintMainText(shownNames.Length > 0 ? $"[{TextColour.Title}]{shownNames}[-]   {text}" : text, msgID: Math.Max(0, reason));

@@ -35,7 +35,7 @@ public sealed class LevelUpPart : DefaultPanel
             Background.height = HeaderOnlyHeight;
         }
         Global.PlayOpenAnim(Content.Host);
-        // A dialog may have hidden the hero when he reached the level.
+        // Show the effect now, because a dialog may have hidden the hero when he reached the level.
         Global.Data.GameScene?.Leader?.AddUpLevelEffect();
     }
 

@@ -20,7 +20,7 @@ public sealed class LootNotification : Behaviour, IPointerTarget
     public UILabel Title = null!, Count = null!;
     public GButton EquipBtn = null!, DismissBtn = null!;
 
-    /// <summary>Shown on the offer that the key accepts.</summary>
+    /// <summary>The key that accepts the offer. Only shown on the first offer.</summary>
     public SceneObject KeyHint = null!;
 
     public GoodVO? Row { get; private set; }

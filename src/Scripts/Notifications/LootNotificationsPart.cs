@@ -8,7 +8,7 @@ namespace Dawnmere.Scripts.Notifications;
 /// <summary>Lists new items above the menu, and offers to equip those that are better than the hero's gear.</summary>
 public sealed class LootNotificationsPart : DefaultPanel
 {
-    /// <summary>In seconds: the key ignores an offer that has just appeared.</summary>
+    /// <summary>In seconds: an offer must be visible for this time before the key accepts it.</summary>
     private const double ReactionTime = 0.5;
 
     /// <summary>In seconds. After that the item stays in the bag, marked as unseen.</summary>

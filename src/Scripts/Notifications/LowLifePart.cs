@@ -18,7 +18,7 @@ public sealed class LowLifePart : DefaultPanel
         else UIManager.Close(UIDefine.eRoleLowLifePart);
     }
 
-    // The first frame is drawn before the first update.
+    // Begin invisible, because the first frame is drawn before the first update.
     public override void OnEnter(object?[] args) => Edge.alpha = 0;
 
     public override void OpenSound()

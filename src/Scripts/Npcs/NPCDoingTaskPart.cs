@@ -2,7 +2,7 @@ using Dawnmere.Scripts.Quests;
 
 namespace Dawnmere.Scripts.Npcs;
 
-/// <summary>Lets the player accept a quest or hand it in. If the NPC has another one, it follows.</summary>
+/// <summary>Lets the player accept a quest or hand it in. Then shows the next quest of the NPC, if there is one.</summary>
 public sealed class NPCDoingTaskPart : NpcWindow
 {
     public NpcHeader Header = null!;

@@ -34,7 +34,7 @@ internal static class NpcDialog
         // Deselect the NPC, because the window shows his name.
         if (Global.Data.GameScene?.Targets is { Selected.SpriteType: GSpriteTypes.NPC } targets) targets.Select(null);
         var role = Global.Data.roleData!;
-        // A quest may ask the hero to talk to this NPC. The server checks it.
+        // Tell the server, because a quest may ask the hero to talk to this NPC.
         GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_CLICKON,
             new CS_ClickOn { RoleId = role.RoleID, MapCode = role.MapCode, NpcId = npc }, inWorld: true);
         var quests = QuestLog.QuestsAt(npc);
@@ -121,14 +121,14 @@ internal static class NpcDialog
         if (npc != null) npc.Rotation = Global.GetQuaternionByDir(npc.Direction);
     }
 
-    /// <summary>The interaction key also presses the main button of the dialog.</summary>
+    /// <summary>Presses the main button of the open dialog. Called for the interaction key.</summary>
     public static void Confirm()
     {
         if (UIManager.Instance.TryGetUI<NPCDoingTaskPart>(out var quest)) quest.OnConfirm();
         else if (UIManager.Instance.TryGetUI<NPCDialogPart>(out var dialog)) dialog.OnConfirm();
     }
 
-    /// <summary>Leads from a shop back to the talk with the NPC. Closes other windows of an NPC.</summary>
+    /// <summary>Returns from a shop to the dialog with its NPC. Closes all other windows of an NPC.</summary>
     public static void GoBack()
     {
         if (UIManager.Instance.TryGetUI<ShopPart>(out var shop)) UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, shop.Npc.ID);

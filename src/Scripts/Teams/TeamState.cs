@@ -33,7 +33,7 @@ internal static class TeamState
     /// <summary>The chat message of each open question, and how many seconds the asker had to wait before he could ask again.</summary>
     private static readonly PerRole<Dictionary<TeamUIItem, (ChatEntry Message, int Waited)>> ChatQuestions = new();
 
-    /// <summary>Askers from before a map change or reconnect. The server confirms those whose questions are still open.</summary>
+    /// <summary>Players who had asked before a map change or reconnect. The server confirms those whose questions are still open.</summary>
     private static readonly PerRole<HashSet<int>> UnconfirmedAskers = new();
 
     private static List<TeamUIItem> Questions => Super.GData.TeamUIItemQueue;

@@ -2,8 +2,9 @@ using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Tutorials;
 
-/// <summary>Lets new players fight their first quest monsters themselves, and all players the bosses and elites. Auto-travel stops near the
-/// monster. New players read how to attack. Against common monsters auto-fight starts after some seconds without action.</summary>
+/// <summary>New players fight their first quest monsters themselves, and all players fight bosses and elites themselves: auto-travel stops
+/// near the monster. New players also read how to attack. Against common monsters auto-fight starts after some seconds without
+/// action.</summary>
 internal static class CombatTutorial
 {
     /// <summary>Above this level auto-fight starts at once against common monsters.</summary>

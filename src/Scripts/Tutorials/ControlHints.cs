@@ -31,7 +31,7 @@ public sealed class ControlHints : Behaviour
         ("受伤了：按 Q 喝药！", 10, static scene => PotionSupply.NeedsPotion(scene, LowLifePercent), static (_, _) => PotionSupply.HasJustDrunk),
     ];
 
-    /// <summary>Flag after those of the hints: the player has attacked.</summary>
+    /// <summary>Flag for "the player has attacked". It comes after the flags of the hints.</summary>
     private static readonly int HasAttackedFlag = 1 << Hints.Length;
 
     public SceneObject Panel = null!;

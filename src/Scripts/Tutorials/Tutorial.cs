@@ -35,7 +35,7 @@ internal static class Tutorial
             if (trigger is QuestCompletedTrigger or PanelOpenedTrigger) OnTrigger(trigger, eventObject.Read<int>(1));
         });
         OnTrigger(WorldEnteredTrigger, 0);
-        // Steps that were triggered before the last logout and not seen.
+        // Add the steps that were triggered before the last logout and not seen.
         foreach (var step in ConfigNewerGuide.Instance.NewerGuideList)
             if (LocalStorage.GetIntValue(Key(step)) == Pending
                 || step.TriggerCondition == QuestCompletedTrigger

@@ -19,7 +19,7 @@ public sealed class DraggedGoods : Behaviour
             _source = slot;
             _item = slot.Item;
         }
-        // The slot's window was closed.
+        // Closing the slot's window cancels the drag.
         if (_source is not { IsActiveAndEnabled: true })
         {
             _source = null;

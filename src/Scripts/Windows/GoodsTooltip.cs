@@ -51,7 +51,6 @@ public sealed class GoodsTooltip : Behaviour
     /// <summary>Whether there is an action for Enter.</summary>
     public bool HandlesEnter => Buttons[0].Host.ActiveSelf;
 
-    /// <summary>Runs the first action.</summary>
     public void RunFirstAction() => Buttons[0].Press();
 
     public void Hide()
@@ -87,7 +86,7 @@ public sealed class GoodsTooltip : Behaviour
             _pressedSlot = _pinnedSlot == slot && GameTime.RealTime > _pinnedAt + UIPointer.DoubleClickTime ? null : slot;
             Hide();
         }
-        // The right click runs an action on another item.
+        // A right click on another item runs its action and ends this tooltip.
         else if (Input.IsButtonDown(1) && slot != _pinnedSlot) Hide();
         // A click that ends on another slot or drags the item does not pin the tooltip.
         if (UIPointer.isDragging && GoodsSlot.Hovered != _pressedSlot) _pressedSlot = null;
@@ -95,7 +94,7 @@ public sealed class GoodsTooltip : Behaviour
             && !GoodsSlot.IsLinkClick)
             Pin(slot);
         if (_pinnedSlot == null) ShowAtPointer(slot);
-        // The item was used up or moved.
+        // The item was used up or moved, so its tooltip is no longer valid.
         else if (_pinnedSlot.Item != _item || _shownState != StateOf(_pinnedSlot)) Hide();
         else Panel.SetActive(true);
     }

@@ -21,12 +21,12 @@ internal static class Riding
 
     public static bool CanRideHere => ConfigSettings.GetSettingMapVOByCode(Global.Data.roleData!.MapCode) is not { IsRide: 0 };
 
-    /// <summary>Whether the bag contains a mount that the hero can ride. The last one may be sold or in the storage.</summary>
+    /// <summary>Whether the bag contains a mount that the hero can ride. The one that he rode last may be sold or in the storage.</summary>
     private static bool HasMount => GoodsInfo.SlotsOf(GoodsInfo.InBag).Any(static item =>
         ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { Categoriy: GoodsInfo.Mount } row
             && row.ToLevel <= Global.Data.roleData!.Level);
 
-    /// <summary>Mounts the mount that was ridden last, or dismounts.</summary>
+    /// <summary>Gets on the mount that the hero rode last, or dismounts.</summary>
     public static void ToggleMount()
     {
         var role = Global.Data.roleData!;
