@@ -7,9 +7,11 @@ internal static class ChatInput
 {
     private const int MaxLinks = 20;
 
-    /// <summary>In seconds: the shortest time between two messages, because the server drops faster ones, and how long to wait for the
-    /// server's answer. After that time the connection counts as lost anyway.</summary>
-    private const double SendInterval = 1.1, AnswerTimeout = 15;
+    /// <summary>In seconds between two messages. The server drops faster ones.</summary>
+    private const double SendInterval = 1.1;
+
+    /// <summary>In seconds: how long to wait for the server's answer. After that time the connection counts as lost anyway.</summary>
+    private const double AnswerTimeout = 15;
 
     /// <summary>In seconds. If the player opens the input this soon after an undelivered message has come back, he has not seen it and
     /// wants to write another.</summary>

@@ -8,9 +8,12 @@ public sealed class Gathering : Behaviour
 {
     private const double Duration = 2;
 
-    /// <summary>In centimetres: how much larger a corpse is than the living boss, and how far in front of it the hero stops. He can still
-    /// reach it from the next free position if another player stands there.</summary>
-    private const int CorpseMargin = 100, CorpseDistance = 20;
+    /// <summary>In centimetres: how much larger the radius of a corpse is than that of the living boss.</summary>
+    private const int CorpseMargin = 100;
+
+    /// <summary>In centimetres: how far in front of a corpse the hero stops. He can still reach it from the next free position if another
+    /// player stands there.</summary>
+    private const int CorpseDistance = 20;
 
     private static Work? _work;
 

@@ -13,11 +13,17 @@ public sealed class BannerQueue : Behaviour
     /// <summary>In seconds: after this time the name of a map, a boss reset or a victory is no longer shown.</summary>
     private const double ExpiryTime = 8;
 
-    /// <summary>In seconds: duration of the fade-out, and how long a banner stays at least after its condition has ended.</summary>
-    private const double FadeTime = 0.5, MinDuration = 1.5;
+    /// <summary>Duration of the fade-out, in seconds.</summary>
+    private const double FadeTime = 0.5;
 
-    /// <summary>Distance from the text to the middle of an ornament, and from there to the edge of the banner.</summary>
-    private const int OrnamentGap = 46, OrnamentMargin = 76;
+    /// <summary>In seconds: a banner with a condition is shown for at least this time, even if the condition ends earlier.</summary>
+    private const double MinDuration = 1.5;
+
+    /// <summary>Distance from the text to the middle of an ornament.</summary>
+    private const int OrnamentGap = 46;
+
+    /// <summary>Distance from the middle of an ornament to the edge of the banner.</summary>
+    private const int OrnamentMargin = 76;
 
     /// <summary>In centimetres: a text about a place is dropped when the hero is farther away than this.</summary>
     private const int SightRange = 1000;

@@ -7,8 +7,11 @@ namespace Dawnmere.Scripts.Notifications;
 /// <summary>Subscribes the scripts to events of the program.</summary>
 internal static class EventSubscriptions
 {
-    /// <summary>ID of the link to the evening light at the fountain, and of the broadcast that it has begun.</summary>
-    internal const int EveningLightLink = 1, EveningLightBroadcast = 2;
+    /// <summary>ID of the link that leads to the evening light at the fountain.</summary>
+    internal const int EveningLightLink = 1;
+
+    /// <summary>ID of the broadcast that the evening light has begun.</summary>
+    internal const int EveningLightBroadcast = 2;
 
     /// <summary>Called each time the player enters the world, because the event centre is empty then.</summary>
     public static void Subscribe()

@@ -7,9 +7,11 @@ namespace Dawnmere.Scripts.Notifications;
 /// dismisses the notification.</summary>
 public sealed class LootNotification : Behaviour, IPointerTarget
 {
-    /// <summary>Beside a window the notification is narrower by this width. It has no close button there, so the title gets that
-    /// space.</summary>
-    private const int NarrowReduction = 66, CloseButtonWidth = 12;
+    /// <summary>Beside a window the notification is narrower by this width.</summary>
+    private const int NarrowReduction = 66;
+
+    /// <summary>Space of the close button. The notification has none beside a window, so the title gets this space.</summary>
+    private const int CloseButtonWidth = 12;
 
     /// <summary>Height of the title above the count or button. Beside a window the title may take two lines, and everything moves down a
     /// little.</summary>

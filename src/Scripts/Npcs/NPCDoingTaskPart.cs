@@ -9,9 +9,12 @@ public sealed class NPCDoingTaskPart : NpcWindow
     public QuestDetails Details = null!;
     public GButton AnswerBtn = null!, OtherOptionsBtn = null!;
 
-    /// <summary>In seconds. The button ignores clicks on a page that has just appeared, and after a click until the server answers or this
-    /// time is over. Otherwise a double click would also accept the next quest.</summary>
-    private const double MinReadingTime = 0.5, AnswerTimeout = 3;
+    /// <summary>In seconds: the button ignores clicks on a page that has just appeared. Otherwise a double click would also accept the next
+    /// quest.</summary>
+    private const double MinReadingTime = 0.5;
+
+    /// <summary>In seconds: after a click the button ignores others until the server answers, but no longer than this.</summary>
+    private const double AnswerTimeout = 3;
 
     private Quest? _quest;
     private double _ignoresClicksUntil;

@@ -15,8 +15,11 @@ internal static class NpcDialog
     private const float CameraYaw = 25, CameraPitch = 4, CameraDistance = 5.5f, CameraSideOffset = 0.8f, BelowNameplate = 0.75f,
         FieldOfView = 30, FarPlane = 200;
 
-    // In degrees: how far the camera turns if another head would appear behind the NPC's. In metres: the width of a head with a hat.
-    private const float YawStep = 10, HeadWidth = 0.5f;
+    /// <summary>In degrees: how far the camera turns if another head would appear behind the NPC's.</summary>
+    private const float YawStep = 10;
+
+    /// <summary>Width of a head with a hat, in metres.</summary>
+    private const float HeadWidth = 0.5f;
 
     /// <summary>The NPC that the camera looks at, and the coroutine that controls it.</summary>
     private static readonly PerRole<(FrameCoroutine? Coroutine, int At)> CameraTurn = new();

@@ -8,8 +8,11 @@ namespace Dawnmere.Scripts.Quests;
 /// <param name="Plant">The plant to gather, if one is in sight.</param>
 internal sealed record QuestGoal(int Map, Point Position, ArrivalAction ArrivalAction, GSprite? Plant = null)
 {
-    /// <summary>Goal type for NPCs, including lamps. The range is in centimetres.</summary>
-    private const int NpcGoal = 3, SightRange = 1500;
+    /// <summary>Goal type for NPCs, including lamps.</summary>
+    private const int NpcGoal = 3;
+
+    /// <summary>In centimetres: within this distance of an area the hero sees its plants.</summary>
+    private const int SightRange = 1500;
 
     /// <summary>Returns the next step of a quest, or null if the hero's level is too low or the place is unknown.</summary>
     public static QuestGoal? Find(Quest quest)

@@ -10,9 +10,14 @@ namespace Dawnmere.Scripts.Quests;
 /// <param name="GoalMap">The map of the next step.</param>
 internal sealed record QuestMarker(Quest Quest, Point Position, int GoalMap, string Sign)
 {
-    /// <summary>In centimetres: within this distance a place on the map belongs to the quest; the arrow is hidden this close to the goal;
-    /// and the route for the arrow is computed again after the hero has moved this far.</summary>
-    private const int MatchRadius = 200, ArrowHideRadius = TaskData.DefaultFindRadius, ArrowGridSize = 200;
+    /// <summary>In centimetres: within this distance a place on the map belongs to the quest.</summary>
+    private const int MatchRadius = 200;
+
+    /// <summary>In centimetres: the arrow is hidden this close to the goal.</summary>
+    private const int ArrowHideRadius = TaskData.DefaultFindRadius;
+
+    /// <summary>In centimetres: the route for the arrow is computed again when the hero enters another square of this size.</summary>
+    private const int ArrowGridSize = 200;
 
     /// <summary>Maximum number of quests in one tooltip, because many can share one gate.</summary>
     private const int MaxNames = 4;

@@ -12,8 +12,11 @@ internal static class CombatTutorial
 
     private const double IdleTime = 8, HintDelay = 1;
 
-    /// <summary>In centimetres: where the hero stops before a monster, and the distance at which the hunt counts as given up.</summary>
-    private const int StopRange = 600, HuntRange = 1500;
+    /// <summary>In centimetres: how far from a monster the hero stops.</summary>
+    private const int StopRange = 600;
+
+    /// <summary>In centimetres: the hunt ends if no monster of its kind is within this distance.</summary>
+    private const int HuntRange = 1500;
 
     /// <summary>The monster ID of the current hunt, and since when the player has been idle.</summary>
     private static readonly PerRole<(int Kind, double IdleSince)> CurrentHunt = new();

@@ -7,9 +7,11 @@ namespace Dawnmere.Scripts.Tutorials;
 /// is over, and then never again.</summary>
 public sealed class ControlHints : Behaviour
 {
-    /// <summary>In centimetres: how far the player has to walk to complete the first hint, and the distance of an enemy that triggers the
-    /// attack hint.</summary>
-    private const int WalkDistance = 300, EnemyRange = 900;
+    /// <summary>In centimetres: how far the player has to walk to complete the first hint.</summary>
+    private const int WalkDistance = 300;
+
+    /// <summary>In centimetres: an enemy within this distance triggers the attack hint.</summary>
+    private const int EnemyRange = 900;
 
     private const double HintDuration = 12;
 

@@ -23,8 +23,11 @@ internal static class RedDots
         (ActivityTipTypes.XunZhang, ActivityTipTypes.Root),
     ];
 
-    /// <summary>Free slots in the bag: when the player is warned, and when the warning may come again.</summary>
-    private const int WarningSlots = 5, EnoughSlots = 12;
+    /// <summary>The player is warned when the bag has no more free slots than this.</summary>
+    private const int WarningSlots = 5;
+
+    /// <summary>The warning may come again after the bag had at least this many free slots.</summary>
+    private const int EnoughSlots = 12;
 
     private static readonly PerRole<bool> WasWarned = new();
 
