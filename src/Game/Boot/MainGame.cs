@@ -14,7 +14,7 @@ public partial class MainGame : Behaviour
 
     private readonly PerRole<bool> _hasIdleStart = new();
 
-    /// <summary>Set to restart the time without input.</summary>
+    /// <summary>Set it to measure the time without input from now on.</summary>
     public bool firstEnterGame { get => !_hasIdleStart.Value; set => _hasIdleStart.Value = !value; }
 
     /// <summary>How often Escape was pressed in the world. The scripts count it.</summary>

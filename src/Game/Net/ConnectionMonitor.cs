@@ -42,7 +42,7 @@ public sealed class ConnectionMonitor(TCPGame game)
     /// <summary>For how many ticks of the ping timer the server has been silent.</summary>
     public int SilentPings { get; internal set; }
 
-    /// <summary>Whether an event still matters. Events of a connection that was given up do not.</summary>
+    /// <summary>Whether to handle an event of a connection. Events of a connection that was given up are ignored.</summary>
     /// <param name="client">Null for an event without a connection.</param>
     public bool AcceptsFrom(TCPClient? client) => client == null ? !IsLost : client == game.GameClient;
 

@@ -75,7 +75,7 @@ public partial class TCPGame
                 Refuse(e, StdErrorCode.GetConnectErrorMsg(code));
                 break;
             default:
-                // Must come before the state, because heartbeats contain it.
+                // Store the token before the state changes, because the heartbeats that then begin contain it.
                 CurrentSession.RoleRandToken = code;
                 GameState = GameStates.CLIENT_LOGON;
                 _ = Task.Run(RoleData.WarmUpSerializer);

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Memory of the machine, for the rules that save memory.</summary>
+/// <summary>Measures the memory of the machine. When little is free, the game unloads unused resources.</summary>
 public sealed class FPSCounter : Behaviour
 {
     /// <summary>In MiB.</summary>

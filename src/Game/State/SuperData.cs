@@ -30,7 +30,7 @@ public partial class SuperData
 
     public List<GoodsData>? YangGongGoodsDataList;
 
-    /// <summary>The item that was opened from a chat line.</summary>
+    /// <summary>The item that was opened from a chat message.</summary>
     public GoodsData? CurrentChatGoodsData;
 
     /// <summary>Players who want to join the team, or invite the player to theirs. <see cref="BangHuiUIItemQueue"/> is for

@@ -32,7 +32,7 @@ internal sealed class DocumentFetch(string name)
     /// <summary>Whether the last server could not be reached, or the connection broke.</summary>
     public bool IsAway { get; private set; }
 
-    /// <summary>Tries the addresses one after the other, as a frame task.</summary>
+    /// <summary>Tries the addresses one after the other. A coroutine.</summary>
     public IEnumerator Download(params string[] addresses)
     {
         foreach (var address in addresses)

@@ -52,7 +52,7 @@ public sealed class FileFetch(string url, string path, FileFingerprint listed) :
     /// <summary>Whether the error means that the disk is full, on Unix or Windows.</summary>
     internal static bool IsNoRoom(Exception error) => (error.HResult & 0xffff) is 28 or 112;
 
-    /// <summary>Starts the download on a thread of its own. Frame tasks can wait for it.</summary>
+    /// <summary>Starts the download on a thread of its own. Coroutines can wait for it.</summary>
     public static FileFetch Start(string url, string path, FileFingerprint listed)
     {
         var fetch = new FileFetch(url, path, listed);

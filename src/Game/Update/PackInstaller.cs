@@ -1,8 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>Downloads one pack and unpacks it, on a thread of its own. Frame tasks can wait for it. One pack comes after the other, also if
-/// the game
-/// no longer waits for the first.</summary>
+/// <summary>Downloads one pack and unpacks it, on a thread of its own. Coroutines can wait for it. Packs are installed one after the other,
+/// even if the game no longer waits for the first.</summary>
 public sealed class PackInstaller : IWait, IDisposable
 {
     /// <summary>The list of packs on the server, and in the player's folder of those that are installed.</summary>

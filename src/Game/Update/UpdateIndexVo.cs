@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>A pack in the server's list. Packs for the start have their name in the attribute of single files.</summary>
+/// <summary>A pack in the server's list. Packs that are needed at the start have their name in the same attribute as single
+/// files.</summary>
 public class UpdateIndexVo
 {
     public UpdateIndexVo()

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>How the package hides its bundles. Only the last two change their bytes.</summary>
+/// <summary>How the package hides its bundles. Only WntStream and WntMemory change their bytes.</summary>
 public enum WntType
 {
     None = 0,

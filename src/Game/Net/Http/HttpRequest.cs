@@ -27,7 +27,7 @@ public sealed class HttpRequest
     public string url = "";
     public HttpRespondHandler? callback;
 
-    /// <summary>Real time in seconds at which it ends without an answer.</summary>
+    /// <summary>Real time in seconds at which the request ends without an answer.</summary>
     public double timeout;
 
     internal WebRequest? Running;

@@ -47,7 +47,7 @@ public sealed partial class CoupleBattleLogic
     public void CMD_SPR_MARRY_BATTLE_INVITE_NOTIFY_Request() =>
         SendRequest(TCPGameServerCmds.CMD_SPR_MARRY_BATTLE_INVITE_NOTIFY, waits: true);
 
-    /// <summary>State 0 accepts the invitation. Then the panel opens, too.</summary>
+    /// <summary>Answers an invitation. State 0 accepts it and also opens the panel.</summary>
     public void CMD_SPR_MARRY_BATTLE_INVITE_REPLY_Request(int state)
     {
         if (state == 0) PlayZone.ShowUI_Proxy(SaverinUI.CoupleBattle, false, -1, ShowUIOpenType.AutoFindNpcOpen);

@@ -53,7 +53,7 @@ public static partial class Global
             (int)Math.Ceiling(SafeConvertToFloat(parts[1])), 0, 0, 0);
     }
 
-    /// <summary>Returns worn equipment for a model. Null if the item is unknown.</summary>
+    /// <summary>Creates an item that counts as worn, to show it on a model. Null if the item is unknown.</summary>
     public static GoodsData? GetFakeEquipGoodsData(int goodsID, int forgeLevel, int bagIndex)
     {
         if (GetDummyGoodsData(ConfigGoods.GetGoodsXmlNodeByID(goodsID), 0) is not { } goods)

@@ -5,7 +5,7 @@ public static partial class Global
 {
     private const int MillisecondsPerSecond = 1000;
 
-    /// <summary>By the id of the item's kind.</summary>
+    /// <summary>Cooldowns of items, by the id of their kind.</summary>
     public static readonly Dictionary<int, CoolDownItem> GoodsCoolDownDict = [];
 
     public static event EventHandler? NotifyGoodsAddCoolDown;

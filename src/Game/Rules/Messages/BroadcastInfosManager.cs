@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>Messages of the broadcast table as chat lines. Some lead to a panel or to a position on a map.</summary>
+/// <summary>Messages of the broadcast table as chat messages. Some lead to a panel or to a position on a map.</summary>
 public static class BroadcastInfosManager
 {
     private const int NoLink = 0, PanelLink = 1, MapLink = 2;

@@ -23,7 +23,7 @@ public enum ShowGameInfoTypes
     OnlyChatBoxNoError = 9,
 }
 
-/// <summary>A kept message.</summary>
+/// <summary>A message that <see cref="GGameInfocs"/> keeps.</summary>
 public sealed class GameInfoTextItem
 {
     public GameInfoTypeIndexes GameInfoTypeIndex;

@@ -131,7 +131,7 @@ public sealed class HeChengRedManage
         ActivityTipManager_Main.SetActivityTipItemActive((int)ActivityTipTypes.EquipJinJie, canUpgrade);
     }
 
-    /// <summary>Whether one of the recipes can use this piece of equipment as its base. The piece is marked then.</summary>
+    /// <summary>Whether one of the recipes can use this piece of equipment as its base. If so, the piece is marked.</summary>
     public bool IsCheckHCJJByType(
         GoodsData goods, List<GoodsMergeItems2VO> recipes, List<GoodsData> all, Dictionary<int, Global.GoodsCount> bagCounts, int type,
             out int recipeID)

@@ -103,8 +103,8 @@ public static partial class Global
 
     public static int GetRoleCommonUseParamsValueForOtherRole(string roleName, int index) => GetWornTitle(FindRoleDataByName(roleName));
 
-    /// <summary>Loads the models of other players again, with or without weapon effects and wings. A hidden player will appear in his
-    /// current equipment.</summary>
+    /// <summary>Loads the models of other players again, with or without weapon effects and wings. Also loads hidden players, so that they
+    /// appear in their current equipment.</summary>
     public static void CloseRoleWeaponDunEffect(bool showEffects)
     {
         if (Data.GameScene == null)

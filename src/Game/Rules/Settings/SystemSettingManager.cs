@@ -24,7 +24,7 @@ public class SystemSettingManager
     /// <summary>For how many seconds the frame rate has been too low.</summary>
     public float chixuTime;
 
-    /// <summary>Whether the player still wants these notices.</summary>
+    /// <summary>Whether the player wants to be told when the frame rate is too low.</summary>
     public bool openFpsTip = true;
     public bool FpsTipIsOpen;
 
