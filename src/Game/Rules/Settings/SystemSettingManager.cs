@@ -24,7 +24,7 @@ public class SystemSettingManager
     /// <summary>For how many seconds the frame rate has been too low.</summary>
     public float chixuTime;
 
-    /// <summary>Whether the player wants to be told when the frame rate is too low.</summary>
+    /// <summary>Whether the player wants notices about a low frame rate. If not, the quality is not reduced either.</summary>
     public bool openFpsTip = true;
     public bool FpsTipIsOpen;
 
