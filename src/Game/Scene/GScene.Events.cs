@@ -15,8 +15,7 @@ public partial class GScene
     /// <summary>Raised when a sprite has died.</summary>
     public event SpriteNotifyEventHandler? KillSpriteNotify;
 
-    /// <summary>Called by scripts to tell the server that the player wants some loot. Without a handler a click on loot does
-    /// nothing.</summary>
+    /// <summary>For scripts: tells the server that the player wants some loot. Without a handler a click on loot does nothing.</summary>
     public GoodsPackNotifyEventHandler? GoodsPackNotify;
 
     /// <summary>Raised every few seconds, to update the leader's position on small maps.</summary>

@@ -72,7 +72,7 @@ public partial class GSprite
             camera.yOffset = camera.firstYOffset;
             camera.maxZoomDist = camera.firstMaxZoomDist;
         }
-        // The character is no longer moved by the mount.
+        // Show the current action on foot, because the mount no longer moves the character.
         if (!GspriteDestory && lastMountAction != GActions.MaxAction) ChangeAction(lastMountAction);
     }
 

@@ -15,7 +15,8 @@ public partial class GSprite
     /// <summary>In m: no sidestep is longer, because no body is larger.</summary>
     private const float MaxSidestep = 3;
 
-    /// <summary>Down the screen, where the body does not hide the leader. Used if he stands in its centre.</summary>
+    /// <summary>Direction of the sidestep for a leader in the centre of a body: down the screen, where the body does not hide
+    /// him.</summary>
     private static readonly Vector2 TowardCamera = Vector2.Normalize(new Vector2(-1, -1));
 
     /// <summary>Number of places around a body that are checked if the direct step is blocked.</summary>

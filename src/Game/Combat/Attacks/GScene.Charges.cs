@@ -49,7 +49,7 @@ public partial class GScene
         if (_predictedChargeEnd is not { } end)
             return false;
         _predictedChargeEnd = null;
-        // The leader has moved on since, or his next movement has begun.
+        // Too late for a correction: the leader has moved on, or his next movement has begun.
         if (end != leader.Coordinate || StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false })
             return true;
         if (CellOf(end) != CellOf(place))

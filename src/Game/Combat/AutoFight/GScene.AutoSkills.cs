@@ -171,7 +171,7 @@ public partial class GScene
 
     public static int GetDefaultSkillID() => Global.Data.roleData?.DefaultSkillID ?? NoSkill;
 
-    /// <summary>Casts the fire aura regularly. It has no animation, so it does not interrupt other actions.</summary>
+    /// <summary>Casts the fire aura regularly. It has no animation.</summary>
     public void AutoUseLieHuoSkill()
     {
         if (++_fireAuraSteps <= FireAuraInterval)

@@ -40,7 +40,7 @@ public partial class GScene
         if (!enemy.IsEliteOrBoss || isKnown)
             return;
         _bossWarning = (enemy.RoleID, isAutoFight);
-        // Some special attacks only summon helpers.
+        // Not for special attacks that only summon helpers.
         if (HasSkill(enemy, AbilityKeyword.HasTelegraph))
             Super.HintMainText(Global.GetLang(isAutoFight ? "自动战斗从不躲闪：地上一亮，你来走开！" : "这个敌人归你：地上一亮，就走开！"));
     }
@@ -117,7 +117,7 @@ public partial class GScene
             var step = Global.GetDirectionSubPoint(direction);
             var cell = new Point(here.X + step.X, here.Y + step.Y);
             var distance = Global.GetTwoPointDistance(CenterOf(cell), enemy.Coordinate);
-            // As far away as the basic attack allows.
+            // Choose the cell that is farthest from the enemy, but still in range of the basic attack.
             if (distance <= bestDistance || distance > reach)
                 continue;
             if (!IsOneStep(here, cell) || IsOccupiedByPlayer(CenterOf(cell), int.MaxValue))

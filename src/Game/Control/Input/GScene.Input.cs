@@ -39,7 +39,7 @@ public partial class GScene
     /// <summary>Handles the mouse on the map. Called once per frame.</summary>
     public void UpdateSelectedObject()
     {
-        // The player may release the button while the leader is dead or a map loads.
+        // Check this first, because the player may release the button while the leader is dead or a map loads.
         if (!Input.IsButtonHeld(0) || UIPointer.pressedObject != null) MovementControl.FollowsPointer = false;
         _isPressPending &= Input.IsButtonHeld(0);
         _hoveredTarget = null;
@@ -111,7 +111,7 @@ public partial class GScene
         if (GroundAt(Input.PointerPosition) is not { } place)
             return;
         _nextSteer = GameTime.Time + SteerInterval;
-        // The pointer itself shows the destination.
+        // No marker is needed, because the pointer itself shows the destination.
         HideClickMarker();
         LinearMove(leader, FindSteeringTarget(leader, place), GActions.Run, noMouseHint: true);
     }

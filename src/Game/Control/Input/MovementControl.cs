@@ -74,7 +74,7 @@ public sealed class MovementControl(GScene scene)
     /// <summary>Called in each frame and at each step while the player steers the leader.</summary>
     internal void Steer()
     {
-        // A step may end and the next one begin before the update of this frame.
+        // Update here as well, because a step may end and the next one begin before the update of this frame.
         Update();
         var now = GameTime.Time;
         var attack = scene.AttackController;

@@ -159,7 +159,7 @@ public partial class GScene
     /// <summary>Stops a sprite where it is. If it is the leader, the server is told, or he would walk on there.</summary>
     public void StopMoving(GSprite sprite)
     {
-        // A hit replaces the walking action only for a moment.
+        // A sprite that was hit is still under way, because the hit replaces the walking action only for a moment.
         var isUnderWay = sprite.Action is GActions.Walk or GActions.Run
             || sprite.Action == GActions.Injured && StoryBoard.FindStoryBoard(sprite.RoleID) != null;
         StoryBoard.RemoveStoryBoard(sprite.RoleID);

@@ -7,7 +7,7 @@ public sealed partial class StoryBoard
     private static readonly List<StoryBoard> _addLst = [];
     private static readonly List<int> RemoveLst = [];
 
-    // The movements of this frame, in a list of their own, because sprites may leave the map while it is processed.
+    // Copy of the running movements, because sprites may leave the map while the movements are processed.
     private static readonly List<StoryBoard> _runningBoards = [];
 
     /// <summary>Starts the movement with the next frame. It replaces an older one of the same sprite.</summary>

@@ -194,7 +194,7 @@ public sealed partial class StoryBoard(int roleId)
         var isLong = Math.Abs(dx) >= _cellSizeX / 2 || Math.Abs(dy) >= _cellSizeX / 2;
         if ((int)obj.MonsterType == FloatingMonsterType && !isLong)
             return;
-        // Monsters move in any direction. The last few cm of a path would give a wrong one.
+        // Monsters turn only on long segments, because the last few cm of a path would give a wrong direction.
         if (obj.SpriteType == GSpriteTypes.Monster ? isLong : Math.Abs(dx) > 1 || Math.Abs(dy) > 1)
             obj.Direction = GetDirectionByTan(dx, dy, 0, 0);
         if (isLong && (int)obj.MonsterType != FloatingMonsterType)

@@ -56,7 +56,7 @@ public partial class GScene
         // Attacks and dialogs that have begun on the way come first.
         if (!CanStartMoving(leader) || travel.Pause != TravelPause.None || AttackController.IsActive || IsNpcDialogDelayed)
             return false;
-        // A walk that has just ended stays registered until the next frame.
+        // Check IsOver, because a walk that has just ended stays registered until the next frame.
         var isWalking = (travel.CurrentLeg != null || travel.IsShortWalk) && StoryBoard.FindStoryBoard(leader.RoleID) is { IsOver: false };
         if (travel.IsShortWalk && arrivalAction == ArrivalAction.None)
             return !isWalking && ResumeWalk(leader, travel);

@@ -7,7 +7,7 @@ public partial class GScene
     {
         if (Leader is not { VLife: > 0 } leader || roleID != leader.RoleID)
             return;
-        // The player may have ended the fight that sent the request.
+        // Ignore the answer if the player has ended the fight that sent the request.
         if (!Global.IsAutoFighting() && !GlobalConst.RequestMonsterPos)
             return;
         var place = new Point(toX, toY);

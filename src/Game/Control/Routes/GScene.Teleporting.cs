@@ -71,7 +71,7 @@ public partial class GScene
                 Action? startWalking = null;
                 if (Global.IsShowTipByExitMapEx(mapcode))
                 {
-                    // The player may still refuse to leave the map. Then the leader stays.
+                    // End the route for now. It begins again only when the player has agreed to leave the map.
                     var arrivalAction = Global.Data.AutoTravel.ArrivalAction;
                     CancelAutoFindRoad(true);
                     startWalking = () =>

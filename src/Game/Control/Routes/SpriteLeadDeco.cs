@@ -60,7 +60,7 @@ public sealed class SpriteLeadDeco : Behaviour
     /// <summary>Returns the place to which the arrow points, in whole m; null to hide the arrow.</summary>
     private static Vector2? FindDestination(GScene scene)
     {
-        // Next to a boss the arrow would seem to show a safe place.
+        // The arrow is hidden in fights, because next to a boss it would seem to show a safe place.
         if (Global.IsAutoFighting() || scene.AttackingSprite != null || IsUnderAttack(scene.Leader!) || scene.Telegraphs.HasAny
             || UIManager.Instance.UIIsOpen(UIDefine.SkipPart))
             return null;

@@ -60,7 +60,7 @@ public partial class GScene
             // The boss is on the map already. Play its entrance again, so that the player sees it.
             if (Global.Data.SystemMonsters.TryGetValue(monster.RoleID, out var record))
                 record.RealiveAnimation = Global.GetCorrectLocalTime();
-            // A moving boss would slide and turn while it rises.
+            // Stop the boss, or it would slide and turn while it rises.
             StopMoving(monster);
             monster.Action = GActions.ChuSheng;
             // The camera of the cutscene expects a boss that looks north.

@@ -110,7 +110,7 @@ public partial class GScene
     {
         if (!EnableChangMap || !monster.Load3DResOK)
             return;
-        // A hit does not end the monster's movement.
+        // A monster that was hit on its way walks on.
         if (monster.Action == GActions.Stand && StoryBoard.FindStoryBoard(monster.RoleID) is { NoAction: false })
             monster.Action = GActions.Walk;
         monster.MoveOnGrid();

@@ -144,7 +144,7 @@ public partial class GScene
         if (mapCode != Global.Data.roleData?.MapCode || CurrentMapData?.CurrMapNpcs.GetValueOrDefault(npcID) is not { } npc)
             return;
         Global.DelPartialSafeRegion(CellOf(new Point(npc.PosX, npc.PosY)), NpcSafeRadius);
-        // Another NPC nearby may have shared a part of this safe zone.
+        // Restore the safe zones of other NPCs, because they may overlap this one.
         foreach (var other in CurrentMapData.CurrMapNpcs.Values)
             if (other != npc && ObjectsManager.FindSprite(FirstNpcID + other.NpcID) != null
                 && ConfigNPCs.GetNPCVOByID(other.NpcID) is { IsSafe: > 0 })

@@ -40,7 +40,7 @@ public partial class GScene
             equipmentWeapon: roleData.WeaponCode,
             coordinate: new Point((int)x, (int)y), direction: (int)direction, factionID: roleData.HangHuiID,
             currAction: roleData.CurrentAction);
-        // The action does not start again when the player comes back into sight.
+        // Reset the action, or it would start again when the player comes back into sight.
         roleData.CurrentAction = 0;
         InitRoleInfo(sprite, roleData);
         sprite.LoadRoleRoot();
@@ -109,7 +109,7 @@ public partial class GScene
     /// <summary>Called when the body of a sprite is loaded. Shows its active effects.</summary>
     internal void OnBodyLoaded(GSprite sprite)
     {
-        // Models in panels are not on the map.
+        // Ignore models in panels, which are not on the map.
         if (ObjectsManager.FindSprite(sprite.RoleID) != sprite)
             return;
         Targets.UpdateRing(sprite);

@@ -40,7 +40,7 @@ public partial class GSprite
         MonsterLoader = null;
         if (body == null)
         {
-            // Some NPCs have no model at all.
+            // No new request for NPCs that have no model at all.
             if (data.resName is { Length: > 0 })
                 RetryLater(() =>
                 {

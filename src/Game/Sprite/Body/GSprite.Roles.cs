@@ -71,7 +71,7 @@ public partial class GSprite
             var failed = RoleLoader;
             RetryLater(() =>
             {
-                // The equipment may have changed again meanwhile.
+                // Do nothing if the equipment has changed again meanwhile.
                 if (RoleLoader == failed) LoadRoleRes();
             });
         }

@@ -34,7 +34,7 @@ public partial class GSprite
 
         private SceneObject? _model;
 
-        // The work may be done before the tool is loaded.
+        // Whether the tool is needed now. The work may be over before the tool is loaded.
         private bool _isInUse;
 
         /// <summary>Shows or hides the tool. Returns false if it must be loaded first.</summary>

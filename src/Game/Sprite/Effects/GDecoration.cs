@@ -52,7 +52,7 @@ public class GDecoration : PlacedObject
             return;
         _destroyed = true;
         if (_started && _loading != null) QdResourceManager.Instance.RemoveLoader(_loading, OnLoadFinish);
-        // The end of the effect destroys this object, which would call this method again.
+        // Clear the field first, because the end of the effect calls this method again.
         var effect = _effect.OrNull();
         _effect = null;
         effect?.Release();
@@ -71,7 +71,7 @@ public class GDecoration : PlacedObject
         _loading = null;
         if (!instance.Exists())
         {
-            // A caller may wait for the end of a cutscene, even if it cannot be loaded.
+            // Remove the effect, because a caller may wait for the end of a cutscene that cannot be loaded.
             Global.RemoveObject(this, true);
             return;
         }

@@ -17,7 +17,7 @@ public partial class GScene
         if (changeEquipData.EquipGoodsData is not { } item || Global.FindRoleDataByID(changeEquipData.RoleID) is not { } role)
             return;
         var worn = role.GoodsDataList ??= [];
-        // The items that a player wore when he came into sight have no id.
+        // Items that a player wore when he came into sight have no id, so they are found by GoodsID.
         var place = worn.FindIndex(goods => goods.Id == item.Id && goods.Id > 0);
         if (place < 0) place = worn.FindIndex(goods => goods.GoodsID == item.GoodsID);
         if (place < 0 && item.Using != 0) worn.Add(item);
@@ -33,7 +33,7 @@ public partial class GScene
     /// <summary>Loads the current equipment of a character.</summary>
     public static void ChangeBodyCode(GSprite sprite) => sprite.LoadRoleRes();
 
-    /// <summary>Called when a character carries another soul artifact.</summary>
+    /// <summary>Called when a character has changed its soul artifact.</summary>
     public void RefreshSpriteHorcrux(int roleId) => ObjectsManager.FindSprite(roleId)?.UpdateRoleHorcruxObj();
 
     public void NotifyOtherLevelUpSprite(int roleId, int shenGe, int level)
@@ -70,7 +70,7 @@ public partial class GScene
                 : StrExt.Format(Global.GetLang("经验 +{0}"), $"{newExperience:N0}"));
         if (level == before)
             return;
-        // The loading screen chooses its tips by level.
+        // Forget the tips of the loading screen, because they depend on the level.
         Super.AutoSystemChatItemsArray = null;
         leader.AddUpLevelEffect();
         KyAudioManager.Instance.PlaySound("LevUp", 1, 0);

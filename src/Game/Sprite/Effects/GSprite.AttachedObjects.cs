@@ -29,7 +29,7 @@ public partial class GSprite
 
     public void RemoveAllChild()
     {
-        // The end of an effect may remove it from this list.
+        // Copy the list, because the end of an effect may remove the effect from it.
         var children = _childGameObjects.Values.ToArray();
         _childGameObjects.Clear();
         foreach (var child in children) ManagedObject.RemoveObject(child);

@@ -68,7 +68,7 @@ public sealed class AnimationStateController
             OBDebug.LogError($"Monster Animation State '{_targetState}' is not defined");
             _currentState = _states[SpriteAnimState.Stand];
         }
-        // The new state may already request the next one.
+        // Reset the target state first, because the new state may already request the next one.
         _targetState = SpriteAnimState.None;
         _sprite.AnimatorComponent.Speed = 1;
         _currentState.EnterState();

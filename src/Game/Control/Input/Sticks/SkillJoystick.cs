@@ -125,7 +125,7 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
             return;
         if (!IsDragged || target.OrNull() is not { } thumb)
             return;
-        // The skill was still on cooldown when the button was pressed.
+        // Aiming begins only now if the skill was on cooldown when the button was pressed.
         if (_restPosition == null) StartAiming();
         _pressedAt = Vector2.Zero;
         thumb.Position = FingerPosition();

@@ -176,7 +176,7 @@ public sealed class SkillJoystickManager
             var offset = GetCameraOffsetPositionForSkill(aim, skill);
             var place = EngineUtils.GetGroundPosition2(here.X + offset.X, here.Z + offset.Y,
                 here.Y - HeightAboveGround) + Vector3.UnitY * HeightAboveGround;
-            // The effect is flat. On a slope a part of it would be below the ground.
+            // Move the flat effect towards the camera. Otherwise a part of it would be below the ground on a slope.
             var camera = Global.MainCamera.OrNull()?.Transform.Position ?? place + Vector3.UnitY;
             effect.Transform.Position = place + Vector3.Normalize(camera - place) * (CameraOffset * MathF.Max(1, skill.SkillHandleScale));
         }

@@ -88,7 +88,7 @@ public sealed partial class WeaponResLoader
         if (slot >= 0 && !_data.HideGameEffect) Decorate(weapon, _data.dataList![slot]);
         if (LoadCount != 0)
         {
-            // The weapon is not attached yet, and its trail would begin at the wrong place.
+            // Hide the weapon until it is attached, or its trail would begin at the wrong place.
             weapon.SetActive(false);
             return;
         }
