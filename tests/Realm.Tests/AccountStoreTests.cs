@@ -33,7 +33,7 @@ public sealed class AccountStoreTests : IDisposable
         store.Close();
     }
 
-    /// <summary>Some members mean "none" by -1 and the first of several by 0, so a zero must not be left out.</summary>
+    /// <summary>In some members -1 means "none" and 0 is the first of several values, so a zero must not be left out.</summary>
     [Fact]
     public async Task Zero_is_saved_where_a_new_record_has_another_value()
     {
@@ -60,7 +60,7 @@ public sealed class AccountStoreTests : IDisposable
         Assert.All(first, static id => Assert.InRange(id, 1, Pet.FirstID));
     }
 
-    /// <summary>Regression: a new account was saved at once, but the other players as they had been before.</summary>
+    /// <summary>Regression: the save of a new account did not contain the latest changes of other characters.</summary>
     [Fact]
     public async Task Coins_that_change_hands_exist_once_whenever_the_server_is_killed()
     {
@@ -190,7 +190,7 @@ public sealed class AccountStoreTests : IDisposable
             if (state == "a backup of the running server")
             {
                 bytes = File.ReadAllBytes(FilePath);
-                // So much that the log is copied to the file and begins again.
+                // Enough to exceed the size at which the log is copied to the file and emptied.
                 zoe.Data.OtherName = new string('x', 5_000_000);
                 await store.Save();
                 zoe.Data.OtherName = "";
@@ -207,7 +207,8 @@ public sealed class AccountStoreTests : IDisposable
         Assert.Equal(bytes, File.ReadAllBytes(FilePath));
     }
 
-    /// <summary>A world moved away without its log must not leave a new one that no server accepts.</summary>
+    /// <summary>A new world must not be created beside the log of a world that was moved away, because no server would accept both
+    /// together.</summary>
     [Fact]
     public void Log_without_its_world_is_reported()
     {

@@ -15,12 +15,12 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
 
     private const int Apple = 1021, Ring = 2003, Coins = 5001;
 
-    /// <summary>The hero stays 4 m ahead and never attacks. A common monster follows up to 23 m from its camp. The leash area of the boss
-    /// ends 10 m before the eastern gate and 4 m before the NPC in the west.</summary>
+    /// <summary>The hero stays 4 m ahead and never attacks. A common monster follows up to 23 m from its spawn point. The leash area of
+    /// the boss ends 10 m before the eastern gate and 9 m before the NPC in the west.</summary>
     [Theory]
     [InlineData(14, -1, 23)]
     [InlineData(15, 1, 18)]
-    [InlineData(15, -1, 20)]
+    [InlineData(15, -1, 15)]
     public void Monster_chasing_a_passive_hero_stays_within_its_leash_area(int monsterID, int direction, int maxDistance)
     {
         var olga = EnterWorld(GameMaster, out _);
@@ -59,7 +59,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal([8, -1], ends);
     }
 
-    /// <summary>Two monsters of one camp have followed the hero, and return at the same time.</summary>
+    /// <summary>Two monsters with the same spawn point have followed the hero, and return at the same time.</summary>
     [Fact]
     public void Returning_monsters_do_not_overlap()
     {
@@ -79,7 +79,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Distinct(destinations.Values);
     }
 
-    /// <summary>The camp has five monsters, each longer than a cell.</summary>
+    /// <summary>Five monsters wander around one spawn point. Each is longer than a cell.</summary>
     [Fact]
     public void Wandering_monsters_do_not_overlap()
     {
@@ -100,7 +100,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
                 }
     }
 
-    /// <summary>Regression: the first boss of the story walked into the tent beside its camp.</summary>
+    /// <summary>Regression: the first boss of the story walked into the tent beside its spawn point.</summary>
     [Fact]
     public void Large_boss_keeps_its_distance_from_walls()
     {
@@ -319,7 +319,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
                 if (AdvanceAndReceive(olga).Exists(message => message.objectData is SpriteMagicCodeData { magicCode: ability } cast
                     && cast.roleID == monster.RoleID))
                     return (Time.GetUtcNow().TimeOfDay.TotalSeconds, monster);
-            throw new TimeoutException("no sign");
+            throw new TimeoutException("the monster has used no ability within 30 s");
         }
     }
 
@@ -414,14 +414,14 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Common_monster_summons_only_a_few_minions()
     {
-        const int summoner = 25, minion = 5, helpers = 3;
+        const int summoner = 25, minion = 5, expectedCount = 3;
         var olga = EnterWorld(GameMaster, out var id);
         AttackUntil(olga, id, Summon(olga, summoner), static life => life < double.MaxValue);
-        var helperCount = 0;
+        var count = 0;
         for (var i = 0; i < 400; i++)
-            helperCount += AdvanceAndReceive(olga).Count(static message => message.CmdID == (int)CMD_SYSTEM_MONSTER
+            count += AdvanceAndReceive(olga).Count(static message => message.CmdID == (int)CMD_SYSTEM_MONSTER
                 && message.GetObject<MonsterData>() is { ExtensionID: minion });
-        Assert.Equal(helpers, helperCount);
+        Assert.Equal(expectedCount, count);
     }
 
     [Fact]
@@ -435,23 +435,23 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         foreach (var (player, role) in new[] { (olga, id), (bert, bertID) })
             player.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{role}:{summoner}:1:0:0:0:0:0:0");
         ReceiveAll(bert);
-        var helpers = new HashSet<int>();
-        AttackUntil(olga, id, boss, _ => helpers.Count > 1, bert, TrackMinions);
+        var minionIDs = new HashSet<int>();
+        AttackUntil(olga, id, boss, _ => minionIDs.Count > 1, bert, TrackMinions);
         SendGmCommands(olga, "-moveto 1 3250 6050");
-        for (var i = 0; i < 100 && helpers.Count > 0; i++)
+        for (var i = 0; i < 100 && minionIDs.Count > 0; i++)
             foreach (var message in AdvanceAndReceive(bert)) TrackMinions(message);
-        Assert.Empty(helpers);
+        Assert.Empty(minionIDs);
 
         void TrackMinions(SVSocketConnectEventArgs message)
         {
             if (message.CmdID == (int)CMD_SYSTEM_MONSTER && message.GetObject<MonsterData>() is { ExtensionID: minion } one)
-                helpers.Add(one.RoleID);
-            if (message.CmdID == (int)CMD_OBJECTS_LEAVE) helpers.ExceptWith(message.GetObject<SC_RemoveCreature>()!.otherIds ?? []);
+                minionIDs.Add(one.RoleID);
+            if (message.CmdID == (int)CMD_OBJECTS_LEAVE) minionIDs.ExceptWith(message.GetObject<SC_RemoveCreature>()!.otherIds ?? []);
         }
     }
 
-    /// <summary>The heroes fight 15 m from the monster's camp. The other player has hit the monster once, and waits where it never
-    /// comes.</summary>
+    /// <summary>The hero fights 15 m from the monster's spawn point. The other player has hit the monster once, and waits outside of its
+    /// leash area.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -485,8 +485,8 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal((true, false), (isDefeated, isDamaged));
     }
 
-    /// <summary>The hero leads it to the eastern edge of the area and steps out, or stands behind the wall in the south. When he comes
-    /// back, the fight goes on.</summary>
+    /// <summary>The hero leads the monster to the eastern edge of the area and steps out, or stands behind the wall in the south. The fight
+    /// goes on when he comes back.</summary>
     [Theory]
     [InlineData(4950, 1450, 5450, 1450)]
     [InlineData(3250, 2950, 3250, 3150)]
@@ -536,8 +536,8 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.True(healCount > 1 && restCount > 1, $"{healCount} {restCount}");
     }
 
-    /// <summary>Olga leads it to the edge of its leash area and steps out, while Bert shoots from inside. When the monster returns, he has
-    /// to follow it.</summary>
+    /// <summary>Olga leads the monster to the edge of its leash area and steps out, while Bert shoots from inside. When the monster
+    /// returns, Bert has to follow it.</summary>
     [Fact]
     public void Returning_monster_can_be_damaged_only_from_nearby()
     {
@@ -635,7 +635,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
             && message.GetObject<SpriteRelifeData>() is { lifeV: BossLife } lifeChange && lifeChange.roleID == monster.RoleID);
     }
 
-    /// <summary>Bert only stands there. Before the kill the leader removes him from the team, or leaves it and creates another
+    /// <summary>Bert does not attack the monster. Before the kill the leader removes him from the team, or leaves it and creates another
     /// one.</summary>
     [Theory]
     [InlineData(false, TeamCmds.Remove)]
@@ -823,7 +823,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         }
     }
 
-    /// <summary>A stun delays the ability by two seconds. The warning above the monster has to stay as long.</summary>
+    /// <summary>A stun delays the ability by 2 s. Until then its telegraph and the warning above the monster have to stay.</summary>
     [Fact]
     public void Player_who_arrives_during_a_delayed_ability_sees_its_telegraph()
     {
@@ -839,8 +839,8 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         for (var tenth = 0; tenth < 10; tenth++) AdvanceAndReceive(olga);
         var bert = EnterWorld("bert", out _);
         var messages = ReceiveAll(bert).ConvertAll(static message => message.objectData is SpriteMagicCodeData { magicCode: ability }
-            ? "sign" : message.CmdID == (int)CMD_SPR_NEWDECO ? "circle" : "");
-        Assert.Equal(["circle", "sign"], messages.Where(static data => data != ""));
+            ? "warning" : message.CmdID == (int)CMD_SPR_NEWDECO ? "circle" : "");
+        Assert.Equal(["circle", "warning"], messages.Where(static data => data != ""));
     }
 
     /// <summary>The hero leaves after the ability has landed, but before the server knows whether he has dodged it. On the other map
@@ -1017,8 +1017,8 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal([Ring], ReceivedItems(olga));
     }
 
-    /// <summary>Carl has hit it once, and Dora joins the team before the kill. Both have fought, but not won. They cannot take the loot
-    /// later either, when that of a common monster is free for all.</summary>
+    /// <summary>Carl has hit the elite once, and Dora joins the team before the kill. Neither of them has won, so they can never take the
+    /// loot. The loot of a common monster is free for all after a while.</summary>
     [Fact]
     public void Loot_of_an_elite_is_visible_only_to_its_winners()
     {
@@ -1037,17 +1037,17 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal([Apple, Coins, Ring], DroppedItems(AttackUntil(olga, id, monster, static life => life == 0), out var dropIDs));
         Assert.Equal([Apple, Coins, Ring], DroppedItems(ReceiveAll(bert), out var others));
         Assert.Equal((dropIDs[^1], 5), (others[^1], dropIDs.Union(others).Count()));
-        foreach (var stranger in new[] { carl, dora })
+        foreach (var other in new[] { carl, dora })
         {
-            Assert.Empty(DroppedItems(ReceiveAll(stranger), out _));
-            PickUp(stranger, dropIDs);
+            Assert.Empty(DroppedItems(ReceiveAll(other), out _));
+            PickUp(other, dropIDs);
         }
         PickUp(bert, dropIDs);
         AdvanceAndUpdate(61);
-        foreach (var stranger in new[] { carl, dora })
+        foreach (var other in new[] { carl, dora })
         {
-            PickUp(stranger, dropIDs);
-            Assert.Empty(ReceivedItems(stranger));
+            PickUp(other, dropIDs);
+            Assert.Empty(ReceivedItems(other));
         }
         Assert.Equal([Ring], ReceivedItems(bert));
         PickUp(bert, others);
@@ -1101,13 +1101,13 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     }
 
     /// <summary>Returns the items that a player has seen drop.</summary>
-    /// <param name="numbers">Their IDs on the map.</param>
-    private static List<int> DroppedItems(List<SVSocketConnectEventArgs> messages, out List<int> numbers)
+    /// <param name="dropIDs">Receives their IDs on the map.</param>
+    private static List<int> DroppedItems(List<SVSocketConnectEventArgs> messages, out List<int> dropIDs)
     {
-        var dropIDs = messages.Where(static message => message.CmdID == (int)CMD_SPR_NEWGOODSPACK)
+        var drops = messages.Where(static message => message.CmdID == (int)CMD_SPR_NEWGOODSPACK)
             .Select(static message => message.GetObject<NewGoodsPackData>()!).ToList();
-        numbers = dropIDs.ConvertAll(static droppedItem => droppedItem.autoID);
-        return dropIDs.ConvertAll(static droppedItem => droppedItem.goodsID);
+        dropIDs = drops.ConvertAll(static droppedItem => droppedItem.autoID);
+        return drops.ConvertAll(static droppedItem => droppedItem.goodsID);
     }
 
     private static void PickUp(TestPlayer player, List<int> dropIDs) =>

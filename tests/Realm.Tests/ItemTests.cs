@@ -24,7 +24,7 @@ public sealed class ItemTests() : RealmFixture(mapFile: TestMapFile.Create())
         }
         while (((SpriteInjuredData)anna.Client.Wait((int)CMD_SPR_INJURE).objectData!).injuredRoleLife > 0);
 
-        // The third item is only for mages, and there is none.
+        // The third item does not drop, because only mages can use it.
         var coins = WaitForDrop(anna);
         var bow = WaitForDrop(anna);
         Assert.Equal((Coins, 2001, id), (coins.goodsID, bow.goodsID, bow.ownerRoleID));

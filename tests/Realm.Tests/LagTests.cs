@@ -11,7 +11,8 @@ public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
     /// <summary>The clock of the clients in ms.</summary>
     private long Clock => Time.GetLocalNow().DateTime.Ticks / TimeSpan.TicksPerMillisecond;
 
-    /// <summary>With the keyboard he moves two cells at a time, with the mouse farther. He may attack or stop between two moves.</summary>
+    /// <summary>With the keyboard a hero moves two cells at a time, with the mouse farther. He may attack or stop between two
+    /// moves.</summary>
     [Theory]
     [InlineData(2, "")]
     [InlineData(6, "")]
@@ -138,7 +139,7 @@ public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Single(ReceiveAll(olga), static message => message.CmdID == (int)CMD_SPR_PROPERTY_CHANGE);
     }
 
-    /// <summary>The client did not know of the teleport when it sent them, or claims so.</summary>
+    /// <summary>The client sent these messages before it knew of the teleport, or pretends so.</summary>
     [Fact]
     public void Teleported_hero_is_not_moved_back_by_earlier_messages()
     {

@@ -93,8 +93,8 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Contains(AdvanceAndReceive(anna), static message => message.CmdID == (int)CMD_SPR_HITED);
     }
 
-    /// <summary>The position of the chosen target does not matter. The target itself is hit even if it has moved a little farther
-    /// away.</summary>
+    /// <summary>The skill is centered on the caster, wherever the chosen target is. The target is hit even if it stands a little outside of
+    /// the circle.</summary>
     [Theory]
     [InlineData(32, 14, 5, 7)]
     [InlineData(38, 21, 12)]
@@ -165,8 +165,8 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal([(-1, 38, 12)], seen.Select(static hit => (hit.enemy, hit.enemyX / 100, hit.enemyY / 100)));
     }
 
-    /// <summary>The client has moved the hero 2 m, attacked there, moved on and stopped before it learns of the refusal. Otherwise she
-    /// would stand there for the server, but here on her screen.</summary>
+    /// <summary>Before the client learns of the refusal, it has moved the hero 2 m, attacked there, moved on and stopped. If the server
+    /// accepted that, the hero would stand in different places on the server and on her own screen.</summary>
     [Fact]
     public void Messages_after_a_refused_charge_are_ignored()
     {
@@ -185,8 +185,8 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Contains(ReceiveAll(bert), static message => message.CmdID == (int)CMD_SPR_MOVE);
     }
 
-    /// <summary>The client moves the hero on until it learns of the knockback. Otherwise she would go on from there for the server, and be
-    /// moved back later.</summary>
+    /// <summary>The client continues its old move until it learns of the knockback. If the server accepted that move, it would have to move
+    /// the hero back later.</summary>
     [Fact]
     public void Moves_from_before_a_knockback_are_ignored()
     {
@@ -278,7 +278,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         void CastBuff() => anna.Cast(1, (32, 14), (41, 23), 104);
     }
 
-    /// <summary>Regression: other players saw her turn north, because there is no direction from a position to itself.</summary>
+    /// <summary>Regression: other players saw the hero turn north, because there is no direction from a position to itself.</summary>
     [Fact]
     public void Hero_who_heals_herself_keeps_her_direction()
     {
@@ -446,7 +446,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         return boss;
     }
 
-    /// <summary>The first player who has seen the end starts the fight for all. Then the boss summons minions, up to a limit.</summary>
+    /// <summary>The boss can be attacked as soon as one player has seen the end. Then it summons minions, up to a limit.</summary>
     [Fact]
     public void Boss_cannot_be_attacked_during_its_cutscene()
     {
@@ -462,11 +462,11 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         olga.Ask(CMD_SYNC_TIME, $"{id}:1");
         Attack(olga, id);
         Assert.Equal(boss.RoleID, ((SpriteInjuredData)bert.Client.Wait((int)CMD_SPR_INJURE).objectData!).injuredRoleID);
-        var helpers = 0;
+        var minionCount = 0;
         for (var i = 0; i < 400; i++)
-            helpers += AdvanceAndReceive(bert).Count(static message => message.CmdID == (int)CMD_SYSTEM_MONSTER
+            minionCount += AdvanceAndReceive(bert).Count(static message => message.CmdID == (int)CMD_SYSTEM_MONSTER
                 && message.GetObject<MonsterData>()!.ExtensionID == 5);
-        Assert.Equal(6, helpers);
+        Assert.Equal(6, minionCount);
 
         void Attack(TestPlayer player, int roleID)
         {
@@ -476,7 +476,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         }
     }
 
-    /// <summary>Another player, who came earlier, has already seen it.</summary>
+    /// <summary>One player has already seen the end of the cutscene, while the other still watches it.</summary>
     [Fact]
     public void Boss_does_not_move_while_a_player_watches_its_cutscene()
     {
@@ -491,8 +491,8 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
             Assert.DoesNotContain(AdvanceAndReceive(otto), static message => message.CmdID == (int)CMD_SPR_MOVE);
     }
 
-    /// <summary>For other players the boss would walk on, and be out of the picture in their own cutscene. Nothing is sent if it stands
-    /// still anyway.</summary>
+    /// <summary>If other players saw the boss walk on, their own cutscene would show the wrong place. A boss that stands still needs no
+    /// message.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -652,7 +652,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         return (anna, bert, id, seconds);
     }
 
-    /// <summary>A hero must not attack the monster from behind a wall until it dies.</summary>
+    /// <summary>Without the reset a hero could kill the monster from behind a wall.</summary>
     [Fact]
     public void Monster_without_a_path_to_its_opponent_resets()
     {
@@ -691,10 +691,10 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
     [InlineData(false)]
     public void Monster_that_turns_back_fights_on_if_the_hero_follows(bool follows)
     {
-        const int toughMonster = 7, life = 1000, invitation = 952;
+        const int toughMonster = 7, life = 1000, turnBackLine = 952;
         var olga = EnterWorld(GameMaster, out var id);
         var bert = EnterWorld("bert", out _);
-        var isLeaving = false;
+        var hasTurnedBack = false;
         MonsterData monster;
         do monster = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (monster.ExtensionID != toughMonster);
@@ -706,13 +706,13 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
             isDamaged = ReceiveAll(bert).Exists(message => message.objectData is SpriteInjuredData { injure: > 0 } damage
                 && damage.injuredRoleID == monster.RoleID);
         }
-        // 18 m from its camp, then 27 m. It first follows to the edge of its leash area.
+        // 18 m from the monster's spawn point, then 27 m. The monster first follows to the edge of its leash area.
         SendGmCommands(olga, "-moveto 1 1450 1450");
         HealsWithin(8);
-        Assert.False(isLeaving);
+        Assert.False(hasTurnedBack);
         SendGmCommands(olga, "-moveto 1 550 1450");
         HealsWithin(3);
-        Assert.True(isLeaving);
+        Assert.True(hasTurnedBack);
         if (follows) SendGmCommands(olga, "-moveto 1 2450 1450");
         Assert.Equal(!follows, HealsWithin(8));
 
@@ -722,7 +722,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
             for (var i = 0; i < seconds * 10; i++)
                 foreach (var message in AdvanceAndReceive(bert))
                 {
-                    isLeaving |= message.objectData is SpriteMagicCodeData { magicCode: invitation };
+                    hasTurnedBack |= message.objectData is SpriteMagicCodeData { magicCode: turnBackLine };
                     hasFullLife |= message.CmdID == (int)CMD_SPR_RELIFE
                         && message.GetObject<SpriteRelifeData>() is { lifeV: life } lifeChange && lifeChange.roleID == monster.RoleID;
                 }
@@ -730,7 +730,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         }
     }
 
-    /// <summary>A hero must not rest out of the monster's sight, and win by coming back often.</summary>
+    /// <summary>Without the healing a hero could rest out of the monster's sight, and win by coming back often.</summary>
     [Fact]
     public void Monster_heals_while_the_hero_is_away()
     {

@@ -2,7 +2,7 @@ using Dawnmere.Protocol;
 
 namespace Dawnmere.Realms.Tests;
 
-/// <summary>Positions of monsters that spawn in one camp.</summary>
+/// <summary>Positions of monsters that spawn at one spawn point.</summary>
 public sealed class SpawnTests() : RealmFixture(mapFile: CreateMapFile())
 {
     private const int LargeMonster = 12, MonsterLength = 120, MonsterCount = 6;
@@ -22,7 +22,7 @@ public sealed class SpawnTests() : RealmFixture(mapFile: CreateMapFile())
             }
     }
 
-    /// <summary>Creates the usual map file, with six monsters in one camp.</summary>
+    /// <summary>Creates the usual map file, with six monsters at one spawn point.</summary>
     private static string CreateMapFile()
     {
         var file = TestMapFile.Create();

@@ -307,7 +307,7 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.DoesNotContain(ReceiveAll(bert), static message => message.CmdID == (int)CMD_SPR_FUBENPASSNOTIFY);
     }
 
-    /// <summary>Bert only stands there, and may no longer be in the team.</summary>
+    /// <summary>Bert does not attack the boss, and may no longer be in the team.</summary>
     [Theory]
     [InlineData(TeamCmds.Leave, false)]
     [InlineData(TeamCmds.Remove, false)]
@@ -698,8 +698,7 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal($"{carlID}", WaitForTeamMessage(bert, TeamCmds.InviteClosed));
     }
 
-    /// <summary>Anna ends her invite by something that she does herself. She has to wait as if Bert had declined, and longer the next
-    /// time.</summary>
+    /// <summary>Anna makes her own invite invalid. She has to wait as if Bert had declined, and longer the next time.</summary>
     [Theory]
     [InlineData("joins Carl for a moment")]
     [InlineData("logs out and in")]

@@ -140,7 +140,7 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal("0", anna.Client.Wait((int)CMD_SPR_MAPAIEVENT).SVFields![0]);
     }
 
-    /// <summary>A dungeon waits three minutes for a missing player. The next one costs another entry. A defeated hero is revived
+    /// <summary>A dungeon waits three minutes for a missing player. Entering a new one costs another entry. A defeated hero is revived
     /// outside.</summary>
     [Theory]
     [InlineData(false)]
@@ -277,7 +277,7 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
             .FirstOrDefault(damage => damage.injuredRoleID == id)?.attackerRoleID ?? 0;
     }
 
-    /// <summary>A gate only takes heroes who walk into it, so that he could not use it from inside.</summary>
+    /// <summary>A gate only takes heroes who walk into it. A hero who appeared inside could not use it.</summary>
     [Fact]
     public void Hero_who_logs_out_inside_a_gate_comes_back_beside_it()
     {

@@ -153,7 +153,7 @@ public sealed class WorldTests() : RealmFixture(mapFile: TestMapFile.Create())
             .Select(static end => end.ToMapX));
     }
 
-    /// <summary>Regression: other players saw him run on to the end of his path.</summary>
+    /// <summary>Regression: other players saw the hero run on to the end of his path.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

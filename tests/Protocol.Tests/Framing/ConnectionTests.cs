@@ -137,7 +137,7 @@ public sealed class ConnectionTests : IDisposable
         Assert.InRange(server.SendBufferCapacity, 0, 1_000_000);
     }
 
-    /// <summary>The client may notice it while it sends or while it reads.</summary>
+    /// <summary>The client may notice the broken connection while it sends or while it reads.</summary>
     [Fact]
     public async Task Broken_connection_raises_a_close_event()
     {

@@ -6,7 +6,7 @@ using ZaVidaRideva.GameEngine.Network.Protocol;
 
 namespace Dawnmere.Protocol.Tests.Framing;
 
-/// <summary>Damages random packets to both ends, and counts how many are accepted and how much memory they need.</summary>
+/// <summary>Damages random packets to servers and to clients, and counts how many are accepted and how much memory they need.</summary>
 public sealed class MutatedPackets(int seed)
 {
     /// <summary>In bytes: the largest packet and a few small objects.</summary>

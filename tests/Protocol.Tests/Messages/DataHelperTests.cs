@@ -8,7 +8,7 @@ namespace Dawnmere.Protocol.Tests.Messages;
 /// <summary>Packet bodies: plain, compressed and damaged.</summary>
 public class DataHelperTests
 {
-    /// <summary>Tag and length need three bytes, so the first body has 256 bytes, and the second one more. Longer bodies are
+    /// <summary>Tag and length of the name need three bytes, so the bodies have 256 and 257 bytes. Only bodies above 256 bytes are
     /// compressed.</summary>
     [Theory]
     [InlineData(253, false)]
