@@ -38,7 +38,7 @@ public sealed class PackageBuilder(string content, string package)
         if (PlanItems(report) is not { } items)
             return report;
         _builtFiles.Clear();
-        // Two games may be started at the same time.
+        // Two games that are started at the same time would build the same files.
         using var folderLock = FileLock.Acquire(Path.Combine(package, LockFile));
         var oldStamps = ReadStamps();
         var stamps = new SortedDictionary<string, string>(StringComparer.Ordinal);

@@ -6,9 +6,8 @@ using Dawnmere.Game;
 
 namespace Dawnmere.Builder;
 
-/// <summary>Writes the lists of files of a package: <c>index.xml</c> with the size and checksums of every file, and
-/// <c>AllStreamingAssets.xml</c> with
-/// sizes only. A server also has lists of packs, which are zip archives with many files.</summary>
+/// <summary>Writes the lists of the files in a package that clients download: <c>index.xml</c> with the size and checksums of every file,
+/// and <c>AllStreamingAssets.xml</c> with sizes only. A server also has lists of packs, which are zip archives with many files.</summary>
 internal static class PackageIndexes
 {
     /// <param name="key">The file with the private key. The lists are signed with it, because clients download nothing from a server with

@@ -27,7 +27,7 @@ public sealed class PackedRelease(string folder, string content)
     /// <summary>Creates the release, unless it is still the one of this package.</summary>
     public void BuildIfNeeded(string package)
     {
-        // Two games may be started at the same time.
+        // Two games that are started at the same time would create the same files.
         using var folderLock = FileLock.Acquire(Path.Combine(folder, ".making"));
         var index = File.ReadAllBytes(Path.Combine(package, "index.xml"));
         var stampFile = Path.Combine(folder, ".made");

@@ -12,7 +12,7 @@ catch (FormatException problem)
     Console.Error.WriteLine(problem.Message);
     return 2;
 }
-// Otherwise the Windows console shows question marks for characters outside its code page.
+// Without UTF-8 the Windows console shows question marks for characters outside its code page.
 if (OperatingSystem.IsWindows()) Console.OutputEncoding = Encoding.UTF8;
 if (options.ShowsHelp)
 {

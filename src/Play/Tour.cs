@@ -601,9 +601,9 @@ internal sealed partial class Tour
         GameLoop.Step(seconds);
     }
 
-    /// <summary>Waits until the servers have sent everything for this frame, so that the tour runs the same on a busy machine. They answer
-    /// a time request after all earlier messages. Outside the world there is no such request: files and connections need real time, so the
-    /// game runs by the real clock.</summary>
+    /// <summary>Waits until the servers have sent everything for this frame, so that the tour runs the same on a busy machine. For this it
+    /// sends a time request, which servers answer after all earlier messages. Outside the world there are no time requests. Frames then
+    /// follow the real clock, because files and connections need real time.</summary>
     /// <returns>The duration of this frame in seconds of game time.</returns>
     private double SynchronizeWithServers()
     {

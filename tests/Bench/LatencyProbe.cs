@@ -12,8 +12,8 @@ internal static class LatencyProbe
 {
     private const string Password = "secret";
 
-    /// <summary>Both share an IP address, for which the server limits the CPU time. With shorter intervals they would delay themselves on a
-    /// busy machine.</summary>
+    /// <summary>Both clients share an IP address, for which the server limits the CPU time. With shorter intervals they would delay each
+    /// other on a busy machine.</summary>
     private static readonly TimeSpan BetweenQuestions = TimeSpan.FromSeconds(0.05), BetweenLogins = TimeSpan.FromSeconds(2);
 
     /// <summary>Latency of answers and of logins.</summary>

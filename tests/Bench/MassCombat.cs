@@ -108,7 +108,7 @@ internal static class MassCombat
             var target = Target.Place;
             if (time % MoveInterval == 0)
             {
-                // One step to the side, and back the next time.
+                // The player or monster steps to the side, and back the next time.
                 var aside = ++_moves % 2;
                 List<int>? path = IsPlayer ? [home.X + 1 - aside, home.Y, home.X + aside, home.Y] : null;
                 Scene.ServerLinearMove(id, IsPlayer ? GActions.Run : GActions.Walk, Place.X + aside * 100, Place.Y, 1,

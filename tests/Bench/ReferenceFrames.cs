@@ -67,7 +67,7 @@ internal sealed class ReferenceFrames : IDisposable
         _painter.Dispose();
     }
 
-    /// <summary>Runs in the other process.</summary>
+    /// <summary>Draws the reference image for each line that is read. Runs in a process of its own.</summary>
     public static int Paint()
     {
         try

@@ -332,7 +332,7 @@ public sealed class WindowTests : IDisposable
         var still = Square(-20, -20, 40, new Material("Unlit/Texture"));
         _window!.Step(0.1);
         Assert.Equal("FFFFFF", ColourAt(160, 100));
-        // Its only bone moves it to the right.
+        // The only bone of the body moves it to the right.
         var skeleton = new SceneObject("body").AddComponent<Skeleton>();
         skeleton.Rig = new SkeletonRig("body", ["hips"], [-1], [new BonePose(new Vector3(80, 0, 0), Quaternion.Identity, 1)], [0],
             [Matrix4x4.Identity]);

@@ -48,7 +48,7 @@ public sealed class Model(string name, SceneObject prototype, IReadOnlyList<Anim
         return sceneObject;
     }
 
-    /// <summary>Its meshes and textures are destroyed with it.</summary>
+    /// <summary>Also destroys the meshes and textures of the model.</summary>
     protected internal override void FreeAsset()
     {
         foreach (var part in parts)

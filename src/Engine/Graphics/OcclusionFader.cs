@@ -10,27 +10,27 @@ internal static class OcclusionFader
     /// <summary>Radius of the hole around the subject, in metres.</summary>
     private const float HoleRadius = 1.5f;
 
-    /// <summary>Objects closer to the subject than this are not affected, in metres.</summary>
+    /// <summary>In metres: objects closer to the subject than this are not affected.</summary>
     private const float SubjectMargin = 0.9f;
 
-    /// <summary>Bodies below both of these sizes at rest (in metres) hide too little to get a hole: people and most monsters.</summary>
+    /// <summary>In metres: a body that is below both of these sizes at rest, such as people and most monsters, hides too little to get a
+    /// hole.</summary>
     private const float MinBodyHeight = 2.4f, MinBodyLength = 2.6f;
 
     /// <summary>Margin for attack poses, because a large body reaches farther to its sides than at rest. Its width and length grow by this
     /// fraction for each metre of half their size.</summary>
     private const float PoseMargin = 0.25f;
 
-    /// <summary>Distance from the subject's centre to the ground, in metres. A body that hides the subject hides his feet first.</summary>
+    /// <summary>In metres: distance from the subject's centre to the ground. A body that hides the subject hides his feet first.</summary>
     private const float FeetDepth = 1.1f;
 
-    /// <summary>Wider scenery does not fade but gets a hole, in metres.</summary>
+    /// <summary>In metres: wider scenery does not fade but gets a hole.</summary>
     private const float MaxFadedWidth = 16;
 
-    /// <summary>Scenery below this height in metres does not fade, so that players who come from behind still see signs and
-    /// scarecrows.</summary>
+    /// <summary>In metres: lower scenery does not fade, so that players who come from behind still see signs and scarecrows.</summary>
     private const float MinFadedHeight = 2.55f;
 
-    /// <summary>Thinner scenery hides too little to fade, in metres.</summary>
+    /// <summary>In metres: thinner scenery hides too little to fade.</summary>
     private const float MinFadedDepth = 1;
 
     /// <summary>Minimum height as a fraction of the width. Lower scenery, such as the walls of a room, hides little. Does not apply to
@@ -47,14 +47,14 @@ internal static class OcclusionFader
     /// would make it flicker.</summary>
     private const float MinHiddenTime = 1;
 
-    /// <summary>In close-ups, in metres behind the clearance: an object that reaches this far contains the character shown.</summary>
+    /// <summary>In metres: in a close-up, an object that reaches this far behind the clearance contains the character shown.</summary>
     private const float CloseUpDepth = 2;
 
-    /// <summary>Characters closer than this to the one shown in a close-up (in metres) overlap him and are hidden.</summary>
+    /// <summary>In metres: characters closer than this to the one shown in a close-up overlap him and are hidden.</summary>
     private const float OverlapDistance = 0.7f;
 
-    /// <summary>Objects longer than this (in metres) are cut open in a close-up if they are terrain or contain the character shown.
-    /// Otherwise they are hidden as a whole.</summary>
+    /// <summary>In metres: in a close-up, longer objects are cut open if they are terrain or contain the character shown. Otherwise they
+    /// are hidden as a whole.</summary>
     private const float MaxWholeSize = 4;
 
     /// <summary>In close-ups, number of test rays from the centre to each side of the view.</summary>

@@ -52,7 +52,7 @@ public sealed class EquipmentTests : RuleStage
             ? $"{item.GoodsID} {item.GCount} {item.Binding} {item.Forge_level}"
             : null);
 
-    /// <summary>0.1 has no exact binary form, but the star must be found.</summary>
+    /// <summary>An attribute of 0.1 must match its table row, although 0.1 has no exact binary form.</summary>
     [Theory]
     [InlineData(7, 1, 1)]
     [InlineData(7, 0, 0)] // not appraised

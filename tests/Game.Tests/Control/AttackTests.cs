@@ -57,7 +57,7 @@ public sealed class AttackTests : CombatTestBase
         Play(0.2);
         Scene.ExternalSkillAttack(StrongSkill, true);
         PlayWithRouteChecks(12);
-        // He walks into range first and then casts the requested skill.
+        // The leader walks into range first, and then casts the requested skill.
         Assert.Equal([StrongSkill, StrongSkill], _casts.Take(2));
         Scene.ServerInjured(Leader.RoleID, 9, 0, 10, 0, 1, 0, 0, 0, 0, 0, 0);
         LeaderSprite.Action = GActions.Stand;
@@ -84,7 +84,7 @@ public sealed class AttackTests : CombatTestBase
         PlayWithRouteChecks(14);
         Assert.Equal(isAttacked, Scene.SelectedSprite is { } selected && Global.InCircle(LeaderSprite.Coordinate, selected.Coordinate, 350)
             && _casts.Count > 2);
-        // He walks into range first and then casts the requested skill.
+        // The leader walks into range first, and then casts the requested skill.
         if (enemyState == "dies") Assert.Equal([StrongSkill, StrongSkill], _casts.Take(2));
         if (isAttacked) Scene.ServerInjured(Leader.RoleID, 9, 0, 10, 0, 1, 0, 0, 0, 0, 0, 0);
         LeaderSprite.Action = GActions.Stand;
@@ -266,7 +266,7 @@ public sealed class AttackTests : CombatTestBase
         Assert.Equal((0, Cell(13, 13)), (Scene.AttackingTargetID, LeaderSprite.Coordinate));
     }
 
-    /// <summary>A wall from one end of the map to the other separates them.</summary>
+    /// <summary>A wall across the whole map separates the leader from his enemy.</summary>
     [Fact]
     public void Unreachable_enemy_is_given_up_for_the_next_one()
     {

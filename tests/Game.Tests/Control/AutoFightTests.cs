@@ -74,7 +74,7 @@ public sealed class AutoFightTests : CombatTestBase
         // With so little life the leader would die in the next fight, so he continues to rest.
         Leader.LifeV = 8;
         Assert.Equal(0, Casts());
-        // He does not rest while an enemy is selected.
+        // The leader does not rest while an enemy is selected.
         Scene.SelectedSprite = next;
         Assert.NotEqual(0, Casts());
         Assert.False(Scene.IsRecovering);

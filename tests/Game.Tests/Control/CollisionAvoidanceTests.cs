@@ -43,7 +43,7 @@ public sealed class CollisionAvoidanceTests : CombatTestBase
         Assert.Equal(place, LeaderSprite.Coordinate);
     }
 
-    /// <summary>The way out of each monster leads into the other one.</summary>
+    /// <summary>Moving out of one monster leads into the other one.</summary>
     [Fact]
     public void Leader_between_two_large_monsters_finds_one_place_beside_both()
     {
@@ -143,7 +143,7 @@ public sealed class CollisionAvoidanceTests : CombatTestBase
         Assert.Equal(GActions.Zuoxia, friend.currAction);
     }
 
-    /// <summary>Both clients decide by the ids, so that both players see the same order.</summary>
+    /// <summary>Each client decides by the role ids, so that both players see the same order.</summary>
     [Theory]
     [InlineData(5, 1)]
     [InlineData(8, 3)]

@@ -50,7 +50,7 @@ public sealed class JoystickTests : MapTestBase
             Assert.Equal(GActions.Run, LeaderSprite.Action);
         }
         Assert.False(Global.HasRoute);
-        // He runs straight east, and loses no time between two steps.
+        // The leader runs straight east, and loses no time between two steps.
         Assert.InRange(LeaderSprite.cx, 150 + 0.7 * 600 - 10, 150 + 0.75 * 600);
         _stick.ResetJoystick();
         Scene.UpdateLeaderDirection(false);

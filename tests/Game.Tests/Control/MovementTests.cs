@@ -266,7 +266,8 @@ public sealed class MovementTests : MapTestBase
     }
 
     [Theory]
-    // The leader stops before the destination by half of the offset, on his own side of a wall or on a free cell.
+    // The leader stops one cell before the destination for each 50 of the offset, but at least one. If that cell is blocked, he stops on
+    // another side.
     [InlineData(0, 6, 6)]
     [InlineData(40, 5, 5)]
     [InlineData(120, 4, 4)]

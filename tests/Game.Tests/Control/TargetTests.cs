@@ -262,7 +262,7 @@ public sealed class TargetTests : CombatTestBase
         Assert.Equal((null, 1), (Scene.AttackController.ApproachCast, Super.goodsHintDict.Values.Sum(static copies => copies.Count)));
     }
 
-    /// <summary>Both targets have a ring on the ground, so there must be only one.</summary>
+    /// <summary>The selected and the attacked enemy both have a ring on the ground. Without this rule two rings would be visible.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(10)]

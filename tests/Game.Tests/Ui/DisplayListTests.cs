@@ -63,7 +63,7 @@ public sealed class DisplayListTests : ControlTestBase
         Assert.Equal((0, false), (control.Count, children[2].Exists()));
         Assert.ThrowsAny<ArgumentException>(() => control.getChildAt(0));
 
-        // Also after the control and its children were destroyed.
+        // Clearing the control must also work after it and its children were destroyed.
         control.Add(new SceneObject("late"));
         EngineObject.Destroy(control.Host);
         control.Clear();

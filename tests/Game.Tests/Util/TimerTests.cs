@@ -11,7 +11,7 @@ public sealed class TimerTests : IDisposable
 
     public TimerTests()
     {
-        // Here the game's clocks and the server's time run together.
+        // In this test the server's time follows the game's clock.
         MyDateTime.TickCount = () => (long)Math.Round(GameTime.RealTime * 1000);
         MyDateTime.Init(new DateTime(2024, 3, 10, 10, 30, 0));
     }

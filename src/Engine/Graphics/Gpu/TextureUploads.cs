@@ -70,7 +70,7 @@ internal static unsafe class TextureUploads
             gl.GenerateMipmap(TextureTarget.Texture2D);
             return;
         }
-        // Without a graphics card, the driver would draw each mip level like a scene.
+        // Upload mip levels that were computed here. Without a graphics card the driver computes them slowly, by drawing each one.
         foreach (var (i, copy) in texture.MipLevels.Index())
         {
             gl.TexImage2D(TextureTarget.Texture2D, i + 1, InternalFormat.Rgba8, (uint)copy.Width, (uint)copy.Height, 0, format,
@@ -115,7 +115,7 @@ internal static unsafe class TextureUploads
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);
         if (texture is RenderTexture { Format: RenderFormat.Depth })
         {
-            // Shaders that read it get how much of the place is lit, interpolated over four pixels.
+            // A shader that samples a shadow map gets how much of the place is lit, interpolated over four pixels.
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)TextureCompareMode.CompareRefToTexture);
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareFunc, (int)DepthFunction.Lequal);
         }

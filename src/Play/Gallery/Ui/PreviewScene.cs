@@ -29,7 +29,7 @@ public sealed class PreviewScene : WidgetScene
             if (body == null)
                 return;
             EngineUtils.ReplaceLayerInChildren(body, Layers.ByName("UIRole"));
-            // Far from the models of the other previews.
+            // Place the model far away from those of the other previews.
             body.Transform.Position = new Vector3(0, -5000, 0);
             face.SetTargetObject(body);
         });
