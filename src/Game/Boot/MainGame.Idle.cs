@@ -40,7 +40,7 @@ public partial class MainGame
             PlayZone.ShowMingXiangAwardBar_Proxy(Global.Data.MeditateSecs1, Global.Data.MeditateSecs2);
     }
 
-    /// <summary>Without the parameter the delay is infinite.</summary>
+    /// <summary>Returns a delay from the parameters; infinity if the parameter is missing.</summary>
     private static double ReadDelay(string parameter) =>
         ConfigSystemParam.GetSystemParamIntByName(parameter) is > 0 and var time ? time : double.PositiveInfinity;
 }

@@ -77,7 +77,7 @@ public sealed class ConnectionMonitor(TCPGame game)
             _nextHeartbeat = GameTime.RealTime + HeartbeatInterval;
             game.SendHeartbeat();
         }
-        // Entering the world also synchronises the time.
+        // Outside the world, begin the interval again: entering the world also synchronises the time.
         if (!game.CurrentSession.PlayGame)
             _nextTimeSync = GameTime.RealTime + TimeSyncInterval;
         else if (GameTime.RealTime >= _nextTimeSync)

@@ -126,7 +126,7 @@ public sealed class FileFetch(string url, string path, FileFingerprint listed) :
         if (answer.StatusCode == HttpStatusCode.RequestedRangeNotSatisfiable)
             return;
         answer.EnsureSuccessStatusCode();
-        // Some servers know no ranges and send the file from its beginning.
+        // Some servers ignore the requested range and send the file from its beginning. Then begin the file again.
         var mode = answer.StatusCode == HttpStatusCode.PartialContent ? FileMode.Append : FileMode.Create;
         using var file = new FileStream(_part, mode, FileAccess.Write);
         using var body = answer.Content.ReadAsStream(_cancel.Token);

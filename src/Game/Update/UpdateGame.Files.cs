@@ -153,7 +153,7 @@ public partial class UpdateGame
         }
     }
 
-    /// <summary>Asks again if the player closes the question without an answer.</summary>
+    /// <summary>Asks the player before the download. If he refuses but does not quit either, asks again.</summary>
     private void AskForDownload(Action goOn)
     {
         var text = StrExt.Format(Global.GetLang("[5A260B]游戏资源包更新，本次需要下载大约{0}MB数据，请更新后进入游戏，"), $"{NeedDownloadTotalSize / Megabyte:0.00}");
@@ -165,7 +165,8 @@ public partial class UpdateGame
             }, "", Global.GetLang("退出"), Global.GetLang("更新"));
     }
 
-    /// <summary>Shows whole megabytes, rounded up: many updates are smaller than one.</summary>
+    /// <summary>Shows the downloaded size and the total. The total is rounded up to whole megabytes, because many updates are smaller than
+    /// one.</summary>
     public void ShowDownloadedSize() => NeedDownloadTotalSizeT.text =
         $"{Global.GetLang("本次下载更新:")}{Math.Round(DownloadedSize / Megabyte, 2)}M/{Math.Ceiling(NeedDownloadTotalSize / Megabyte)}M" +
         Global.GetLang(Device.Reachability == Reachability.Other ? " 网络:wi-fi" : " 网络:非wifi");

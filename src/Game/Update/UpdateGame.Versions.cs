@@ -268,7 +268,7 @@ public partial class UpdateGame
 
     private static bool IsServersRelease(XElement version) => HasSame("VerCode", version) && HasSame("World", version);
 
-    /// <summary>Returns null if the file is missing or damaged.</summary>
+    /// <summary>Reads a version file. Null if it is missing or damaged.</summary>
     private static XElement? ReadVersion(string path) =>
         File.Exists(path) && XElement.Parse(Program.Unwrap(File.ReadAllBytes(path))) is { } version
             && version.ElementEx("Resource") != null ? version : null;

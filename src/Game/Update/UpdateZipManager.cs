@@ -216,7 +216,7 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
         listener.OnProgressDownloadZipHander(_packs.Count, _fetchedCount, _totalSize, _fetchedSize,
         Math.Max(0, _running?.Download.Listed.Size ?? 0), _running?.Download.Received ?? 0);
 
-    /// <summary>An exception in one listener does not affect the others.</summary>
+    /// <summary>Calls all listeners. Catches errors, so that one listener does not affect the others.</summary>
     private void NotifyListeners(Action<IZipManagerEvent> news)
     {
         foreach (var listener in _listeners.ToArray())

@@ -9,7 +9,7 @@ public static class Program
     private const int TrailerSize = 8;
     private static readonly byte[] Marker = "LERV"u8.ToArray();
 
-    /// <summary>Part of the file format, so they must not change.</summary>
+    /// <summary>Keys of the scrambling. They are part of the file format, so they must not change.</summary>
     private static readonly ulong[] _sekeys =
     [
         0x9D3F52A1C46B08E7, 0x17E8B03C5AD9F264, 0x6CA4D71F82E53B90, 0xF05B8E2946C7AD13,

@@ -8,6 +8,7 @@ public sealed class ImageLoader(string url)
     /// <summary>Whether the image needs no download.</summary>
     public readonly bool isLocal = KyAssetBundleLoader.Exists(PathUtils.GetImageAssetBnudleName(url));
 
-    /// <summary>In the order of their requests. A control that has asked twice is notified twice.</summary>
+    /// <summary>The controls that wait for the image, in the order of their requests. A control that has asked twice is notified
+    /// twice.</summary>
     public readonly List<ImageAS3> waitingList = [];
 }

@@ -105,7 +105,7 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
         }
     }
 
-    /// <summary>An error in one control does not keep the others from getting the image.</summary>
+    /// <summary>Gives an image to a control. Catches errors, so that the other controls still get the image.</summary>
     private static void ShowImage(NetImagePool? image, ImageAS3 control)
     {
         if (!control.Exists())

@@ -43,7 +43,7 @@ public sealed class URLSpriteRender : ImageAS3
             Renderer.sprite = sprite;
     }
 
-    /// <summary>Without a new image, the old one is removed. It would show another title.</summary>
+    /// <summary>Shows the image. Without a new one the old image is removed, because it would show another title.</summary>
     public override void SetTexture(Texture? texture, Rectangle rect)
     {
         base.SetTexture(texture, rect);

@@ -135,7 +135,7 @@ public sealed class UIAssetManifest
         }
     }
 
-    /// <summary>Returns null, with an error in the log, if the bundle is not listed.</summary>
+    /// <summary>Returns the bundles on which a bundle depends. Null, with an error in the log, if the bundle is not listed.</summary>
     public AssetBundleInfo[]? GetDirectDependencies(string name)
     {
         if (_bundles.TryGetValue(name, out var info))

@@ -23,7 +23,7 @@ public sealed class ManagedObject : Behaviour
     [NotSerialized] public FxPlayController? fxCtl;
     [NotSerialized] public AnimationManager? AnimaManager;
 
-    /// <summary>Set after a change of colour, so that the colours are restored.</summary>
+    /// <summary>Set it after a change of colour, so that the colours are restored.</summary>
     [NotSerialized] public bool IsClearColor;
 
     private readonly List<Behaviour> _behaviours = [];

@@ -194,7 +194,7 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
                 callback?.Invoke(clip);
     }
 
-    /// <summary>An error in one callback does not keep the others from getting their instances.</summary>
+    /// <summary>Passes an instance to a callback. Catches errors, so that the other callbacks still get their instances.</summary>
     private static void InvokeCallback(string bundleID, OnInstantiateLoadComplete callback, SceneObject? instance)
     {
         try

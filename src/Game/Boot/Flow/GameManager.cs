@@ -14,6 +14,6 @@ public sealed class GameManager : UserControl
 
     public void onRenderScene() => GamePlayZone.onRenderScene();
 
-    /// <summary>Always false, because keys are handled elsewhere.</summary>
+    /// <summary>Returns false, because keys are handled elsewhere.</summary>
     public bool onUIRenderFrame() => GamePlayZone.onUIRenderFrame();
 }

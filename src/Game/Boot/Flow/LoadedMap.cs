@@ -44,7 +44,7 @@ public static class LoadedMap
             _scene = SceneObject.Instantiate(template, name: "scene");
         }
         LoadingMapTime.SetTime(isSliced ? LoadingMapTime.Slices : LoadingMapTime.Scene);
-        // Must exist before the camera follows the leader, because a mounted leader sets its height.
+        // Add the camera component before the camera follows the leader, because a mounted leader sets its height.
         if (_scene.Exists() && _scene.GetComponent<PlayerCamera>() == null) _scene.AddComponent(new PlayerCamera { Enabled = false });
         // The new camera and materials do not have the current quality yet.
         QdQualityManager.CollectBumpMaps();

@@ -64,7 +64,7 @@ public static partial class Super
     {
         CloseRoleManager();
         ConnectToGameServerFailed = true;
-        // Must come before the character is dropped, because the panel saves settings for him.
+        // Close the settings before the character is dropped, because the panel saves settings for him.
         UIManager.Close(UIDefine.eSystemSettingPart);
         // Destroy the world screen even if its start has failed.
         EngineObject.DestroyNow(MainGameMgr.OrNull()?.Host);

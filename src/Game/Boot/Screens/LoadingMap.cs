@@ -75,7 +75,7 @@ public sealed class LoadingMap : DefaultPanel
         PlatSDKMgr.hideFloatWindow();
         MapCode = Global.Data.roleData!.MapCode;
         Global.SetMapSceneUIClass();
-        // By default a lost image is replaced by that of an unknown item, which would fill the screen.
+        // If the image is missing, show the default one. Otherwise the icon of an unknown item would fill the screen.
         MapPic.ImageDownloadedErr = _ =>
         {
             MapPic.ImageDownloadedErr = null;

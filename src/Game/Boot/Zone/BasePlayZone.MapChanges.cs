@@ -33,7 +33,7 @@ public partial class BasePlayZone
     /// <summary>Goes through a portal without a question.</summary>
     public void KyMapConversion(GTeleport teleport) => scene.ToMapConversionByTeleportCode(teleport);
 
-    /// <summary>Another change of map may have begun while the player decided.</summary>
+    /// <summary>Runs an action if the player has agreed, unless another change of map has begun meanwhile.</summary>
     private static void RunIfAgreed(bool agreed, Action action)
     {
         if (agreed && !Global.Data.WaitingForMapChange) action();

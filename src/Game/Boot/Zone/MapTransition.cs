@@ -65,7 +65,7 @@ public sealed class MapTransition
         GmTools.Clear();
         zone.ClearScene();
         UIManager.Instance.CloseAllNoJudgeMap();
-        // Without another map there is nothing to load. This also happens after a lost connection.
+        // If the map stays the same, nothing has to be loaded. This also happens after a lost connection.
         if (isSameLand)
         {
             EnterMap();

@@ -148,7 +148,7 @@ public partial class PlayZone
             scene.LinearMove(sprite, place, speed);
     }
 
-    /// <summary>Returns null, with an error in the log, if the content is invalid.</summary>
+    /// <summary>Reads the content of a command. Null, with an error in the log, if it is invalid.</summary>
     private static T? ReadRecord<T>(SVSocketConnectEventArgs e) where T : class
     {
         var record = e.objectData as T ?? e.GetObject<T>();

@@ -27,7 +27,7 @@ public partial class PlayZone
     private double _menuKeyDownTime;
     private bool _showMenu;
 
-    /// <summary>Set to open the panel in the next frame, like a press of F1.</summary>
+    /// <summary>Set it to open the panel in the next frame, like a press of F1.</summary>
     public bool TestKeyPush;
 
     private static string GmRoleName => Global.FormatRoleName(Global.Data.roleData!);

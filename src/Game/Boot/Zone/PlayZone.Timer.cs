@@ -47,7 +47,7 @@ public partial class PlayZone
         RoleInfoDisplay.UpdateRoleInfoVisibility();
     }
 
-    /// <summary>Some devices get their id for push messages only after a while.</summary>
+    /// <summary>Reads the id for push messages until it is known, because some devices get it only after a while.</summary>
     private void ProcessSendPushMessageID()
     {
         if (!FirstSendPushMessageID || (PushServerClientID = ZPWXJava.GetPushServerClientID()).Length == 0)

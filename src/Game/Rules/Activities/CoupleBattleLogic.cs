@@ -14,7 +14,7 @@ public sealed partial class CoupleBattleLogic
     private readonly Table<CoupleRankAwardsVo> _awards = new();
     private readonly Table<CoupleSkillVo> _skills = new();
 
-    // Set by the open panel.
+    // The open panel sets these handlers.
     public Action<RoleData4Selector>? NotifySpouse3DModelHandler;
     public Action<int>? NotifyCoupleBattleScoreHandler;
     public Action<int, int>? NotifyCoupleBattleMonstersHandler;

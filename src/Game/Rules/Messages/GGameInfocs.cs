@@ -6,7 +6,7 @@ public static class GGameInfocs
     private const int MaxMessages = 100;
     private const int DefaultSort = 10000;
 
-    /// <summary>Oldest first.</summary>
+    /// <summary>The kept messages, oldest first.</summary>
     public static readonly List<GameInfoTextItem> GameInfoTextList = new(MaxMessages);
 
     public static event EventHandler? NotifyGameInfoMessage;

@@ -57,7 +57,7 @@ public sealed class HeChengRedManage
 
     public void CheckPuTong(int goodsID, bool force)
     {
-        // Reading the recipes also fills the list of features that unlock them.
+        // Read the recipes first: that also fills the list of features that CheckSystemOpen checks.
         var uses = heChengCheckTipDic;
         if (!force && !uses.ContainsKey(goodsID))
             return;

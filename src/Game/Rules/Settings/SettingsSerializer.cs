@@ -8,12 +8,12 @@ internal sealed class SettingsSerializer
     private readonly List<string> _written = [];
     private int _index;
 
-    /// <summary>For writing.</summary>
+    /// <summary>Creates a serializer that writes a settings text.</summary>
     public SettingsSerializer()
     {
     }
 
-    /// <summary>For reading.</summary>
+    /// <summary>Creates a serializer that reads a settings text.</summary>
     public SettingsSerializer(string text) => _stored = text.Split('|');
 
     public int Count => _stored?.Length ?? _written.Count;

@@ -8,7 +8,7 @@ public static partial class Global
     private const string Mask = "***";
     private const int MaxSplitWordLength = 8;
 
-    /// <summary>In the order of the file; null before it was read.</summary>
+    /// <summary>The banned words in the order of the file; null before it was read.</summary>
     public static string[]? FilterFields { get; private set; }
 
     public static HashSet<string> FilterFields_HasSet { get; private set; } = [];
