@@ -1,7 +1,7 @@
 namespace KyAudio;
 
-/// <summary>Owns the audio players and sets their volume. Music is reduced during a fight; music and effects are reduced while a window is
-/// open and muted during voice chat.</summary>
+/// <summary>Owns the audio players and sets their volume. Music is reduced while other sounds of the game world play; music and effects are
+/// reduced while a window is open and muted during voice chat.</summary>
 public sealed class AudioPlayerMixer
 {
     private const float FadePerSecond = 0.4f;
@@ -17,7 +17,7 @@ public sealed class AudioPlayerMixer
 
     public FootStepAudioPlayer? FootStepPlayer { get; private set; }
 
-    /// <summary>Whether the player has muted all sounds except music.</summary>
+    /// <summary>Whether the sound setting mutes everything except music.</summary>
     public bool BattleSoundMute
     {
         get => _battleSoundMute;

@@ -5,7 +5,7 @@ public static class ConfigSounds
 {
     private const int InjuredSoundCount = 3;
 
-    /// <summary>Indexed by item type, which starts at 1.</summary>
+    /// <summary>By item type. Type 1 is at index 0.</summary>
     public static readonly string[] PickUpClips =
         ["PickItem_Cloth", "PickItem_Diamond", "PickItem_Gold", "PickItem_Potion", "PickItem_CaiLiao", "PickItem_Other"];
 
@@ -46,7 +46,7 @@ public static class ConfigSounds
     }
 
     /// <summary>Returns the sound for picking up an item.</summary>
-    /// <param name="kind">Starts at 1.</param>
+    /// <param name="kind">Item type. The first one is 1.</param>
     public static string GetPickSound(int kind) => PickUpClips[Math.Clamp(kind - 1, 0, PickUpClips.Length - 1)];
 
     /// <summary>Always null: equipping an item makes no sound.</summary>
@@ -54,7 +54,7 @@ public static class ConfigSounds
 
     public static string? GetDeathSound(int occupation, int sex) => DeathClips.ElementAtOrDefault(occupation * 2 + sex);
 
-    /// <summary>Returns a random sound, but never the same number twice in a row.</summary>
+    /// <summary>Returns a random cry of pain, but never the same one twice in a row.</summary>
     public static string? GetInjuredSound(int occupation, int sex)
     {
         if (RoleInjureClips.ElementAtOrDefault(occupation * 2 + sex) is not { } cries)
@@ -64,7 +64,7 @@ public static class ConfigSounds
         return cries[_lastClipIndex];
     }
 
-    /// <summary>Reads the table. Invalid rows are skipped, because without its audio players the game would be silent.</summary>
+    /// <summary>Reads the table. Skips invalid rows, so that a single one cannot silence the whole game.</summary>
     internal static void Read(XElement root, Dictionary<string, AudioClipVO> clips, Dictionary<string, AudioPlayerVO> players)
     {
         foreach (var row in root.Elements("Clip").Concat(root.Elements("Player")))

@@ -5,7 +5,8 @@ namespace KyAudio;
 /// <summary>Plays all sounds of the game by name, using the audio players of the sound table.</summary>
 public sealed partial class KyAudioManager
 {
-    /// <summary>Compensates for the mixer, which reduces music to less than a third, and to half of that during a fight.</summary>
+    /// <summary>Compensates for the mixer, which reduces music to less than a third, and to half of that while other sounds of the game
+    /// world play.</summary>
     private const float MaxMusicVolume = 2.5f;
 
     private SceneObject? _host;
@@ -22,11 +23,10 @@ public sealed partial class KyAudioManager
 
     public static KyAudioManager Instance { get; } = new();
 
-    /// <summary>Subfolder for sounds in another language. This edition has no speech, so it does not depend on the player's
-    /// language.</summary>
+    /// <summary>Subfolder with the sounds of a language. Always "" in this edition, because it has no speech.</summary>
     public static string Language { get; set; } = "";
 
-    // Names used by scripts.
+    // This and the next three members are only for scripts.
     public string CDNPath => DownLoadAssestManager.Instance.mCDNPath;
 
     public static string PersistentDataPath => Device.PersistentDataPath;

@@ -1,6 +1,7 @@
 namespace KyAudio;
 
-/// <summary>Plays a sound file by name and loads it when needed. It follows the sound setting of the game.</summary>
+/// <summary>Plays a sound file by name and loads it when needed. By default it is silent while the player has switched off the game's
+/// sounds.</summary>
 public sealed class NetAudioSource : Behaviour
 {
     private const string FileExtension = ".mp3";

@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 /// <summary>Shows a text from the web, such as the age rating or an agreement. Arguments: its title and its address.</summary>
 public class AgeTip : DefaultPanel
 {
-    /// <summary>A label needs about a thousand times the memory of its text.</summary>
+    /// <summary>Longer texts are ignored, because a label needs about a thousand times the memory of its text.</summary>
     private const int MaxBytes = 64 << 10;
 
     public UIGrid? grid;
@@ -29,7 +29,7 @@ public class AgeTip : DefaultPanel
         yield return LoadAgeTipXml(url);
     }
 
-    /// <summary>Loads the text. If that fails, the template's own text appears, but not before.</summary>
+    /// <summary>Loads the text and hides the label meanwhile. If loading fails, the text of the template appears.</summary>
     public IEnumerator LoadAgeTipXml(string url)
     {
         if (lblContent.Exists()) lblContent.alpha = 0;

@@ -9,7 +9,7 @@ public static class KuaFuLoginManager
 
     public static KuaFuServerLoginData? KuaFuServerLoginDataKuaFu { get; private set; }
 
-    /// <summary>The home server. Its character is set during a visit and on the way back.</summary>
+    /// <summary>The home server. Its RoleId is only set during a visit to another server and on the way back.</summary>
     public static KuaFuServerLoginData KuaFuServerLoginDataOriginal { get; } = new();
 
     /// <summary>Makes another server the target of the next login. Returns false if it is the home server.</summary>
@@ -39,7 +39,7 @@ public static class KuaFuLoginManager
         KuaFuServerLoginDataKuaFu = null;
     }
 
-    /// <summary>Returns whether a character enters without being selected. The session gets his id then.</summary>
+    /// <summary>Returns whether a character enters without being selected. If so, stores his id in the session.</summary>
     public static bool DirectLogin()
     {
         if (KuaFuServerLoginData is not { RoleId: >= 1 } target)
@@ -54,7 +54,8 @@ public static class KuaFuLoginManager
         return VisitedServer != null;
     }
 
-    /// <summary>Replaces the login data by those for the visited server. At home they stay unchanged, and it returns false.</summary>
+    /// <summary>Replaces the login data by those for the visited server. Returns false and changes nothing if the character is at
+    /// home.</summary>
     public static bool IsKuaFuLoginMode1(ref string? uid, ref string? name, ref string? lastTime, ref string? isadult, ref string? token)
     {
         if (VisitedServer?.WebLoginToken is not { } pass)

@@ -3,8 +3,8 @@ using System.Diagnostics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The way from the login to the world. Every request has a timeout. If one fails, the player returns to the login and reads
-/// why.</summary>
+/// <summary>Sends the requests between the login and the game world. Every request has a timeout. If one fails, the player returns to the
+/// login and reads why.</summary>
 public static class LoginFlow
 {
     private static readonly TimeSpan MaxCountedFrameTime = TimeSpan.FromSeconds(0.1);

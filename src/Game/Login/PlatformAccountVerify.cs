@@ -106,7 +106,7 @@ public static class PlatformAccountVerify
             ResponseTimeout);
     }
 
-    /// <summary>Whether a session may be sent there: the connection is encrypted, stays on this machine, or the player trusts the
+    /// <summary>Whether a session may be sent to this address: the connection is encrypted, stays on this machine, or the player trusts the
     /// server.</summary>
     internal static bool IsSecureAddress(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var url)

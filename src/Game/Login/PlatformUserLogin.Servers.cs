@@ -201,7 +201,7 @@ public partial class PlatformUserLogin
         _failedRequests += request;
         if (isMessageShown)
             return;
-        // The player already knows about the lost connection, which has sent him back here.
+        // Close the message about the lost connection. The player knows about it, because it has sent him back here.
         if (!HostStatus.IsNoticeShown) UIManager.Close(UIDefine.eMessageBox);
         HostStatus.RunWhenAvailable(() => UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"),
             Colors.Bracket(DialogTextColor, Global.GetLang(reason)), (answer, _) =>

@@ -9,7 +9,7 @@ public partial class PlatformUserLogin : DefaultPanel
 {
     internal const string DialogTextColor = "3A1D12";
 
-    /// <summary>Letters of an account name on a button.</summary>
+    /// <summary>In characters: longer account names are shortened on buttons.</summary>
     internal const int MaxNameLength = 8;
 
     internal const int ServerNumberRange = 10000;
@@ -147,7 +147,8 @@ public partial class PlatformUserLogin : DefaultPanel
         else RootObj.SetActive(true);
     }
 
-    /// <summary>Green with room, amber if busy, red if closed. Other values change nothing.</summary>
+    /// <summary>Shows the status of a server: green if it has room, amber if it is busy, red if it is closed. Unknown values change
+    /// nothing.</summary>
     internal static void ShowStatusLamp(UISprite lamp, int state)
     {
         if (state is >= 1 and <= 8) lamp.spriteName = state switch { <= 4 => "xf_deng_03", <= 6 => "xf_deng_02", _ => "xf_deng_01" };
@@ -176,7 +177,7 @@ public partial class PlatformUserLogin : DefaultPanel
         ChangeIDBtn.OnClick = _ =>
         {
             PlatSDKMgr.ReLogin();
-            // The next player begins with his name. The page still shows the last one.
+            // Focus the name, because the page still shows that of the last player.
             UIManager.Instance.Execute<UserLogin>(static page => page?.UserName.Focus());
             UpdateAccountButton();
         };
@@ -240,7 +241,7 @@ public partial class PlatformUserLogin : DefaultPanel
     private void ShowTexts()
     {
         TextChangeServerHint.text = Global.GetLang("换区");
-        // The lists arrive shortly after the login.
+        // Empty until the lists arrive, shortly after the login.
         TextServerRegion.text = TextServerName.text = "";
         textBanQuan.text = Global.GetLang(UIGlobalPlat.GetKyBanQuan());
         TextPiZhunHao.text = Global.GetLang(UIGlobalPlat.GetKyBanHao());

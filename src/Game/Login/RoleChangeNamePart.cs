@@ -38,7 +38,7 @@ public sealed class RoleChangeNamePart : DefaultPanel
         lbl_MoneyCount.Host.SetActive(isKnown);
         if (!isKnown)
         {
-            // Without a price the button is alone in its row.
+            // Centre the button, because there is no price beside it.
             ChangeBtn.Transform.LocalPosition = ChangeBtn.Transform.LocalPosition with { X = 0 };
             return;
         }

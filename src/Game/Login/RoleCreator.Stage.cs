@@ -14,7 +14,7 @@ public sealed partial class RoleCreator
         Host.SetActive(true);
         FindTurntable();
         SelectHero(0, 0);
-        // The scene may be loaded later than the player types. He can enter a name without it.
+        // Without a loaded scene there is no camera flight to wait for, so the player can enter a name at once.
         if (Stage.SceneObj.Exists())
         {
             RootObj.SetActive(false);
@@ -102,7 +102,8 @@ public sealed partial class RoleCreator
         if (!SystemSettingData.CloseLoginBGMusic) KyAudioManager.Instance.PlaySound("CJ_HD_voice");
     }
 
-    /// <summary>Called when a pillar has reached the front. During a camera flight the hero is shown after it.</summary>
+    /// <summary>Called when a pillar has reached the front. If the camera is still flying, the hero appears after the flight
+    /// instead.</summary>
     private void OnArrived(int index)
     {
         if (Host.ActiveInHierarchy && _turntable!.IsEnable) ShowFrontHero();

@@ -259,7 +259,8 @@ public sealed partial class RoleCreator : DefaultPanel
         if (FindNameError(name) is { } fault)
         {
             _lastClickCreateRoleTime = 0;
-            // Only a name that is too short can be continued. Otherwise the next letters replace it.
+            // Keep a name that is too short, because the player can continue it. Select any other name, so that the next letters replace
+            // it.
             RoleManager.ShowMessage(LangVO.GetContent(fault), fault is TooShortTextId ? null : textBox1.Focus);
             return;
         }

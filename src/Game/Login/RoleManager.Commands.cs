@@ -179,7 +179,7 @@ public sealed partial class RoleManager
                 if (isNameTaken && creator.TryAnotherName())
                     return;
             }
-            // The next letters replace the name.
+            // Select the name, so that the next letters replace it.
             ShowMessage(GetRefusalText(answer), isNameTaken ? () => creator?.textBox1.Focus() : null);
             // The character may exist nevertheless. Then the list shows him.
             if (answer is null or { Err: 0 }) GameInstance.Game.GetRoleList(Global.Data.GameServerID);
@@ -255,7 +255,7 @@ public sealed partial class RoleManager
             LoginFlow.Fail(GetRefusalText(default(RoleData)));
             return;
         }
-        // Cooldowns end at times of the server's clock, and these belong to the last character.
+        // The old cooldowns belong to the previous character. Reset them now, because new ones end at times of the server's clock.
         CooldownManager.ResetForNewRole();
         GongnengYugaoMgr.UpdateIcons(true);
         Super.OnExitRoleManagerEnterGame();

@@ -36,7 +36,7 @@ public sealed partial class RoleManager
     /// <summary>Whether to enter at once with the character of the session.</summary>
     public bool DirectLogin { get; set; }
 
-    /// <summary>Kept for the scripts. The way back to the login is <see cref="LoginFlow.Fail"/>.</summary>
+    /// <summary>Kept for the scripts. The game returns to the login with <see cref="LoginFlow.Fail"/>.</summary>
     public bool ConnectFailed { get; set; }
 
     /// <summary>Connects to the selected server, or to the one that the character visits.</summary>
@@ -102,13 +102,13 @@ public sealed partial class RoleManager
         if (panel != null) panel.buttonClick = (_, _) => ClosedBySDK();
     }, openIfClosed: true);
 
-    /// <summary>Shows that the server is full, and its queue as well. Called by the scripts.</summary>
+    /// <summary>Shows that both the server and its queue are full. Called by the scripts.</summary>
     public void ShowServerBusyWindow()
     {
         if (!_serverBusy.Exists()) _serverBusy = ServerBusy.Open((_, _) => ClosedBySDK());
     }
 
-    /// <summary>Kept for the scripts. <see cref="DirectLogin"/> decides this.</summary>
+    /// <summary>Does nothing, because <see cref="DirectLogin"/> decides this. Kept for the scripts.</summary>
     public void DirectEnterGame()
     {
     }

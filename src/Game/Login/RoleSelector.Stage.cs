@@ -103,7 +103,8 @@ public sealed partial class RoleSelector
         RefreshInfo();
     }
 
-    /// <summary>Called when a pillar has reached the front. During a camera flight the character is shown after it.</summary>
+    /// <summary>Called when a pillar has reached the front. If the camera is still flying, the character appears after the flight
+    /// instead.</summary>
     private void OnArrived(int index)
     {
         if (Host.ActiveInHierarchy && _turntable!.IsEnable) ShowFrontRole();

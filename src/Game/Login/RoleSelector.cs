@@ -55,7 +55,7 @@ public sealed partial class RoleSelector : DefaultPanel
         if (RoleSceneMgr.Instance.SceneObj.Exists()) StartTask(LoadRoleModel());
         if (canChangeIndex)
         {
-            // Do not select a character who is marked for deletion, because the Enter key would keep him.
+            // Do not select a character who is marked for deletion, because the Enter key would cancel the deletion.
             var last = _roles.FindIndex(static role => role.roleID == LoginFlow.LastRoleId && role.deleteTick < 0);
             ShowRoleListBox(last >= 0 ? last : _roles.FindIndex(static role => role.deleteTick < 0));
         }
@@ -101,7 +101,7 @@ public sealed partial class RoleSelector : DefaultPanel
     {
         if (result < 1)
         {
-            // The next letters replace the name.
+            // Select the name, so that the next letters replace it.
             UIMessageBoxMgr.ShowMessageBox(0, LangVO.GetContent(406), Colors.Bracket(PlatformUserLogin.DialogTextColor, result switch
             {
                 -10 => LangVO.GetContent(601),
@@ -113,7 +113,7 @@ public sealed partial class RoleSelector : DefaultPanel
             }), static (_, _) => UIManager.Instance.Execute<RoleChangeNamePart>(static question => question?.NameTxt.Focus()));
             return;
         }
-        // A second Enter was meant for the question, too. It must not enter the world.
+        // A second press of Enter still belongs to the closed dialog. It must not enter the world.
         IgnoreKeysFor(InputGrace.DoubleClickTime);
         if (_roles.FindIndex(role => role.roleID == roleid) is >= 0 and var index)
         {
@@ -298,9 +298,9 @@ public sealed partial class RoleSelector : DefaultPanel
         EditBtn.Host.SetActive(isRole && left < 0 && RoleSelectorListItem.CanRename);
         CancleDelBtn.Host.SetActive(isRole && left > 0);
         // Enter now presses another button. A second press was still meant for the previous one, so ignore keys for a moment.
-        if ((left > 0 ? CancleDelBtn : EnterGameBtn) is var bright && bright != EnterButton)
+        if ((left > 0 ? CancleDelBtn : EnterGameBtn) is var next && next != EnterButton)
         {
-            EnterButton = bright;
+            EnterButton = next;
             IgnoreKeysFor(InputGrace.DoubleClickTime);
         }
         CancleDelCDLabel.Host.SetActive(isRole && left >= 0);

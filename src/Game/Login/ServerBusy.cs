@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Shows that the server is full, and its queue as well. Opened by the scripts.</summary>
+/// <summary>Shows that both the server and its queue are full. Opened by the scripts.</summary>
 public sealed class ServerBusy : UserControl
 {
     public UILabel title = null!, textField = null!;

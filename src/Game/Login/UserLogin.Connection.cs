@@ -7,7 +7,7 @@ public partial class UserLogin
 {
     private const int UnknownAccountCode = -10006, WrongPasswordCode = -10007, BannedCode = -10009;
 
-    /// <summary>Tells a new player that the hosted world cannot be saved, so that he cannot join it.</summary>
+    /// <summary>Tells a new player that he cannot join the hosted world, because it cannot be saved now.</summary>
     internal const string FullDiskText = "世界现在存不下来，磁盘也许满了。先腾出空间，再试一次。";
 
     public TCPClient? tcpClient => LoginFlow.LoginServer;

@@ -2,8 +2,8 @@ using System.Text.Json;
 
 namespace Dawnmere.Game;
 
-/// <summary>Page for name and password. A new name can become a new account. Without an app store the characters follow at once; otherwise
-/// the caller receives the account.</summary>
+/// <summary>Page for name and password. A new name can become a new account. Without an app store the character selection opens next;
+/// otherwise the caller receives the account.</summary>
 public sealed partial class UserLogin : DefaultPanel
 {
     /// <summary>In seconds. If the player clicks sooner after the question about quitting has appeared, this is part of a double click and
@@ -122,7 +122,7 @@ public sealed partial class UserLogin : DefaultPanel
             : string.Format(Global.GetLang("{0}的世界"), TextSanitizer.ForShortLabel(owner, PlatformUserLogin.MaxNameLength));
     }
 
-    /// <summary>Panels are not closed when the program quits. The settings are saved after this.</summary>
+    /// <summary>Saves the name here, because panels are not closed when the program quits. The settings are stored afterwards.</summary>
     protected override void OnQuit() => SaveRememberedName();
 
     /// <summary>Stores an empty name if the player does not want it to be remembered.</summary>

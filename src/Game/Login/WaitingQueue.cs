@@ -8,7 +8,7 @@ public sealed class WaitingQueue : DefaultPanel
 {
     private const string Dark = "3A1D12", Red = "960500";
 
-    /// <summary>Texts for the time in minutes, each for up to this many seconds.</summary>
+    /// <summary>Texts for the waiting time in minutes. Each is used up to this number of seconds.</summary>
     private static readonly (int Seconds, string Text)[] WaitTimeTexts = [(60, "<1"), (180, "<3"), (300, "<5"), (600, "<10"),
         (1200, "<20"), (1800, "<30"), (int.MaxValue, ">30")];
 

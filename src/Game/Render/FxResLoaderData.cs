@@ -19,7 +19,7 @@ public sealed class FxResLoaderData
     /// <summary>Whether it is the player's own effect. Its particles are then visible regardless of the quality settings.</summary>
     public bool isLeader;
 
-    // Not used by the loader itself.
+    // For the caller. The loader ignores these fields.
     public Point point;
     public int objID, magicID, decorationID;
     public bool isDestroy;

@@ -92,7 +92,8 @@ public sealed class ClassPreview : Behaviour
         if (IsStatue)
         {
             Petrify(body, data);
-            // Hidden until the statue comes to life. If they were loaded then, the hero would greet with an empty hand.
+            // Load the weapons in advance, but hide them on the statue. If they were loaded when it comes to life, the hero would greet
+            // with an empty hand.
             LoadWeapons(body, data, static (request, weapons) => weapons?.ForEach(weapon =>
             {
                 weapon.OrNull()?.SetActive(false);

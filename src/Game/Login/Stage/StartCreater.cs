@@ -68,7 +68,7 @@ public sealed class StartCreater : Behaviour
     }
 
     /// <summary>Turns a pillar to the front. A new call replaces the last one, also during the turn.</summary>
-    /// <param name="time">In seconds. 0 turns at once, for another page. A hero that the player has rotated then faces him again.</param>
+    /// <param name="time">In seconds. 0 turns at once, and also undoes the player's rotation of a hero.</param>
     public void JumpTo(int index, float time)
     {
         if (_rotatedHero.Pillar.Exists() && (time <= 0 || Array.IndexOf(creaters, _rotatedHero.Pillar) != index))

@@ -38,7 +38,7 @@ public sealed class FadeSilhouetteRenderManager : Behaviour
         running.Enabled = false;
     }
 
-    /// <summary>Ignored while the last afterimages are still fading.</summary>
+    /// <summary>Starts the afterimages of the player's own character, unless the previous ones are still fading.</summary>
     public static void EnableLeaderRenderer(SkinnedMeshRenderer renderer, Color color, int count, float interval)
     {
         LeaderRenderer ??= new FadeSilhouetteRenderer();

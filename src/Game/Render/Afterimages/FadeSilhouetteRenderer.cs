@@ -118,8 +118,8 @@ public sealed class FadeSilhouetteRenderer
         var box = _body.Mesh!.Bounds;
         var middle = space.TransformPoint(box.Center);
         var turn = Angles.LookAlong(middle - camera.Transform.Position);
-        // The bounds are those of the bind pose. Its arm span is about as long as a stride, so use it for the length, too. The margin at
-        // the top is for the hair.
+        // The bounds belong to the bind pose, which is too narrow for a running character. Its arm span is about as long as a stride, so
+        // use it for both horizontal sizes. The extra height is for the hair.
         var reach = Math.Max(box.Size.X, box.Size.Z);
         var half = GetProjectedHalfSize(turn, space, new Vector3(reach, box.Size.Y * HairMargin, reach) / 2);
         var (quad, quadMaterial, texture) = _images[_nextImage];

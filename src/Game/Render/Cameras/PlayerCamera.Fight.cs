@@ -19,24 +19,26 @@ public sealed partial class PlayerCamera
     private const float UnitFrameHeight = 136;
     private const float TeamMemberHeight = 34;
 
-    /// <summary>In metres: the space that the character needs around himself.</summary>
+    /// <summary>In metres: radius around the character that stays visible.</summary>
     internal const float HeroRadius = 1;
-    /// <summary>In metres: includes the ground in front of the character, which the player clicks to evade.</summary>
+    /// <summary>In metres: the visible radius while it includes the ground in front of the character, which the player clicks to
+    /// evade.</summary>
     internal const float HeroRadiusWithClickArea = 2;
 
-    /// <summary>In metres: extra camera distance for each metre that the opponent stands below the character, for example in front of a
-    /// quay. Such an opponent is lower on the screen, too.</summary>
+    /// <summary>In metres: how much farther the camera may move back for each metre that the opponent stands below the character, for
+    /// example in front of a quay. Such an opponent is lower on the screen.</summary>
     private const float DistancePerDrop = 2.2f;
     /// <summary>In metres: larger height differences do not increase the distance further.</summary>
     private const float MaxDrop = 4;
 
     private const float OffsetSpeed = 3;
 
-    /// <summary>Offset to the right, up and forward, relative to the camera.</summary>
+    /// <summary>Offset of the camera from its normal position: to the right, up and forward.</summary>
     private Vector3 _offset;
 
-    /// <summary>Returns the enemy that has to be visible as a sphere, or an empty one. A selected enemy counts only after a fight with it,
-    /// or if it is the quest target. An enemy that the player has left behind does not count.</summary>
+    /// <summary>Returns the bounding sphere of the enemy that has to stay visible, or an empty one. This is the current opponent; else the
+    /// selected enemy, if it was the latest attacker or is the quest target. Enemies that the player has left behind do not
+    /// count.</summary>
     private static (Vector3 Middle, float Radius) FindFramedEnemy()
     {
         if (Global.Data.GameScene is not { Targets: { } targets } scene)
@@ -85,7 +87,7 @@ public sealed partial class PlayerCamera
         if (room <= 0)
             return Vector3.Zero;
         var (width, height) = GetHudSize();
-        // Metres to the side per metre of distance, for one unit on the screen.
+        // Size of an interface unit in metres, at a distance of one metre.
         var slope = MathF.Tan(fov * MathF.PI / 360) * 2 / height;
         var across = delta.X / (Distance + delta.Z) / slope;
         // The minimap and quests on the right reach down to the character's height.
@@ -94,18 +96,19 @@ public sealed partial class PlayerCamera
         var playerRange = Between(SkillBarHeight - height / 2, height / 2 - TopMargin);
         var opponentRange = Between((across < ChatWidth - width / 2 ? ChatHeight : SkillBarHeight) - height / 2, height / 2 - TopMargin);
         var drop = Math.Clamp(GetLeaderPos().Y - opponent.Middle.Y, 0, MaxDrop);
-        var distance = Math.Clamp(Math.Max(FocusMargin(delta.X, sides, sides), FocusMargin(delta.Y, playerRange, opponentRange)), Distance,
+        var distance = Math.Clamp(Math.Max(ComputeFitDistance(delta.X, sides, sides),
+            ComputeFitDistance(delta.Y, playerRange, opponentRange)), Distance,
             Math.Max(Distance, maxZoomDist + DistancePerDrop * drop));
-        return new Vector3(Aside(delta.X, sides, sides), Aside(delta.Y, playerRange, opponentRange), Distance - distance);
+        return new Vector3(ComputeShift(delta.X, sides, sides), ComputeShift(delta.Y, playerRange, opponentRange), Distance - distance);
 
         (float Low, float High) Between(float low, float high) => (low * slope, high * slope);
 
         // Returns the distance from which both fit between the edges.
-        float FocusMargin(float position, (float Low, float High) playerRange, (float Low, float High) opponentRange) =>
+        float ComputeFitDistance(float position, (float Low, float High) playerRange, (float Low, float High) opponentRange) =>
             Math.Max((playerRadius + room + position - opponentRange.High * delta.Z) / (opponentRange.High - playerRange.Low),
                 (playerRadius + room - position + opponentRange.Low * delta.Z) / (playerRange.High - opponentRange.Low));
 
-        float Aside(float position, (float Low, float High) playerRange, (float Low, float High) opponentRange)
+        float ComputeShift(float position, (float Low, float High) playerRange, (float Low, float High) opponentRange)
         {
             var there = distance + delta.Z;
             var step = Math.Min(Math.Max(0, position + room - opponentRange.High * there), position - room - opponentRange.Low * there);

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <remarks>Moves to a close-up within a second. The way back would lead over roofs without the character, so it is a cut.</remarks>
+/// <remarks>Moves to a close-up within a second. Returns with a cut, because on the way back only roofs would be visible.</remarks>
 public sealed partial class PlayerCamera
 {
     public enum CameraState { Normal, CloseLook, FocusOnNPC }
@@ -30,8 +30,8 @@ public sealed partial class PlayerCamera
     private FrameCoroutine? _focusTask;
 
     /// <summary>Moves to a close-up. While the camera is moving, the target can still be changed.</summary>
-    /// <param name="face">The character to show. Everything in front of him is hidden, and so are the player's character and other
-    /// nameplates; the background is blurred. Without it the whole scene is drawn sharp.</param>
+    /// <param name="face">The character to show, or null for a view of the scene. In front of a character everything is hidden, as well as
+    /// the player's character and other nameplates, and the background is blurred.</param>
     public void FocusOnTarget(Vector3 targetPos, Quaternion rotation, float fieldOfView, float farClip, Transform? face = null)
     {
         var isApproaching = _focusTask is { IsDone: false };
@@ -157,7 +157,7 @@ public sealed partial class PlayerCamera
         var first = Angles.ToEuler(Angles.LookAlong(far));
         var last = Angles.ToEuler(Angles.LookAlong(near));
         var viewAngles = first + Turn(first, last) * fraction;
-        // Most of the distance is covered early, because there are houses farther away.
+        // Cover most of the distance early, because farther away there are houses in front of the camera.
         var rest = (1 - fraction) * (1 - fraction);
         var offset = Vector3.Lerp(Turn(last, Angles.ToEuler(_targetView.Rotation)), Turn(first, Angles.ToEuler(_startView.Rotation)), rest);
         return (face - Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(viewAngles)) * float.Lerp(near.Length(), far.Length(), rest),

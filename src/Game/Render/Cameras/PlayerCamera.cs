@@ -58,14 +58,14 @@ public sealed partial class PlayerCamera : Behaviour
 
     private float Distance => Clamped.Lerp(minZoomDist, maxZoomDist, _currentZoom);
 
-    /// <summary>How much larger the visible area is than with the initial zoom. At least 1.</summary>
+    /// <summary>How much farther the player can see than with the initial zoom. At least 1.</summary>
     public float VisibleAreaFactor =>
         Math.Max(1, Clamped.Lerp(minZoomDist, maxZoomDist, _zoom) / Clamped.Lerp(minZoomDist, maxZoomDist, DefaultZoom));
 
     /// <summary>Initializes the camera after a map was loaded and moves it behind the character.</summary>
     public void InitPlayerCamera()
     {
-        // Some maps contain a disabled camera of their own.
+        // Some maps contain this component disabled.
         Enabled = true;
         if (!TryInitialize())
             return;

@@ -10,7 +10,7 @@ public sealed class FxKeepMoving : Behaviour
     private const float ReturnTurnRate = 5;
     /// <summary>In degrees: it stops turning when it faces the centre within this angle.</summary>
     private const float ReturnAngle = 45;
-    /// <summary>Number of frames outside the range before it stops turning towards the centre.</summary>
+    /// <summary>How long it must have been outside the range before it can stop turning, in frames at 60 fps.</summary>
     private const int ReturnFrames = 60;
 
     /// <summary>In m/s.</summary>
@@ -24,10 +24,12 @@ public sealed class FxKeepMoving : Behaviour
 
     public float rangeRadius = 20;
 
-    /// <summary>The centre of its range, whether it is outside, and for how long, in frames at 60 fps. Real frames would make it turn on
-    /// the spot when the frame rate is low.</summary>
+    /// <summary>Centre of the range.</summary>
     [NotSerialized] public Vector3 startPoint;
     [NotSerialized] public bool outOfRange;
+
+    /// <summary>How long it has been outside the range, in frames at 60 fps. With real frames it would turn on the spot when the frame rate is
+    /// low.</summary>
     [NotSerialized] public int inCircle;
 
     /// <summary>Current turn rate in radians per second, its duration in seconds, and the current speed in m/s.</summary>

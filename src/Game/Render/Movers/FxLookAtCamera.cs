@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Billboard: turns a part of an effect towards the camera. In panels this is the camera that shows the model.</summary>
+/// <summary>Billboard: turns a part of an effect towards the camera.</summary>
 public class FxLookAtCamera : ManualUpdateBehaviour
 {
-    /// <summary>Whether to use the camera in the same hierarchy.</summary>
+    /// <summary>Whether to use the camera in the same hierarchy, for effects on models in panels.</summary>
     public bool local;
 
     public Transform? mCamTrans;

@@ -31,7 +31,7 @@ public sealed class FxSplineController : Behaviour
 
     private Transform[] _markers = [];
 
-    /// <summary>Returns null without a root object.</summary>
+    /// <summary>Returns the markers in their order, or null without a root object.</summary>
     public Transform[]? GetTransforms() => SplineRoot.Exists()
         ? [.. SplineRoot.GetComponentsInChildren<Transform>().Where(marker => marker.Host != SplineRoot)
             .OrderBy(static marker => marker.Host.Name, StringComparer.InvariantCulture)]

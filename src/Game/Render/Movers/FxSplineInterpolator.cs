@@ -58,7 +58,7 @@ public sealed class FxSplineInterpolator : Behaviour
         var toSecond = second.Point - first.Point;
         var toLast = last.Point - first.Point;
         _nodes.Add(first with { Time = joiningPointTime });
-        // Extra points before and after the ring shape the curve where it closes.
+        // An extra point at each end shapes the curve where the path closes.
         _nodes.Insert(0, first with { Point = first.Point + NormalizeOrZero(toLast) * toSecond.Length() });
         _nodes.Add(first with { Point = first.Point + NormalizeOrZero(toSecond) * toLast.Length(), Time = joiningPointTime });
     }

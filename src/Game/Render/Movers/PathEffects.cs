@@ -27,7 +27,7 @@ public sealed class PathEffects : Behaviour
     /// <summary>Whether to restart after each run. Otherwise the object is hidden.</summary>
     public bool m_AutoRepeat = true;
 
-    /// <summary>Seconds per turn. 0 moves at 1 m/s instead.</summary>
+    /// <summary>Seconds per turn if m_RoundSpeed is 1. At 0, m_RoundSpeed is the speed in m/s.</summary>
     public float m_RoundPeriod = 2;
 
     public float m_RoundSpeed = 1, m_MoveSpeed = 1;

@@ -109,7 +109,7 @@ public sealed class KyUIRendererPanel : Behaviour
         foreach (var widget in call.renderers)
             if (widget.backWidget.OrNull()?.drawCall is { renderQueue: var queue })
                 (first, last) = (Math.Min(first, queue), Math.Max(last, queue));
-        // Without a widget the effect is drawn in front of everything.
+        // If no widget is drawn, an effect behind it has no limit. Draw it in front of everything.
         return call.queue == KyUIRendererQueue.BehindWidget ? Math.Min(first, 5000) - 1 : last + 1;
     }
 }

@@ -20,7 +20,7 @@ public sealed class ShowNetEffect : Behaviour
     /// <summary>For example "Decoration/fire.awb". The extension is optional.</summary>
     public string m_LoadPath = "";
 
-    /// <summary>"" for the name of the file.</summary>
+    /// <summary>Name of the effect in its bundle. "" if it is the name of the file.</summary>
     public string m_BundleName = "";
 
     /// <summary>In frames.</summary>

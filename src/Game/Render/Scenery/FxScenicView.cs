@@ -75,7 +75,7 @@ public sealed class FxScenicView : Behaviour
         var darkness = 0f;
         var start = GameTime.Time;
         var isInputIgnored = true;
-        // What was already held at the start does not end the view, but a new press does.
+        // Keys that were already held at the start do not end the view, but a new press does.
         var isHeld = true;
         while (GameTime.Time < start + seconds && _isLeaderInside && !IsBusy)
         {

@@ -5,7 +5,6 @@ namespace Dawnmere.Game;
 /// <summary>Grass that sways for a while when a character walks into or out of it.</summary>
 public sealed class GrassMotor : Behaviour
 {
-    // Minimum sway.
     private const float MinSway = 0.1f;
 
     public float amplitude = 1;

@@ -10,7 +10,7 @@ internal sealed class GlowMask
     private readonly Material _blocker;
     private readonly DrawCommands _commands = new();
 
-    /// <param name="outline">Replaces the default shader, like the next two.</param>
+    /// <param name="outline">Replaces the default shader, like the two other shaders.</param>
     public GlowMask(IEnumerable<Renderer> glowers, IEnumerable<Renderer> blockers, Shader? outline = null, Shader? blur = null,
         Shader? depthOnly = null)
     {

@@ -41,15 +41,15 @@ public sealed class FxBowString : Behaviour
         if (!_hand.Exists())
             _hand = Transform.Parent?.Parent?.Find("youshou");
         var hand = _hand.Exists() ? Transform.InverseTransformPoint(_hand.Position) : default;
-        // The string is only drawn if the hand is behind it and between its ends.
-        var isDrawn = hand.Z is < RestOffset and > -0.85f && MathF.Abs(hand.X) < 0.16f && MathF.Abs(hand.Y) < 0.3f;
-        var nock = isDrawn ? hand : new Vector3(0, 0, RestOffset);
+        // The hand pulls the string only if it is behind it and between its ends.
+        var isPulled = hand.Z is < RestOffset and > -0.85f && MathF.Abs(hand.X) < 0.16f && MathF.Abs(hand.Y) < 0.3f;
+        var nock = isPulled ? hand : new Vector3(0, 0, RestOffset);
         if (nock != _nock)
             Draw(nock);
         if (!arrow.Exists())
             return;
-        arrow.SetActive(isDrawn);
-        if (!isDrawn)
+        arrow.SetActive(isPulled);
+        if (!isPulled)
             return;
         arrow.Transform.Position = Transform.TransformPoint(nock with { Z = nock.Z + 0.5f });
         arrow.Transform.LookAt(Transform.TransformPoint(new Vector3(0, 0.03f, 1)));

@@ -70,15 +70,15 @@ public sealed class FxWeaponTrail : FxRibbon
     {
         if (!_use || !_base.Exists() || !_tip.Exists())
             return;
-        var isDrawn = _emit && (_emitTime == 0 || _remainingTime > 0);
+        var isGrowing = _emit && (_emitTime == 0 || _remainingTime > 0);
         _remainingTime -= GameTime.Delta;
-        if (isDrawn)
+        if (isGrowing)
             UpdateNewestPoint();
         var wasVisible = _points.Count > 0;
         RemoveOldPoints(_points);
         if (wasVisible)
             Draw();
-        else if (!isDrawn && _autoDestruct)
+        else if (!isGrowing && _autoDestruct)
             Destroy(Host);
     }
 
