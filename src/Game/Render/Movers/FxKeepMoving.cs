@@ -28,8 +28,8 @@ public sealed class FxKeepMoving : Behaviour
     [NotSerialized] public Vector3 startPoint;
     [NotSerialized] public bool outOfRange;
 
-    /// <summary>How long it has been outside the range, in frames at 60 fps. With real frames it would turn on the spot when the frame rate is
-    /// low.</summary>
+    /// <summary>How long it has been outside the range, in frames at 60 fps. With real frames it would turn on the spot when the frame
+    /// rate is low.</summary>
     [NotSerialized] public int inCircle;
 
     /// <summary>Current turn rate in radians per second, its duration in seconds, and the current speed in m/s.</summary>
