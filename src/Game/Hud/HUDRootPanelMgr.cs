@@ -13,7 +13,7 @@ public sealed class HUDRootPanelMgr : Behaviour
 
     public static HUDRootPanelMgr? Instance { get; private set; }
 
-    /// <summary>Creates the object below the root of an interface, behind everything else.</summary>
+    /// <summary>Creates the object as a child of the interface's root.</summary>
     public static HUDRootPanelMgr Create(SceneObject root) =>
         new SceneObject("HUD", root) { Layer = root.Layer }.AddComponent<HUDRootPanelMgr>();
 

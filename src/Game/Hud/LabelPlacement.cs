@@ -38,7 +38,7 @@ public class LabelPlacement : Behaviour
     /// <summary>The part of the opponent's bounding circle that should stay visible.</summary>
     private static readonly Vector2 OpponentShare = new(0.85f, 0.7f);
 
-    /// <summary>A text that is being read moves only if that reduces the covered area by more than this.</summary>
+    /// <summary>A visible text moves only if that reduces its cost by more than this.</summary>
     private const float Tolerance = 0.3f;
 
     /// <summary>Factor on the size of obstacles when a text has to move. The extra distance avoids a second move soon after.</summary>
@@ -80,11 +80,11 @@ public class LabelPlacement : Behaviour
 
     /// <summary>Returns the place closest to <paramref name="point"/> where a text covers as little as possible. Places above are
     /// preferred.</summary>
-    /// <param name="seen">Obstacles as ellipses: centre and radii in units, and the cost of covering them.</param>
-    /// <param name="across">Scale of the search distance to the sides.</param>
-    /// <param name="spare">Factor on the size of the obstacles.</param>
-    internal static Vector2 FindFreePlace(Vector2 point, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Cost)> seen,
-        float across = 1, float spare = 1)
+    /// <param name="obstacles">Ellipses: centre and radii in units, and the cost of covering them.</param>
+    /// <param name="horizontalScale">Scale of the search distance to the sides.</param>
+    /// <param name="obstacleScale">Factor on the size of the obstacles.</param>
+    internal static Vector2 FindFreePlace(Vector2 point, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Cost)> obstacles,
+        float horizontalScale = 1, float obstacleScale = 1)
     {
         var from = PlayerCamera.AvoidHud(point, size);
         var best = point;
@@ -93,8 +93,8 @@ public class LabelPlacement : Behaviour
             for (var i = 0; i < (distance == 0 ? 1 : SearchDirections); i++)
             {
                 var (x, y) = MathF.SinCos((i % 2 == 0 ? -i : i + 1) * MathF.PI / SearchDirections);
-                var position = PlayerCamera.AvoidHud(from + new Vector2(x * across, y) * distance, size);
-                if (ComputeCost(position, size, seen, spare) + distance / DistanceCost is var cost && cost < min)
+                var position = PlayerCamera.AvoidHud(from + new Vector2(x * horizontalScale, y) * distance, size);
+                if (ComputeCost(position, size, obstacles, obstacleScale) + distance / DistanceCost is var cost && cost < min)
                     (best, min) = (position, cost);
             }
         return best;
@@ -158,15 +158,15 @@ public class LabelPlacement : Behaviour
         Transform.LocalPosition = home + new Vector3(UpdateOffset(lowerEdge, new(Background.width, Background.height)), 0);
     }
 
-    private static float ComputeCost(Vector2 position, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Cost)> seen,
-        float spare = 1)
+    private static float ComputeCost(Vector2 position, Vector2 size, List<(Vector2 Middle, Vector2 Reach, float Cost)> obstacles,
+        float obstacleScale = 1)
     {
         var sum = 0f;
         var half = new Vector2(size.X / 2, 0);
-        foreach (var (middle, reach, cost) in seen)
+        foreach (var (middle, reach, cost) in obstacles)
         {
             var nearest = Vector2.Clamp(middle, position - half, position + half with { Y = size.Y });
-            sum += cost * Math.Max(0, 1 - ((nearest - middle) / (reach * spare)).Length());
+            sum += cost * Math.Max(0, 1 - ((nearest - middle) / (reach * obstacleScale)).Length());
         }
         return sum;
     }

@@ -46,7 +46,7 @@ public static class LoginFlow
     public static void Fail(string reason)
     {
         CancelRequest();
-        if (Super.roleManager == null && UIManager.Instance.TryGetUI<PlatformUserLogin>(out var gate)) gate.ReloadServers();
+        if (Super.roleManager == null && UIManager.Instance.TryGetUI<PlatformUserLogin>(out var loginPage)) loginPage.ReloadServers();
         Super.OnExitRoleManagerEnterLogin();
         HostStatus.RunWhenAvailable(() => PlatformUserLogin.ShowMessage(reason, Focus), Focus);
 

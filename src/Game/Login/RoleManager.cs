@@ -46,12 +46,12 @@ public sealed partial class RoleManager
         game.SocketFailed += GameSocketFailed;
         game.SocketSuccess += GameSocketSuccess;
         game.SocketCommand += GameSocketCommand;
-        if (Global.CurrentListData is not { } line)
+        if (Global.CurrentListData is not { } server)
             return;
         LoginFlow.BeginRequest(Global.GetLang("正在连接游戏服务器..."));
         Super.GData.FirstEnterGameServer = false;
         if (KuaFuLoginManager.LoginKuaFuServer(out var ip, out var port)) game.Connect(ip, port);
-        else game.Connect(line.GameServerIP, line.GameServerPort);
+        else game.Connect(server.GameServerIP, server.GameServerPort);
     }
 
     /// <summary>Stops listening to the connection and closes its panels.</summary>

@@ -9,7 +9,7 @@ public sealed class SystemBroadCast : UserControl
 
     /// <summary>Distance between the text and the edge of its window, at the start and at the end.</summary>
     private const int ScrollMargin = 200;
-    /// <summary>In seconds, for a text without any width.</summary>
+    /// <summary>In seconds: the duration for an empty text. Wider texts take longer.</summary>
     private const int MinDuration = 9;
 
     public TweenPosition? tweenPos;

@@ -5,7 +5,8 @@ public sealed partial class RoleInfoDisplay
 {
     public static int MaxInfoCount { get; set; } = 20;
 
-    /// <summary>In metres: the sum of the distances along both map axes.</summary>
+    /// <summary>In metres: displays within this distance of the player can appear, others can be hidden. Measured as the sum along both map
+    /// axes.</summary>
     public static float MaxInfoDist { get; set; } = 5;
 
     public static List<RoleInfoDisplay> ActiveRoleInfos { get; } = [];

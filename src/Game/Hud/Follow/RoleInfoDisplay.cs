@@ -131,12 +131,12 @@ public sealed partial class RoleInfoDisplay : Behaviour
     {
         var isWhole = CanShowHeadTitle();
         var isShown = Active && _isVisible;
-        var hasSigns = isShown && isWhole;
+        var hasIcons = isShown && isWhole;
         var hasTitles = isShown && isWhole && _showsImages;
         UpdateWidget(ref _name, isShown, RoleName, RoleNameColor);
         UpdateWidget(ref _guild, isShown, GangName, GangNameColor);
         UpdateWidget(ref _camp, isShown && isWhole, ZhenYingName, ZhenYingNameColor);
-        UpdateWidget(ref _team, hasSigns && TeamIcon != TeamIconStyle.None ? TeamIconURLs[(int)TeamIcon] : null, TeamSize);
+        UpdateWidget(ref _team, hasIcons && TeamIcon != TeamIconStyle.None ? TeamIconURLs[(int)TeamIcon] : null, TeamSize);
         UpdateWidget(ref _king, hasTitles && PKKingIcon ? PKKingIconURL : null, TitleSize);
         UpdateWidget(ref _achievement, hasTitles && AchievementIcon > 1 ? GetTittleNameById(AchievementIcon) : null, TitleSize);
         UpdateWidget(ref _lord, hasTitles && CityLordIcon ? CityLordIconURL : null, TitleSize);

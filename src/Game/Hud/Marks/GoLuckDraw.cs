@@ -38,7 +38,7 @@ public class GoLuckDraw : Behaviour
     public static GoLuckDraw Instance => _instance.OrNull() ?? (_instance = new SceneObject(nameof(GoLuckDraw)).AddComponent<GoLuckDraw>());
 
     /// <summary>Starts a draw. It continues while the wheel is hidden.</summary>
-    /// <param name="stopIndex">Counted from 1: the light stops one prize before this index.</param>
+    /// <param name="stopIndex">Number of the prize at which the light stops, counted from 1.</param>
     public void StartLuckDraw(int startIndex, int stopIndex, float allticks, int number)
     {
         if (boxList.Count < 1 || MainGame._current.OrNull() is not { } game || !SelectEffect.Exists())

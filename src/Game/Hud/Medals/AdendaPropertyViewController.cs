@@ -123,7 +123,8 @@ public class AdendaPropertyViewController : Behaviour
         SetMedalItemCompletePercent(starPercent);
     }
 
-    /// <summary>Returns the progress in percent, from the medal's maximum values. Also updates <see cref="starIndex"/>.</summary>
+    /// <summary>Returns the progress of the player's medal in percent. Also updates <see cref="starIndex"/>. The parameters are the medal's
+    /// maximum values.</summary>
     public float GetMedalItemCompletePercent(float hitv, float defense, float attack, float lifev)
     {
         var percent = MathF.Floor(100 * GetProgress(hitv, defense, attack, lifev));

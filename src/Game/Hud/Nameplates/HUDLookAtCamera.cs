@@ -49,6 +49,7 @@ public sealed class HUDLookAtCamera : Behaviour
     /// <summary>Whether the head is on the screen. True for new nameplates.</summary>
     internal bool IsOnScreen { get; private set; } = true;
 
+    /// <summary>Whether the texts are hidden, because there is no room for them near the head.</summary>
     internal bool IsFolded => _direction == null;
 
     /// <summary>Whether a UI pane covers the nameplate. Then its bars are hidden as well.</summary>

@@ -71,10 +71,10 @@ public sealed class HUDRoleInfo : CombatNameplate
         Display.Reset();
     }
 
-    private void SetLine(BatchesText line, string? words, Color color, int fontSize)
+    private void SetLine(BatchesText line, string? text, Color color, int fontSize)
     {
-        SetVisible(line.Host, !string.IsNullOrEmpty(words));
-        SetText(line, words, color, fontSize);
+        SetVisible(line.Host, !string.IsNullOrEmpty(text));
+        SetText(line, text, color, fontSize);
     }
 
     private protected override void AddParts()

@@ -168,13 +168,13 @@ public abstract class Nameplate : Behaviour
 
     /// <summary>Adds a centred row of icons.</summary>
     /// <param name="pitch">Distance between two icons.</param>
-    private protected void AddRow(List<BatchesSprite> pieces, float pitch = IconSize + Gap)
+    private protected void AddRow(List<BatchesSprite> icons, float pitch = IconSize + Gap)
     {
         var count = 0;
-        foreach (var piece in pieces)
-            if (piece.Host.ActiveSelf) count++;
+        foreach (var icon in icons)
+            if (icon.Host.ActiveSelf) count++;
         for (var i = 0; i < count; i++)
-            pieces[i].Transform.LocalPosition = new Vector3(BatchesUtil.SnapToPixel((i - (count - 1) / 2f) * pitch),
+            icons[i].Transform.LocalPosition = new Vector3(BatchesUtil.SnapToPixel((i - (count - 1) / 2f) * pitch),
                 BatchesUtil.SnapToPixel(_height + IconSize / 2), 0);
         if (count > 0) AddSpace(count * pitch / 2, IconSize);
     }
@@ -221,12 +221,12 @@ public abstract class Nameplate : Behaviour
     }
 
     /// <summary>Places icons on one side of the text and returns the distance of the last edge from the centre.</summary>
-    private static float PlaceIcons(float from, int side, float y, ReadOnlySpan<BatchesSprite?> signs)
+    private static float PlaceIcons(float from, int side, float y, ReadOnlySpan<BatchesSprite?> icons)
     {
-        foreach (var sign in signs)
-            if (sign is { Host.ActiveSelf: true })
+        foreach (var icon in icons)
+            if (icon is { Host.ActiveSelf: true })
             {
-                sign.Transform.LocalPosition = new Vector3(side * (from + Gap + IconSize / 2), y, 0);
+                icon.Transform.LocalPosition = new Vector3(side * (from + Gap + IconSize / 2), y, 0);
                 from += IconSize + Gap;
             }
         return from;

@@ -18,16 +18,16 @@ public sealed class NameplateObstacle : Behaviour
     /// <summary>Updates the screen areas of all panes. Called once per frame before nameplates choose their places.</summary>
     internal static void UpdateAll(Camera screen)
     {
-        foreach (var cover in Shown)
+        foreach (var pane in Shown)
         {
-            var widget = cover.GetComponent<UIWidget>()!;
+            var widget = pane.GetComponent<UIWidget>()!;
             var corners = widget.worldCorners;
             // Some widgets are rotated, so the corners may be in any order.
             var one = screen.WorldToScreen(corners[0]);
             var other = screen.WorldToScreen(corners[2]);
             var low = Vector3.Min(one, other);
             var high = Vector3.Max(one, other);
-            cover._box = widget.finalAlpha > 0 ? new Vector4(low.X, low.Y, high.X, high.Y) : EmptyBox;
+            pane._box = widget.finalAlpha > 0 ? new Vector4(low.X, low.Y, high.X, high.Y) : EmptyBox;
         }
     }
 
@@ -47,11 +47,11 @@ public sealed class NameplateObstacle : Behaviour
         for (var i = 0; i < MaxPanes; i++)
         {
             area = size + new Vector4(headPosition + offset, headPosition.X + offset.X, headPosition.Y + offset.Y);
-            if (FindOverlapping(area) is not { _box: var widget })
+            if (FindOverlapping(area) is not { _box: var paneBox })
                 return Math.Abs(offset.X) <= farthest.X && Math.Abs(offset.Y) <= farthest.Y;
-            var across = Leave(area.X, area.Z, widget.X, widget.Z, Screen.WindowWidth);
-            var along = Leave(area.Y, area.W, widget.Y, widget.W, Screen.WindowHeight);
-            offset += Math.Abs(across) / farthest.X < Math.Abs(along) / farthest.Y ? new(across, 0) : new(0, along);
+            var offsetX = Leave(area.X, area.Z, paneBox.X, paneBox.Z, Screen.WindowWidth);
+            var offsetY = Leave(area.Y, area.W, paneBox.Y, paneBox.W, Screen.WindowHeight);
+            offset += Math.Abs(offsetX) / farthest.X < Math.Abs(offsetY) / farthest.Y ? new(offsetX, 0) : new(0, offsetY);
         }
         return false;
 
@@ -64,9 +64,9 @@ public sealed class NameplateObstacle : Behaviour
 
     private static NameplateObstacle? FindOverlapping(Vector4 box)
     {
-        foreach (var cover in Shown)
-            if (box.X < cover._box.Z && box.Z > cover._box.X && box.Y < cover._box.W && box.W > cover._box.Y)
-                return cover;
+        foreach (var pane in Shown)
+            if (box.X < pane._box.Z && box.Z > pane._box.X && box.Y < pane._box.W && box.W > pane._box.Y)
+                return pane;
         return null;
     }
 

@@ -63,7 +63,8 @@ public sealed partial class Nameplates : Behaviour
     private static bool IsNameHidden(GSprite role) =>
         RoleInfoManager.Instance.IsHideAll(role) || IsHiddenByPlayer(role) || IsGraveOfNearbyPlayer(role);
 
-    /// <summary>Whether the character is hidden by the player's settings. In a crowd names are still shown to tell who is there.</summary>
+    /// <summary>Whether the player's settings hide the character. Characters that are only hidden because of a crowd keep their
+    /// names.</summary>
     private static bool IsHiddenByPlayer(GSprite role) => role.IsHidden && GScene.IsHiddenBySettings(role.SpriteType);
 
     /// <summary>Whether the character is dead. A name would float where its head was. Graves and boss remains have nameplates of their
@@ -72,13 +73,13 @@ public sealed partial class Nameplates : Behaviour
         sprite is { SpriteType: GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Monster, Action: GActions.Death };
 
     /// <summary>Whether this is the grave of a player who has revived and stands next to it. Its name would cover his face.</summary>
-    private static bool IsGraveOfNearbyPlayer(GSprite lamp)
+    private static bool IsGraveOfNearbyPlayer(GSprite grave)
     {
-        if (lamp is not { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.MuBei })
+        if (grave is not { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.MuBei })
             return false;
         foreach (var role in ObjectsManager.SpriteList.Values)
-            if (role.SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other && !IsDead(role) && role.VSName == lamp.VSName
-                && Global.InCircle(role.Coordinate, lamp.Coordinate, GraveRadius))
+            if (role.SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other && !IsDead(role) && role.VSName == grave.VSName
+                && Global.InCircle(role.Coordinate, grave.Coordinate, GraveRadius))
                 return true;
         return false;
     }
@@ -144,8 +145,8 @@ public sealed partial class Nameplates : Behaviour
         return Get<T>(sprite, transform, GetHeight(sprite));
     }
 
-    /// <summary>Whether there is a free nameplate of this type. If all are taken, the least important one is released, but only if the new
-    /// character is on the screen and matters more.</summary>
+    /// <summary>Returns whether there is a free nameplate of this type. If all are taken, the least important one is released, but only if
+    /// the new character is on the screen and matters more.</summary>
     private bool TryFreePlate<T>(GSprite sprite, Transform transform, int priority) where T : Nameplate
     {
         var room = int.MaxValue;

@@ -88,7 +88,7 @@ public sealed partial class RoleInfoManager
             && Global.CurrentSceneUIClass is not (SceneUIClasses.PKKing or SceneUIClasses.Battle or SceneUIClasses.RaidersLostVault);
     }
 
-    /// <summary>Returns the time until the boss respawns whose remains these are.</summary>
+    /// <summary>Returns the countdown text for the remains of a boss that will respawn.</summary>
     public string GetTickText(GSprite sprite, long remainingTicks)
     {
         if (!Global.Data.FakeRoles.TryGetValue(sprite.FakeRoleID, out var fakeRole))

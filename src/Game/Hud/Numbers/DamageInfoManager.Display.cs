@@ -65,8 +65,8 @@ public sealed partial class DamageInfoManager
                 style.bottom);
             if (root.lab_Type is { } type) (type.text, type.color, type.Transform.LocalPosition) = (kind, style.top, labelPosition);
             _size = Vector2.Max(MinSize, new Vector2(lab_Value.width, kind.Length == 0 ? 0 : labelPosition.Y + MinSize.Y));
-            if (root.spr_WX is { } sign)
-                (sign.spriteName, sign.Transform.LocalPosition) = (element, new Vector3(-lab_Value.width / 2f - sign.width / 2f - 2, 0, 0));
+            if (root.spr_WX is { } icon)
+                (icon.spriteName, icon.Transform.LocalPosition) = (element, new Vector3(-lab_Value.width / 2f - icon.width / 2f - 2, 0, 0));
         }
 
         /// <summary>Moves a new number aside until it does not overlap others, because hits follow each other quickly in a crowd.</summary>

@@ -50,12 +50,12 @@ public sealed class ClassPreview : Behaviour
                 static (request, equipment) => Attach(equipment, request.parent!, request.hangPointName, 1));
         var weapons = LoadWeapons(body, data, AttachWeapons);
         var sex = data.roleSex == 0 ? "M_" : "W_";
-        var moves = body.GetOrAddComponent<PlayRoleActions>();
-        moves.StandName = UIHelper.GetStandClip(body, data.occupation, data.roleSex, weapons);
-        moves.AttackName = greets ? sex + Greeting : "";
-        moves.Occupation = data.occupation;
-        moves.roleSex = data.roleSex;
-        if (!SystemSettingData.CloseLoginBGMusic) moves.attackSound = RoleSelector.GetOccupationSound(data.occupation, data.roleSex);
+        var actions = body.GetOrAddComponent<PlayRoleActions>();
+        actions.StandName = UIHelper.GetStandClip(body, data.occupation, data.roleSex, weapons);
+        actions.AttackName = greets ? sex + Greeting : "";
+        actions.Occupation = data.occupation;
+        actions.roleSex = data.roleSex;
+        if (!SystemSettingData.CloseLoginBGMusic) actions.attackSound = RoleSelector.GetOccupationSound(data.occupation, data.roleSex);
     }
 
     protected override void OnEnabled()

@@ -161,7 +161,7 @@ public sealed partial class RoleSceneMgr : Behaviour
             SetHeroIsShow(i, false);
         }
         building.GetComponentsInChildren(_audioSources, includeInactive: true);
-        if (SceneCamera?.GetComponent<AudioSource>() is { } ears) _audioSources.Add(ears);
+        if (SceneCamera?.GetComponent<AudioSource>() is { } cameraSource) _audioSources.Add(cameraSource);
         StartCreater.Reset(PillarCount);
         SetAudioMute(SystemSettingData.CloseLoginBGMusic);
     }

@@ -32,7 +32,8 @@ public class CAnimation : BaseComponent
     /// <summary>The loaded template that the content is a copy of.</summary>
     private SceneObject? _template;
 
-    /// <summary>The atlas that was unloaded. An atlas from the panel's own bundle cannot be loaded again by its name.</summary>
+    /// <summary>The atlas of the unloaded sprite. It is kept, because an atlas from the panel's own bundle cannot be loaded again by its
+    /// name.</summary>
     private UIAtlas? _unloadedAtlas;
 
     public ClipPlayer[] _Animations { get; private set; } = [];
@@ -133,7 +134,7 @@ public class CAnimation : BaseComponent
     /// <summary>Hides the animation after this many seconds.</summary>
     public void SetAutoHide(float seconds) => StartTask(HideAfter(seconds));
 
-    /// <summary>Called every 10 s, also while the animation is hidden.</summary>
+    /// <summary>Unloads the content after the animation was hidden for a while. Called every 10 s, also while it is hidden.</summary>
     public void TickProc()
     {
         if (!AutoUnload || Host.ActiveInHierarchy)

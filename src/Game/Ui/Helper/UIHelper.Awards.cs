@@ -68,8 +68,9 @@ public static partial class UIHelper
         item.Value = value;
     }
 
-    /// <summary>Adds all rewards of a task to a list, in one centred row. <paramref name="ExpChange"/> is the part of the experience that
-    /// is shown as a bonus.</summary>
+    /// <summary>Adds all rewards of a task to a list, in one centred row.</summary>
+    /// <param name="ExpChange">The part of the experience that is shown as a bonus.</param>
+    /// <param name="hideBg">True shows the backgrounds, if the template has them. False hides them.</param>
     public static void AddAwardData(ObservableCollection ItemCollection, TaskAwardsData? taskAwards, string template, long ExpChange,
         bool hideBg)
     {

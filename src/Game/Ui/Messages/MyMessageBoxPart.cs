@@ -33,7 +33,7 @@ public partial class MyMessageBoxPart : DefaultPanel
     private string _cancelLabel = "";
     private int _secondsLeft;
 
-    /// <summary>The hint type of this box. The global one may change while the box is open.</summary>
+    /// <summary>The reminder that the player can switch off in this box. The global value may change while the box is open.</summary>
     private MessBoxIsHintTypes _reminder;
 
     /// <summary>The button that the player has pressed. It is reported after the closing animation.</summary>

@@ -10,7 +10,7 @@ public class SpinWithFinger : Behaviour, IPointerTarget
     public Transform? target;
     public float speed = 2;
 
-    /// <summary>Allowed range of the angle in degrees. -1 for no limit.</summary>
+    /// <summary>Allowed range of the angle in degrees. If the maximum is -1, there is no limit.</summary>
     public float MaxVal = -1, MinVal = -1;
 
     /// <summary>Speed factor for drags anywhere on the screen.</summary>

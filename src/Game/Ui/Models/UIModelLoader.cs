@@ -12,7 +12,7 @@ public class UIModelLoaderData
     /// <summary>Whether the model keeps its own transform instead of being centred.</summary>
     public bool useOldTransform;
 
-    // Not used by the loader itself.
+    // For the caller. The loader ignores these fields.
     public bool useSoftClipShader, Move;
 
     public DPSelectedItemEventHandler? Back; // called with the model when it is shown

@@ -15,8 +15,8 @@ public class BaseComponent : Behaviour
     private readonly List<AutomaticResetTweenToBeginning> _closeTweens = [];
     private readonly List<BaseComponent> _permanentComponents = [];
     private readonly List<BaseComponent> _loadedComponents = [];
-    private readonly List<(SceneObject Thing, bool Stays)> _loadedObjects = [];
-    private readonly List<(SceneObject Thing, bool Stays)> _permanentObjects = [];
+    private readonly List<(SceneObject Loaded, bool IsCached)> _loadedObjects = [];
+    private readonly List<(SceneObject Loaded, bool IsCached)> _permanentObjects = [];
 
     protected string mModuleName = "";
 
@@ -128,12 +128,12 @@ public class BaseComponent : Behaviour
         GameLoader.Instance.UnLoad(component.Host);
     }
 
-    private static void UnloadObjects(List<(SceneObject Thing, bool Stays)> things)
+    private static void UnloadObjects(List<(SceneObject Loaded, bool IsCached)> objects)
     {
-        foreach (var (sceneObject, stays) in things)
-            if (!stays)
+        foreach (var (sceneObject, isCached) in objects)
+            if (!isCached)
                 GameLoader.Instance.UnLoad(sceneObject);
-        things.Clear();
+        objects.Clear();
     }
 
     private static IEnumerator CatchErrors(IEnumerator routine, Action<Exception> onError)

@@ -131,15 +131,15 @@ public partial class BasePanel : BaseComponent, IPanel
 
     /// <summary>Focuses the main input of the panel. Escape in this input then closes the panel instead of only leaving the
     /// input.</summary>
-    protected void FocusInput(TextBox line)
+    protected void FocusInput(TextBox input)
     {
-        line.Focus();
+        input.Focus();
         // Avoid a second subscription if the panel is entered again.
-        line.Escaped -= OnInputEscaped;
-        line.Escaped += OnInputEscaped;
+        input.Escaped -= OnInputEscaped;
+        input.Escaped += OnInputEscaped;
     }
 
-    private void OnInputEscaped(object? line, EventArgs args)
+    private void OnInputEscaped(object? input, EventArgs args)
     {
         if (!Super.IsWaiting) OnEscape();
     }

@@ -29,8 +29,9 @@ public enum SuppressedParts
     Cutscene = Panels | Nameplates | Joystick,
 }
 
-/// <summary>Counts who suppresses which parts of the scene: cutscenes, close-up cameras, dialogs, script windows and full-screen panels. A
-/// part comes back when its last holder has released it. <see cref="Clear"/> resets everything for a new map or character.</summary>
+/// <summary>Tracks which parts of the scene are suppressed, and by which holders: cutscenes, close-up cameras, dialogs, script windows and
+/// full-screen panels. A part comes back when its last holder has released it. <see cref="Clear"/> resets everything for a new map or
+/// character.</summary>
 public sealed class SceneSuppression
 {
     private static readonly Color NoSceneColor = new(0.5f, 0.5f, 0.5f);
@@ -84,7 +85,7 @@ public sealed class SceneSuppression
     /// <summary>Whether a full-screen panel covers this panel.</summary>
     public bool IsCovered(IPanel panel) => _coveredPanels.Contains(panel);
 
-    /// <summary>Releases everything, except what a window suppresses that is still open.</summary>
+    /// <summary>Releases everything except the sound and the viewpoints that open windows suppress.</summary>
     internal void Clear()
     {
         var suppressed = default(SuppressedParts);

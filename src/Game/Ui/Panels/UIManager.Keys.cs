@@ -53,8 +53,8 @@ public sealed partial class UIManager
     /// does without a panel.</summary>
     public bool HasJustClosed => _lastClosed.IsActive;
 
-    /// <summary>Seconds in which a panel that opens now ignores keys. 0 if the player opens it with a click, and shorter before he enters
-    /// the game world.</summary>
+    /// <summary>Seconds in which a panel that opens now ignores keys. 0 if the player opens it with a click. Before he enters the game
+    /// world the time is shorter.</summary>
     internal double NewPanelKeyDelay
     {
         get

@@ -77,7 +77,8 @@ public class RichTextDevice : RichTextRenderer
         return widget;
     }
 
-    /// <summary>Makes the widget a link. A click on it calls the text's object. Without a link the widget ignores clicks.</summary>
+    /// <summary>Makes the widget a link. A click on it calls <see cref="RichTextRenderer.LinkMethod"/> on the text's object. Without a link
+    /// the widget ignores clicks.</summary>
     internal static void SetLink(UIWidget widget, SceneObject root, string link)
     {
         if (link.Length == 0)

@@ -41,7 +41,7 @@ public static class ColorCode
         ? StrExt.Format("[{0}]{1}[{2}]/{3}", color, count, close, need)
         : StrExt.Format("{0}/{1}", count, need);
 
-    /// <summary>Returns the needed number only, coloured if there is less.</summary>
+    /// <summary>Returns only the needed number, coloured if the count is lower.</summary>
     public static string EncodingText1(long count, long need, string color) => count < need
         ? StrExt.Format("[{0}]{1}[{2}]", color, need, close)
         : StrExt.Format("{0}", need);
@@ -52,7 +52,7 @@ public static class ColorCode
 
     public static string Format(string format, params object?[] values) => "";
 
-    /// <summary>Converts a colour to grey, at least as bright as asked for and otherwise at most 0.6.</summary>
+    /// <summary>Converts a colour to grey with at least this brightness. Brighter colours are darkened to at most 0.6.</summary>
     public static Color GetGrayColor(Color color, float luminance)
     {
         var gray = Luminance(color);

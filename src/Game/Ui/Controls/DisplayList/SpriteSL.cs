@@ -30,8 +30,8 @@ public partial class SpriteSL : Behaviour, IDisplayList
 
     public virtual bool IsHitTestVisible { get; set; } = true;
 
-    /// <summary>Setting the parent copies the world position and rotation to the local ones, so the control moves with its new
-    /// parent.</summary>
+    /// <summary>Setting the parent uses the old world position and rotation as the new local ones. The control is therefore displaced,
+    /// unless the parent is at the origin.</summary>
     public virtual SceneObject? Parent
     {
         get => Transform.Parent?.Host;

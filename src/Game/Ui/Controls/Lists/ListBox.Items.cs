@@ -13,11 +13,11 @@ public partial class ListBox
         switch (command)
         {
             case ObservableCollection.CC_Add:
-                return Insert(_ItemsList.Count, value as SceneObject, choosesIcons: false);
+                return Insert(_ItemsList.Count, value as SceneObject, areIconsSelectable: false);
             case ObservableCollection.CC_Insert:
                 // Without an index the item is inserted first.
                 var (index, added) = value is (int number, SceneObject item1) ? (number, item1) : (0, value as SceneObject);
-                return Insert(Math.Clamp(index, 0, _ItemsList.Count), added, choosesIcons: true);
+                return Insert(Math.Clamp(index, 0, _ItemsList.Count), added, areIconsSelectable: true);
             case ObservableCollection.CC_Get:
                 return GetItemByIndex(Index(value));
             case ObservableCollection.CC_Count:
@@ -38,22 +38,22 @@ public partial class ListBox
     private static int Index(object? value) =>
         value as int? ?? throw new ArgumentException($"Expected an item or its index, got {value ?? "null"}", nameof(value));
 
-    private SceneObject? Insert(int index, SceneObject? item, bool choosesIcons)
+    private SceneObject? Insert(int index, SceneObject? item, bool areIconsSelectable)
     {
         if (!item.Exists())
             return item;
-        AttachItem(item, choosesIcons);
+        AttachItem(item, areIconsSelectable);
         _ItemsList.Insert(index, item);
         UpdateSelectedIndex();
         _repositionNow = true;
         return item;
     }
 
-    private void AttachItem(SceneObject item, bool choosesIcons = true)
+    private void AttachItem(SceneObject item, bool areIconsSelectable = true)
     {
         if (ItemAutoCollider)
             KyUITool.AddListIetmCollider(item);
-        if (choosesIcons || !item.Name.Contains(ItemIconName, StringComparison.Ordinal))
+        if (areIconsSelectable || !item.Name.Contains(ItemIconName, StringComparison.Ordinal))
             UIEventListener.Get(item).onClick = ItemClick;
         KyUITool.AddChild2(Host, item);
     }

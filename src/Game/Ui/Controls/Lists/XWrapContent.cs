@@ -7,7 +7,7 @@ namespace Dawnmere.Game;
 /// that leaves the view at one end comes back at the other end with new data.</summary>
 public partial class XWrapContent : BaseComponent
 {
-    /// <summary>The direction in which rows follow each other.</summary>
+    /// <summary>The direction in which the cells move while the player scrolls to the end of the list.</summary>
     public enum Movement { HorizontalLeft, HorizontalRight, VerticalUp, VerticalDown }
 
     /// <summary>Distance from one cell to the next.</summary>
@@ -191,7 +191,8 @@ public partial class XWrapContent : BaseComponent
         return item;
     }
 
-    /// <summary>Returns the cell that shows this item while it is in view. Otherwise another item may be in that cell.</summary>
+    /// <summary>Returns the cell that shows this item while it is in view. If the item is out of view, the cell shows another
+    /// one.</summary>
     public XBaseCell? GetCellItemByIndex(int id) =>
         _children.Count == 0 ? null : _children[id < _children.Count ? id : id % _children.Count];
 
