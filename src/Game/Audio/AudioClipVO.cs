@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace KyAudio;
 
-/// <summary>How long a sound is cached.</summary>
+/// <summary>How long a sound is cached. Only dynamic sounds are unloaded after they have not been used for a while.</summary>
 public enum NetClipLoadType
 {
     Dynamic,

@@ -61,7 +61,8 @@ public class LabelPlacement : Behaviour
 
     public LabelPriority Priority;
 
-    /// <summary>A widget with the size of the text. Without it other code has to request the position.</summary>
+    /// <summary>A widget with the size of the text. Without it, other code has to call <see cref="UpdateOffset"/> and move the
+    /// text.</summary>
     public UIWidget? Background;
 
     private Vector3? _ownPosition;
@@ -180,7 +181,8 @@ public class LabelPlacement : Behaviour
         return false;
     }
 
-    /// <summary>Returns the lamp that the current quest asks to light, or null. It lights up just when the text reports success.</summary>
+    /// <summary>Returns the lamp that the current quest asks to light, or null. Texts must not cover it, because it lights up just when a
+    /// text reports success.</summary>
     private static GSprite? FindQuestLamp() =>
         Super.GetMainTaskVO() is { TargetType1: GScene.GatheringTask } quest
             ? ObjectsManager.FindSprite(GScene.FirstNpcID + quest.TargetNPC1) : null;

@@ -35,7 +35,7 @@ public class UIShadowCaster : Behaviour
         Host.AddComponent(new MeshRenderer { Mesh = _mesh, SharedMaterial = _material, CastsShadows = false });
     }
 
-    // The models move between several positions.
+    // Follows the models, which move between several positions.
     protected override void OnLateUpdate()
     {
         if (UISceneManager.Instance is { ModelRoot: { } models } scene && scene.UIShadowCaster == Host && models.Exists())

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Stores where the next login takes place when a character visits another server, and the way back.</summary>
+/// <summary>Stores the server of the next login while a character visits another server, and while he returns home.</summary>
 public static class KuaFuLoginManager
 {
     private const string NoClientInfo = "0";
@@ -30,7 +30,7 @@ public static class KuaFuLoginManager
         KuaFuServerLoginData = KuaFuServerLoginDataKuaFu = null;
     }
 
-    /// <summary>Called when the character is in a world again. If that is at home, the visit is over.</summary>
+    /// <summary>Called when the character has entered a world. On the home server this ends the visit.</summary>
     public static void OnChangeServerComplete()
     {
         if (KuaFuServerLoginData != KuaFuServerLoginDataOriginal)

@@ -45,7 +45,7 @@ public sealed class BatchesText : BatchesMesh
 
     [field: Serialized] public Color shadowColor { get; set => SetProperty(ref field, value); } = Color.Black;
 
-    /// <summary>Font size units per unit of the object's space.</summary>
+    /// <summary>How many units of the font size fit into one unit of the object's space.</summary>
     [field: Serialized] public float pixelsPerUnit { get; set => SetProperty(ref field, Math.Max(0.001f, value)); } = 100;
 
     /// <summary>Width and height in the object's space.</summary>

@@ -12,7 +12,7 @@ public sealed partial class MonsterInfoManager
     public static bool IsReplaceRoleName(MonsterTypes type) =>
         type is MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou or MonsterTypes.FakePlayer;
 
-    /// <summary>Whether every player should be able to read what this monster is, or whose.</summary>
+    /// <summary>Whether the name is important for all players, for example because it names the monster's owner.</summary>
     internal static bool HasImportantName(GSprite sprite) => IsMustShowBar(sprite.MonsterType) || sprite.NameOnlyPlate != null
         || sprite.MonsterType is MonsterTypes.ShenLongZhu or MonsterTypes.SV_HuaChe or MonsterTypes.EscortTarget
             or MonsterTypes.EscortClubTarget or MonsterTypes.HJWangDuFlag;

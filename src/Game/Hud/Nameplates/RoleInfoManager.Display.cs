@@ -10,7 +10,8 @@ public sealed partial class RoleInfoManager
     /// <summary>Content of a character's nameplate. Unchanged values cost nothing, so all can be set in every frame.</summary>
     public sealed class RoleInfoDisplay(HUDRoleInfo widgets)
     {
-        // In metres above the name: a title effect with two lines below it, and the boss owner's mark with three.
+        // In metres above the name: the title effect above two lines of text, and the boss owner's mark above that title. If lines are
+        // missing, both are lower.
         private const float TitleHeight = 1.17f, BossOwnerHeight = 1.9f, LineHeight = 0.3f;
 
         public int roleID, ChengHaoID, AchievementIconIndex, LiLianTitleID, GuanYinTitleID, BiQiBattleBuffer, GMAuth;

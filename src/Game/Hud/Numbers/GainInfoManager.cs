@@ -42,8 +42,8 @@ public sealed class GainInfoManager : Behaviour
     private readonly List<GainInfoDisplay> _shown = [];
     private readonly Stack<GainInfoDisplay> _free = [];
 
-    /// <summary>In seconds. It stops while a cutscene, question or loading screen covers the lines, so that the player can read them
-    /// afterwards.</summary>
+    /// <summary>Clock of the lines, in seconds. It stops while a cutscene, question or loading screen covers them, so that the player can
+    /// read them afterwards.</summary>
     private double _time;
 
     private LabelPlacement _placement = null!;

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The turntable. A drag beside the front hero or an arrow key turns the next pillar to the front, a drag on him rotates him, and
-/// a click on a pillar is passed on.</summary>
+/// <summary>The turntable. An arrow key or a drag beside the front hero turns the next pillar to the front. A drag on the hero rotates him.
+/// A click on a pillar is passed on to the listeners.</summary>
 public sealed class StartCreater : Behaviour
 {
     public const int MAX_CREATER = 6;

@@ -24,7 +24,7 @@ public sealed partial class PlayerCamera : Behaviour
     /// <summary>Height above the character's feet that the camera looks at, and range of its distance. Mounts change them.</summary>
     public float yOffset = 1.15f, maxZoomDist = 30, minZoomDist = 16;
 
-    /// <summary>The values without a mount.</summary>
+    /// <summary>Height and maximum distance for a character without a mount.</summary>
     public float firstYOffset = 1.15f, firstMaxZoomDist = 30;
 
     public float xAngle = 45, fov = 25, farClip = 45;

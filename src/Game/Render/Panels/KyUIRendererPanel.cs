@@ -12,7 +12,7 @@ public enum KyUIRendererQueue
 /// <summary>Effects of a panel with the same material. They share one copy of it.</summary>
 public sealed class KyUIRendererDrawcall(Material source, KyUIRendererQueue queue)
 {
-    /// <summary>Set by the first effect.</summary>
+    /// <summary>The drawing order of the first effect. It applies to all.</summary>
     public readonly KyUIRendererQueue queue = queue;
 
     public readonly Material sharedMaterial = source, replacedMaterial = new(source);

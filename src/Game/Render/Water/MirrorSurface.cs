@@ -43,8 +43,8 @@ public abstract class MirrorSurface : Behaviour
         _viewCamera = viewCamera;
         _mirrorCamera = new SceneObject("MirrorCamera").AddComponent(new Camera { Enabled = false });
         _mirrorCamera.CopyFrom(viewCamera);
-        // Render before the main camera. Use only layers that the main camera shows, because the interface is somewhere in the world as
-        // well.
+        // Render before the main camera. Use only layers that the main camera shows, because the interface is also somewhere in the world
+        // and must not be reflected.
         (_mirrorCamera.Depth, _mirrorCamera.Orthographic, _mirrorCamera.Clear, _mirrorCamera.Background, _mirrorCamera.CullingMask) =
             (viewCamera.Depth - 1, false, ClearMode.Color, Background, MirrorLayer & viewCamera.CullingMask);
         _mirrorCamera.BeforeRender += _ => UpdateMirror();

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A label with the common properties of all controls. Properties that a label does not need only store their value.</summary>
+/// <summary>A label with the common properties of all controls. Some of them have no effect and only store their value.</summary>
 public class TextBlock : Behaviour, IDisplayList
 {
     /// <summary>Extra space between lines.</summary>
@@ -62,7 +62,7 @@ public class TextBlock : Behaviour, IDisplayList
 
     public string text { get => Label!.text; set { Label!.text = value; UpdateLayout(); } }
 
-    /// <summary>Equal to <see cref="text"/>: labels only know their own markup.</summary>
+    /// <summary>Same as <see cref="text"/>, because labels do not support HTML.</summary>
     public string htmlText { get => text; set => text = value; }
 
     public SolidColorBrush Foreground

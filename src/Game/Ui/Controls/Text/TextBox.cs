@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A text input with events for focus, changes and Enter. Properties that an input does not need only store their value.</summary>
+/// <summary>A text input with events for focus, changes and Enter. Some properties have no effect and only store their value.</summary>
 public class TextBox : UITextInput
 {
     /// <summary>The text box that has the keyboard focus, or null.</summary>
