@@ -32,7 +32,7 @@ public sealed class ImageTests : IDisposable
         var texture = first.Texture!.mainTexture!;
         Assert.Equal(("+", "+", texture, 101), (_events[first], _events[second], second.Texture!.mainTexture, first.ItsSizeWidth));
 
-        // A second request only reports that the image is there. Another control gets it at once.
+        // Requesting the image again only reports that it is there. A third control gets it at once.
         first.URL = first.URL;
         var third = RequestImage("one");
         Assert.Equal(("++", "+"), (_events[first], _events[third]));

@@ -166,7 +166,7 @@ public sealed class ResourceManagerTests : IDisposable
         PackTemplate("oak",
             "<Object name='oak'><MeshRenderer SharedMaterials='bark.material'/><MeshRenderer SharedMaterials='bark.material'/></Object>");
         PackTemplate("elm", "<Object name='elm'><MeshRenderer SharedMaterials='bark.material'/></Object>");
-        // Either of the two can be loaded first.
+        // Both trees use the material in bark.awb, and either tree can be loaded first.
         var trees = new Dictionary<string, SceneObject>();
         foreach (var name in new[] { "Test/oak", "Test/elm" })
             QdResourceManager.Instance.GameObjectInstantiate(name, (id, tree) => trees.Add(id, tree!));

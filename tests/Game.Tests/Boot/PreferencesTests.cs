@@ -32,7 +32,7 @@ public sealed class PreferencesTests : IDisposable
             (Preferences.Language, Preferences.ShowNames, Preferences.Quality, KyAudioManager.Instance.AudioMixerMaster.Volume));
     }
 
-    /// <summary>Regression: the music was on again in the world.</summary>
+    /// <summary>Regression: music that the player had turned off played again after he entered the world.</summary>
     [Fact]
     public void Music_stays_off_until_the_player_raises_its_volume()
     {

@@ -303,7 +303,7 @@ public sealed class AttackTests : CombatTestBase
         Assert.InRange(_casts.Count, 2, 5);
     }
 
-    /// <summary>The chase range is measured from where this chase began, not the previous one.</summary>
+    /// <summary>The chase range is measured from where the current chase began, not the previous one.</summary>
     [Fact]
     public void Chase_range_for_the_second_enemy_starts_anew()
     {
@@ -326,13 +326,13 @@ public sealed class AttackTests : CombatTestBase
     [InlineData(true, 0, 10)]
     [InlineData(false, 9, 10)]
     [InlineData(false, 10, 10)]
-    public void Next_enemy_after_a_kill_is_attacked_only_if_requested(bool isRooted, int selectedWhen, int expected)
+    public void Next_enemy_after_a_kill_is_attacked_only_if_requested(bool isKeyHeld, int selectedWhen, int expected)
     {
         LoadMap(1, 1, []);
         AddMonster(10, 1, 3).Start();
         var first = Scene.SelectedSprite = AddMonster(9, 2, 1);
         Scene.AttackSelected();
-        Scene.AttackController.IsKeyHeld = isRooted;
+        Scene.AttackController.IsKeyHeld = isKeyHeld;
         Play(1);
         if (selectedWhen == 9) Scene.SelectedTargetID = 10;
         Kill(first!);
@@ -424,7 +424,7 @@ public sealed class AttackTests : CombatTestBase
         Assert.Equal([BasicAttack, StrongSkill], _casts);
     }
 
-    /// <summary>This applies to manual combat and to the auto-fight, which would otherwise choose another skill.</summary>
+    /// <summary>The skill is queued in manual combat, and also in the auto-fight, which would otherwise choose another skill.</summary>
     [Theory]
     [InlineData(0.8, false, true)]
     [InlineData(0.8, true, true)]

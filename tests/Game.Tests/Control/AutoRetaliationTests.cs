@@ -70,7 +70,7 @@ public sealed class AutoRetaliationTests : CombatTestBase
         Assert.Equal(expected, resumeCount);
     }
 
-    /// <summary>An open question delays the talk, but not the retaliation.</summary>
+    /// <summary>An open message box delays the talk, but not the retaliation.</summary>
     [Fact]
     public void Leader_who_waits_for_a_talk_retaliates()
     {
@@ -123,7 +123,7 @@ public sealed class AutoRetaliationTests : CombatTestBase
         Assert.False(Scene.AutoRetaliation.IsActive);
     }
 
-    /// <summary>The enemy has fled, or it resets and takes no damage.</summary>
+    /// <summary>The attacked enemy has fled, or it resets and takes no damage.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -78,8 +78,8 @@ public sealed class CastTargetTests : CombatTestBase
         Assert.Equal(friend, Scene.SelectedSprite);
     }
 
-    /// <summary>An icon shows that a friend's heal frees a rooted player. Only a player near death comes first. Regression: the friend
-    /// healed himself, because he had lost more life.</summary>
+    /// <summary>An icon tells teammates that a heal frees a rooted player. So the leader's heal goes to the rooted teammate, unless the
+    /// leader himself is near death. Regression: he healed himself, because he had lost more life.</summary>
     [Theory]
     [InlineData(50, true, true)]
     [InlineData(50, false, false)]

@@ -48,11 +48,11 @@ public sealed class CollisionAvoidanceTests : CombatTestBase
     public void Leader_between_two_large_monsters_finds_one_place_beside_both()
     {
         LoadMap(7, 7, []);
-        GSprite[] greats = [AddMonster(9, 6, 7), AddMonster(10, 9, 7)];
-        foreach (var monster in greats) monster.SetBodySize(new Vector3(4.9f, 3, 4.9f));
+        GSprite[] monsters = [AddMonster(9, 6, 7), AddMonster(10, 9, 7)];
+        foreach (var monster in monsters) monster.SetBodySize(new Vector3(4.9f, 3, 4.9f));
         Play(2);
         var place = LeaderSprite.Coordinate;
-        Assert.All(greats, monster => Assert.InRange(Global.GetTwoPointDistance(place, monster.Coordinate), 278, 400));
+        Assert.All(monsters, monster => Assert.InRange(Global.GetTwoPointDistance(place, monster.Coordinate), 278, 400));
         Play(1);
         Assert.Equal(place, LeaderSprite.Coordinate);
     }
@@ -130,7 +130,7 @@ public sealed class CollisionAvoidanceTests : CombatTestBase
         Assert.Equal((0, action), (friend.Direction, friend.Action));
     }
 
-    /// <summary>The player is moved before his body is loaded. Regression: he stood up.</summary>
+    /// <summary>Regression: a sitting player stood up when he was moved aside before his body was loaded.</summary>
     [Fact]
     public void Sitting_player_without_body_is_not_moved()
     {

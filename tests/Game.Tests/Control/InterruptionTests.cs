@@ -129,7 +129,7 @@ public sealed class InterruptionTests : MapTestBase
     [InlineData(false, true)]
     [InlineData(true, true)]
     [InlineData(true, false)]
-    public void Mouse_press_while_rooted_ends_the_fight(bool isAutoFight, bool isRooted)
+    public void Mouse_press_while_rooted_ends_the_fight(bool isAutoFight, bool isHeld)
     {
         Global.MainCamera = new SceneObject("eye").AddComponent<Camera>();
         if (isAutoFight)
@@ -141,11 +141,11 @@ public sealed class InterruptionTests : MapTestBase
         Scene.ServerRoleStatusChanged(LeaderSprite.RoleID, (int)RoleStatusIDs.Frozen, Global.GetCorrectLocalTime(), 2, 0);
         Look(true);
         Play(1);
-        Look(isRooted);
+        Look(isHeld);
         for (var i = 0; i < 40; i++)
         {
             Play(0.05);
-            Look(isRooted);
+            Look(isHeld);
             Scene.AutoFight.Update();
         }
         Assert.Equal((AutoAttack.None, null), (Scene.AttackController.AutoAttack, Scene.AutoFight.ActiveTargetKind));

@@ -45,10 +45,10 @@ public sealed class MovementTests : MapTestBase
         Global.MainCamera = null;
         Mouse(false);
 
-        void Mouse(bool isRooted)
+        void Mouse(bool isPressed)
         {
             Input.BeginFrame();
-            Input.FeedButton(0, isRooted);
+            Input.FeedButton(0, isPressed);
             Scene.UpdateSelectedObject();
         }
     }

@@ -250,7 +250,7 @@ public sealed class RouteTests : MapTestBase
         var arrivals = 0;
         UIEventCenter.Instance.RegisterObserver(EventType.AutoFindRoadComplete, _ => arrivals++);
         Assert.True(Scene.AutoFindRoad(map, Cell(9, 1), 0, ExtActionTypes.EXACTION_Event, 0));
-        // A wall appears on his way.
+        // A wall appears on the leader's way.
         var ground = Global.CurrentMapData!.fixedObstruction!;
         for (var y = 0; y < ground.GetLength(1); y++) ground[GScene.CellOf(Cell(5, 1)).X, y] = 0;
         Scene.ProcessAutoFindRoad();

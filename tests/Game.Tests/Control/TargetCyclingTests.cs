@@ -84,7 +84,7 @@ public sealed class TargetCyclingTests : MapTestBase
         Assert.Equal(11, SelectNext());
         Scene.SelectSprite(ObjectsManager.FindSprite(12));
         Assert.Equal([11, 13], Enumerable.Range(0, 2).Select(_ => SelectNext()));
-        // After the leader's death the cycle restarts with the enemy that killed him.
+        // After the leader's death the cycle restarts with the nearest enemy.
         Scene.SelectedSprite = null;
         Assert.Equal(11, SelectNext());
         Scene.Targets.ClearExceptBoss();

@@ -26,7 +26,7 @@ public sealed class ForgedMaterialTests : IDisposable
         GeneralCacheManager.ClearSpecialMaterialCache();
     }
 
-    /// <summary>Textures of different models may have the same name.</summary>
+    /// <summary>Textures of different models may have the same name, so the name must not decide whether materials are equal.</summary>
     [Fact]
     public void Equal_materials_share_a_forged_copy()
     {

@@ -25,7 +25,7 @@ public sealed class MapRuleTests : RuleStage
         Assert.False(Global.IsShowTipByExitMap());
     }
 
-    /// <summary>A victory counts even with the lowest score.</summary>
+    /// <summary>A victory gives a grade even with the lowest score.</summary>
     [Theory]
     [InlineData(0, 0, null)]
     [InlineData(1, 0, "B")]

@@ -168,7 +168,7 @@ public sealed class SkillEffectTests : RuleStage
         caster.DoMagicDecoration(-1);
         var stone = WaitForEffect("stone").GetComponentInChildren<FlyDecorationFollow>()!;
         caster.Displace(new Point(end, 0), 0.3f);
-        // The body is half-way.
+        // The caster's body is half-way to its new position.
         caster.CurrTrans!.Position = Vector3.UnitX * end / 200;
         GameLoop.Step(0.1);
         Assert.Equal(expected, stone.Transform.Position.X, 0.01f);

@@ -51,7 +51,7 @@ public sealed class MiscellaneousControlTests : ControlTestBase
         Assert.Equal(["click"], _events);
     }
 
-    /// <summary>A hidden button receives no release.</summary>
+    /// <summary>A hidden button receives no release event, so aiming must end without it.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -96,7 +96,7 @@ public sealed class PanelBundleTests : PanelTestBase
             .Select(static bundle => $"{bundle.Name} {bundle.Crc32}"));
     }
 
-    /// <summary>For example an effect in a window that has closed.</summary>
+    /// <summary>An effect is destroyed, for example, when its window closes.</summary>
     [Fact]
     public void Destroyed_objects_do_not_count_as_loaded()
     {

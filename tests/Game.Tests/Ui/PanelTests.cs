@@ -72,7 +72,8 @@ public sealed class PanelTests : PanelTestBase
         }
     }
 
-    /// <summary>Each new panel is also closer to the camera.</summary>
+    /// <summary>Each new panel is closer to the camera than the last one, so after many panels one could get in front of the upper
+    /// layer.</summary>
     [Fact]
     public void Upper_layer_gets_clicks_and_keys_after_many_panels()
     {
@@ -130,7 +131,7 @@ public sealed class PanelTests : PanelTestBase
         Step();
         Manager.Suppression.Release(this);
         Assert.Equal(mask == 0, Global.MainCamera.Enabled);
-        // Closing another panel changes nothing.
+        // Closing another panel does not show or hide the scene.
         Manager.CloseUIById(Second);
         Assert.Equal(mask == 0, Global.MainCamera.Enabled);
         Manager.CloseUIById(First);
@@ -170,7 +171,7 @@ public sealed class PanelTests : PanelTestBase
         static UIDefine Panel(char number) => number switch { '1' => First, '2' => Second, _ => Third };
     }
 
-    /// <summary>Script windows are above it too.</summary>
+    /// <summary>Windows of scripts must also be above the home screen.</summary>
     [Fact]
     public void Home_screen_is_below_all_windows()
     {
@@ -204,7 +205,7 @@ public sealed class PanelTests : PanelTestBase
         Assert.Equal("VipPart", OpenPanels);
     }
 
-    /// <summary>For example behind the loading screen of a map.</summary>
+    /// <summary>A panel may open behind the loading screen of a map.</summary>
     [Fact]
     public void Panel_opened_behind_a_fullscreen_panel_gets_no_keys()
     {

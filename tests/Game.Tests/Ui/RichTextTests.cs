@@ -49,7 +49,7 @@ public sealed class RichTextTests : ControlTestBase
     [InlineData("[系统] 喷泉边", "亮着晚灯坐在旁边能学到东西亮着晚灯坐在旁边能学到东西亮着晚灯坐在旁边能学到东西", false)]
     public void Link_is_not_split_if_it_fits_on_a_line(string text, string link, bool isWhole)
     {
-        // Each width ends the first line at another place of the link.
+        // With each width the first line ends at another place of the link.
         for (var width = 200; width < 400; width += 5)
         {
             var pieces = Labels(CreateText($"{text}<a href='Map_1'>{link}</a>",

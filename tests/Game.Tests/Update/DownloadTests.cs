@@ -15,7 +15,7 @@ public sealed class DownloadTests : IDisposable
 
     public DownloadTests()
     {
-        // The timeout of the game's clock is tested here, so that a busy machine makes no difference.
+        // These tests check the timeout by the game's clock. Disable the one by the real clock, because a busy machine would reach it.
         FileFetch.SilenceTimeout = TimeSpan.FromMinutes(5);
         _site.Answers["/Map/a.awb"] = Content;
         GameFolders.Expect(("Map/a.awb", Content));
@@ -100,7 +100,7 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal([$"{Content.Length / 2}-"], _site.Ranges);
         Assert.Equal(Content, File.ReadAllBytes(path));
 
-        // A part of another version does not fit.
+        // A partial file of another version cannot be continued, so the whole file is downloaded.
         File.WriteAllBytes(path + ".part", new byte[20]);
         File.Delete(path);
         Assert.Null(Fetch());
@@ -139,7 +139,7 @@ public sealed class DownloadTests : IDisposable
         Assert.Empty(Directory.GetFiles(_folders.Root, "*", SearchOption.AllDirectories));
     }
 
-    /// <summary>Tables and servers name files, too.</summary>
+    /// <summary>A table or a server may name any file. Its name must not open the version file as a bundle.</summary>
     [Fact]
     public void Version_file_is_never_opened_as_a_bundle()
     {
@@ -178,7 +178,7 @@ public sealed class DownloadTests : IDisposable
         Assert.NotNull(wait.Bundle);
     }
 
-    /// <summary>An image that does not come delays no other download, and ends with a timeout although others come.</summary>
+    /// <summary>An image that never arrives delays no other download, and ends with a timeout even while other images arrive.</summary>
     [Fact]
     public void Images_do_not_wait_for_maps()
     {

@@ -135,7 +135,7 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
         Assert.Equal(2, _site.Requests.Count(static request => request.Contains(".zip")));
     }
 
-    /// <summary>The pack resumes afterwards.</summary>
+    /// <summary>The download of the pack resumes after the requested file has arrived.</summary>
     [Fact]
     public void Requested_file_interrupts_the_download_of_packs()
     {
