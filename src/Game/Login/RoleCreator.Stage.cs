@@ -5,6 +5,8 @@ public sealed partial class RoleCreator
 {
     private const int PillarCount = StartCreater.MAX_CREATER;
 
+    private readonly InputGrace _flightEnd = new(InputGrace.PageTurnTime);
+
     private StartCreater? _turntable;
 
     private static RoleSceneMgr Stage => RoleSceneMgr.Instance;
@@ -66,12 +68,11 @@ public sealed partial class RoleCreator
         _turntable.JumpTo(chosen, 0);
     }
 
-    /// <summary>Ignores keys for a moment. Otherwise a second Enter would create a hero that the player has not seen yet.</summary>
     private void OnPlayEnd(RoleSceneStatus from, RoleSceneStatus to)
     {
         if (!Host.ActiveInHierarchy || to != RoleSceneStatus.Create)
             return;
-        IgnoreKeysFor(InputGrace.PageTurnTime);
+        _flightEnd.Start(this);
         ShowFrontHero();
     }
 

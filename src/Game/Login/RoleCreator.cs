@@ -103,10 +103,11 @@ public sealed partial class RoleCreator : DefaultPanel
         IgnoreKeysFor(InputGrace.PageTurnTime);
     }
 
-    /// <summary>During a camera flight the Enter key only ends the flight and creates no character.</summary>
+    /// <summary>During a camera flight the Enter key only ends the flight. Shortly after it Enter does nothing, because it was still meant
+    /// for the flight and would create a hero that the player has not seen yet.</summary>
     public override void OnConfirm()
     {
-        if (_turntable.OrNull() is not { IsEnable: false }) base.OnConfirm();
+        if (_turntable.OrNull() is not { IsEnable: false } && !_flightEnd.IsActive) base.OnConfirm();
     }
 
     /// <summary>Typed text goes to the name even if its box was not clicked. Otherwise the next Enter would create a hero with another

@@ -21,8 +21,9 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         // Escape leads from the character creation back to the list. Enter presses the highlighted button, until the player types.
         roles.CreateRoleBtn_MouseLeftButtonUp();
         var creator = Wait<RoleCreator>();
-        Until(() => creator.GoBackBtn.IsActiveAndEnabled);
         Step(60);
+        // Regression: Escape did nothing shortly after the camera flight.
+        Until(() => creator.GoBackBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         Press(Key.Escape);
         Until(() => roles.EnterGameBtn.IsActiveAndEnabled);
         // The name of an NPC is taken. Pressing Enter twice shows the message once.
