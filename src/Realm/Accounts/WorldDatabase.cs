@@ -255,8 +255,8 @@ internal sealed class WorldDatabase : IDisposable
         return connection;
     }
 
-    /// <summary>Refuses files of other programs, and a backup beside the write-ahead log of a killed server: SQLite would mix
-    /// them.</summary>
+    /// <summary>Refuses files of other programs. Also refuses a backup beside the write-ahead log of a killed server, because SQLite would
+    /// mix the two.</summary>
     private void CheckFile()
     {
         var header = new byte[100];

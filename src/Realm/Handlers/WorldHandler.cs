@@ -68,8 +68,8 @@ internal sealed class WorldHandler(WorldSimulation simulation, IReadOnlyCollecti
         simulation.PrepareRole(role);
     }
 
-    /// <summary>Sends the client its character. After a disconnect in a dungeon, this contains the position there, but the saved one stays
-    /// outside.</summary>
+    /// <summary>Sends the client its character. After a disconnect in a dungeon the message contains the position there, but the saved
+    /// position stays the one outside.</summary>
     public void SendRole(ClientSession session)
     {
         var role = session.Role!.Data;

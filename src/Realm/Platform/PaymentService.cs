@@ -49,8 +49,8 @@ internal sealed class PaymentService(AccountStore accounts, WorldHandler world, 
         return JsonSerializer.SerializeToUtf8Bytes(answer, JsonWithFields);
     }
 
-    /// <summary>Gives the diamonds of a paid order, once. If the character was deleted meanwhile, the account's best other one gets
-    /// them.</summary>
+    /// <summary>Gives the diamonds of a paid order, once. If the character is deleted or will be, they go to the account's other character
+    /// with the highest level.</summary>
     /// <returns>"0" once that is saved; "-1" if it cannot be saved yet; "-2" for an unknown order.</returns>
     public async Task<string> CompleteOrder(NameValueCollection form)
     {

@@ -69,8 +69,8 @@ internal sealed class ClientSession
     /// <summary>Whether the client has sent nothing for a while: it hangs, its machine sleeps, or the connection is broken.</summary>
     public bool IsSilent => _time.GetElapsedTime(Volatile.Read(ref _lastPacket)) >= SilenceTimeout;
 
-    /// <summary>The longest time for which the network may have held back the current packet: since the last packet before the current
-    /// burst.</summary>
+    /// <summary>How long the network can have held back the current packet at most. This is the time since the last packet before the
+    /// current burst.</summary>
     public TimeSpan BufferedTime => _time.GetElapsedTime(PreviousPacket);
 
     /// <summary>When the packet before the current burst arrived. Set when the current packet is handled, because more may have arrived

@@ -79,7 +79,7 @@ internal sealed class Combat
         hero.Interaction = null;
         // An attack ends the protection after a respawn.
         hero.InvulnerableUntil = default;
-        // Without a target the skill is cast as far as it reaches. Clients count cells, which are longer diagonally.
+        // Without a target the skill ends at its range. Clients measure the range in cells, so diagonally they aim too far.
         if (target == null && hasRange) aim = position.MoveTowards(aim, skill.Range);
         // A hero who targets himself or the area around him keeps his direction.
         var direction = aim.Cell == position.Cell ? Math.Clamp(request.direction, 0, 7) : position.DirectionTo(aim);
