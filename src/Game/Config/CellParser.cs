@@ -46,29 +46,29 @@ public static class CellParser
     }
 
     /// <summary>Returns the time of day on the server's current date, or null if the text is not a time.</summary>
-    public static DateTime? TimeToday(string text, string place) => TimeOn(Global.GetCorrectDateTime(), text, place);
+    public static DateTime? TimeToday(string text, string source) => TimeOn(Global.GetCorrectDateTime(), text, source);
 
     /// <summary>Returns the time of day on a date, or null if the text is not a time. Each bad cell is logged once.</summary>
-    /// <param name="place">Table and row, for the log.</param>
-    public static DateTime? TimeOn(DateTime day, string text, string place)
+    /// <param name="source">Table and row, for the log.</param>
+    public static DateTime? TimeOn(DateTime day, string text, string source)
     {
         if (ParseTimeOfDay(text) is { } time)
             return day.Date + time;
-        if (LoggedCells.Add(place + text))
-            OBDebug.LogError($"{place}: \"{text}\" is not a time of day");
+        if (LoggedCells.Add(source + text))
+            OBDebug.LogError($"{source}: \"{text}\" is not a time of day");
         return null;
     }
 
     /// <summary>Parses "from-to". Both are times of the server's current date, or dates with a time. A part that is neither becomes the
     /// year 1.</summary>
-    public static (DateTime From, DateTime To) ParsePeriod(string cell, string place)
+    public static (DateTime From, DateTime To) ParsePeriod(string cell, string source)
     {
         return cell.Split('-') is [var from, var to, ..] ? (ParseTime(from), ParseTime(to)) : default;
 
         DateTime ParseTime(string text) =>
-            ParseTimeOfDay(text) == null && DateTime.TryParse(text, CultureInfo.InvariantCulture, out var moment)
-                ? moment
-                : TimeToday(text, place) ?? default;
+            ParseTimeOfDay(text) == null && DateTime.TryParse(text, CultureInfo.InvariantCulture, out var time)
+                ? time
+                : TimeToday(text, source) ?? default;
     }
 
     /// <summary>Returns the first future time of an ascending list.</summary>

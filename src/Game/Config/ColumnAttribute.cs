@@ -70,11 +70,11 @@ public sealed class RequiredAttribute : Attribute;
 
 /// <summary>The number, or each of several numbers separated by commas, must lie between these limits, inclusive.</summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class RangeAttribute(double least, double most = int.MaxValue) : Attribute
+public sealed class RangeAttribute(double min, double max = int.MaxValue) : Attribute
 {
-    public double Min { get; } = least;
+    public double Min { get; } = min;
 
-    public double Max { get; } = most;
+    public double Max { get; } = max;
 }
 
 /// <summary>A column of times. The builder checks that they can be parsed.</summary>

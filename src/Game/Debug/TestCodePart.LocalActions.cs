@@ -272,8 +272,8 @@ public sealed partial class TestCodePart
 
     private static bool ShowDecoration(int code)
     {
-        var place = LeaderInfo.LeaderPos;
-        Global.GetDecoration(code, new Point((int)(place.X * 100), (int)(place.Z * 100)));
+        var position = LeaderInfo.LeaderPos;
+        Global.GetDecoration(code, new Point((int)(position.X * 100), (int)(position.Z * 100)));
         return true;
     }
 

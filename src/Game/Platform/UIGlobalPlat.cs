@@ -100,14 +100,14 @@ public static class UIGlobalPlat
     public static int GetSpecial() => CurrentAppStore?.Special ?? 0;
 
     /// <summary>Shows the app store's logo in place of the game's, if it has one.</summary>
-    internal static void ShowLogo(ShowNetImage place, string name)
+    internal static void ShowLogo(ShowNetImage logo, string name)
     {
         if (name.Length == 0)
             return;
-        place.ImageDownloaded = _ => place.Transform.Parent!.GetComponent<UITexture>()!.Enabled = false;
+        logo.ImageDownloaded = _ => logo.Transform.Parent!.GetComponent<UITexture>()!.Enabled = false;
         // If the app store's logo cannot be loaded, the game's stays. By default, another image would replace it.
-        place.ImageDownloadedErr = static _ => { };
-        place.URL = GetLogoForLoadingGame(name);
+        logo.ImageDownloadedErr = static _ => { };
+        logo.URL = GetLogoForLoadingGame(name);
     }
 
     private static PlatPathData? CurrentAppStore => PlatPathDic.GetValueOrDefault(PlatSDKMgr.GetServiceId());

@@ -95,5 +95,5 @@ public static class ConfigFuBen
 
     private static (int Level, int Rebirths) Leader => (Global.Data.roleData?.Level ?? 0, Global.Data.roleData?.ChangeLifeCount ?? 0);
 
-    private static bool IsInRange(int value, int least, int most) => least <= value && value <= (most > 0 ? most : NoUpperBound);
+    private static bool IsInRange(int value, int min, int max) => min <= value && value <= (max > 0 ? max : NoUpperBound);
 }

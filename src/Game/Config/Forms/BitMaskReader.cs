@@ -71,8 +71,8 @@ public sealed class BitMaskReader<T>(int maskLength, params string[] always) whe
     {
         var fields = new FieldInfo?[bits];
         foreach (var field in typeof(T).GetFields(Members))
-            if (field.GetCustomAttribute<BitAttribute>() is { } place)
-                fields[place.Bit] = field;
+            if (field.GetCustomAttribute<BitAttribute>() is { } bit)
+                fields[bit.Bit] = field;
         return fields;
     }
 

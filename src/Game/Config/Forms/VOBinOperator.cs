@@ -116,8 +116,8 @@ public static class VOBinOperator
         var values = new double[text[0]];
         var parts = text[1..].Split(packc);
         for (var i = 1; i + 1 < parts.Length; i += 2)
-            if (parts[i].Length > 0 && parts[i][0] - 26 is >= 0 and var place && place < values.Length)
-                values[place] = ConvertExt.SafeConvertToDouble(parts[i + 1]);
+            if (parts[i].Length > 0 && parts[i][0] - 26 is >= 0 and var index && index < values.Length)
+                values[index] = ConvertExt.SafeConvertToDouble(parts[i + 1]);
         return values;
     }
 

@@ -33,16 +33,16 @@ public sealed class EquipTaoZhuangVO : XmlRow
                 GoodsID = ConvertExt.SafeConvertToInt32(parts[1]),
                 GCount = ConvertExt.SafeConvertToInt32(parts[2]),
             });
-        if (element.GetAttributeStr("Money").Split(',') is [var kind, var cost])
-            (NeedCostType, NeedCostNum) = (ConvertExt.SafeConvertToInt32(kind), ConvertExt.SafeConvertToInt32(cost));
+        if (element.GetAttributeStr("Money").Split(',') is [var moneyType, var cost])
+            (NeedCostType, NeedCostNum) = (ConvertExt.SafeConvertToInt32(moneyType), ConvertExt.SafeConvertToInt32(cost));
         foreach (var parts in Entries("PropertyUp", 2))
             PartInfoDic[ConvertExt.SafeConvertToInt32(parts[0])] = new TaoZhuangPartInfo { PropertyUp = CellParser.ParseDouble(parts[1]) };
         foreach (var parts in Entries("TaoZhuangProps", 3))
             TaoZhuangProps.ListOf(ConvertExt.SafeConvertToInt32(parts[0])).Add([CellParser.ParseDouble(parts[1]),
                 CellParser.ParseDouble(parts[2])]);
 
-        IEnumerable<string[]> Entries(string column, int fewest) =>
-            element.GetAttributeStr(column).Split('|').Select(static entry => entry.Split(',')).Where(parts => parts.Length >= fewest);
+        IEnumerable<string[]> Entries(string column, int minParts) =>
+            element.GetAttributeStr(column).Split('|').Select(static entry => entry.Split(',')).Where(parts => parts.Length >= minParts);
     }
 }
 

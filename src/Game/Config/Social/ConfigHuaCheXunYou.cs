@@ -42,8 +42,8 @@ public sealed class HuaCheXunYouVO : XmlRow
 
     public Point[] BubblePoses = [];
 
-    protected internal override void Complete() => BubblePoses = Array.ConvertAll(BubblePos.Split('|'), static place =>
-        place.Split(',') is [var x, var y] ? new Point(LibExt.SafeToInt32(x, 0), LibExt.SafeToInt32(y, 0)) : Point.Empty);
+    protected internal override void Complete() => BubblePoses = Array.ConvertAll(BubblePos.Split('|'), static position =>
+        position.Split(',') is [var x, var y] ? new Point(LibExt.SafeToInt32(x, 0), LibExt.SafeToInt32(y, 0)) : Point.Empty);
 }
 
 /// <summary>All <see cref="HuaCheXunYouVO"/> rows as one serialized table.</summary>
@@ -75,10 +75,10 @@ public sealed class ConfigHuaCheXunYou : ListTable<ConfigHuaCheXunYou, HuaCheXun
 
     public Vector2 GetBubblePos(int index)
     {
-        if (GetHuaCheXunYouVODataById(Parade) is not { BubblePoses: { Length: > 0 } places })
+        if (GetHuaCheXunYouVODataById(Parade) is not { BubblePoses: { Length: > 0 } positions })
             return Vector2.Zero;
-        var place = places[Math.Max(0, index) % places.Length];
-        return new Vector2(place.X, place.Y);
+        var position = positions[Math.Max(0, index) % positions.Length];
+        return new Vector2(position.X, position.Y);
     }
 
     /// <summary>Returns the parade's start and end, or null if the index is unknown or the times cannot be parsed.</summary>

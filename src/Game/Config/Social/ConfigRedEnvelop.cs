@@ -71,10 +71,10 @@ public static class ConfigRedEnvelop
         protected override void Complete(XElement element)
         {
             var limits = element.GetAttributeIntArray("RedPacketsLimit", ',') ?? [];
-            if (limits is [var fewest, var most, ..])
-                (MinCount, MaxCount) = (fewest, most);
-            if (limits is [_, _, var least, var highest, ..])
-                (MinMoneyNumber, MaxMoneyNumber) = (least, highest);
+            if (limits is [var minCount, var maxCount, ..])
+                (MinCount, MaxCount) = (minCount, maxCount);
+            if (limits is [_, _, var minMoney, var maxMoney, ..])
+                (MinMoneyNumber, MaxMoneyNumber) = (minMoney, maxMoney);
         }
     }
 }

@@ -10,12 +10,12 @@ public static class ConfigFunctionWord
     public static FunctionWordVO? GetFunWordVO(int id) => Words.Find(id);
 
     /// <summary>Returns the map that the phrase leads to, or 0 if it leads nowhere.</summary>
-    public static int MapOf(int id) => GetFunWordVO(id) is { } word ? Command.Read(word.CMD, fewest: 3)?.Map ?? 0 : 0;
+    public static int MapOf(int id) => GetFunWordVO(id) is { } word ? Command.Read(word.CMD, minParts: 3)?.Map ?? 0 : 0;
 
     /// <summary>Starts auto-travel to the phrase's place, where its command is executed.</summary>
     public static void CallFunWord(int id)
     {
-        if (GetFunWordVO(id) is not { } word || Command.Read(word.CMD, fewest: 3) is not { } command || Global.Data is not { } data)
+        if (GetFunWordVO(id) is not { } word || Command.Read(word.CMD, minParts: 3) is not { } command || Global.Data is not { } data)
             return;
         data.GameScene?.AutoFindRoad(command.Map, new Point(command.X, command.Y),
             new ArrivalAction(ExtActionTypes.EXACTION_TARGETUI, Command: word.LinkID + "|" + word.CMD));
@@ -26,7 +26,7 @@ public static class ConfigFunctionWord
     {
         var bar = text.IndexOf('|');
         if (bar < 0 || Global.Data is not { PlayGame: true, roleData: { } role } data
-            || Command.Read(text[(bar + 1)..], fewest: 5) is not { } command)
+            || Command.Read(text[(bar + 1)..], minParts: 5) is not { } command)
             return false;
         if (role.MapCode != command.Map ||
             data.GameScene?.Leader is { } leader
@@ -48,17 +48,17 @@ public static class ConfigFunctionWord
     /// five.</summary>
     private sealed record Command(int Map, int X, int Y, int Id, string Parameter)
     {
-        public static Command? Read(string text, int fewest)
+        public static Command? Read(string text, int minParts)
         {
             // The last part may contain spaces.
             var parts = text.Split(' ', 5);
-            return parts.Length >= fewest
+            return parts.Length >= minParts
                 ? new Command(Number(0, "MAP:"), Number(1, "POSX:"), Number(2, "POSY:"), Number(3, "CMDID:"), Part(4, "PARAM:"))
                 : null;
 
-            string Part(int place, string name) => parts.ElementAtOrDefault(place)?.Replace(name, "") ?? "";
+            string Part(int index, string name) => parts.ElementAtOrDefault(index)?.Replace(name, "") ?? "";
 
-            int Number(int place, string name) => ConvertExt.SafeConvertToInt32(Part(place, name));
+            int Number(int index, string name) => ConvertExt.SafeConvertToInt32(Part(index, name));
         }
     }
 }

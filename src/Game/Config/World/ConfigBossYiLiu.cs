@@ -12,14 +12,14 @@ public sealed class BossYiLiuVO : XmlRow
     [Column("Goods_Show"), ForeignKey("Goods", IsFirstOfEntry = true),
         Tuple("goods,count,chance", IsList = true)]
     public string GoodsShowID = "";
-    [Column("TakeNumber", IsReadByRow = true)] public int TakeNumType; // "type,kind of money,amount"
+    [Column("TakeNumber", IsReadByRow = true)] public int TakeNumType; // "type,moneyType of money,amount"
     public int TakeNumMoneyType, TakeNumValue;
     [Column, ForeignKey("npcs")] public string HotExtended = "";
 
     protected override void Complete(XElement element)
     {
-        if (element.GetAttributeIntArray("TakeNumber", ',') is [var type, var kind, var amount])
-            (TakeNumType, TakeNumMoneyType, TakeNumValue) = (type, kind, amount);
+        if (element.GetAttributeIntArray("TakeNumber", ',') is [var type, var moneyType, var amount])
+            (TakeNumType, TakeNumMoneyType, TakeNumValue) = (type, moneyType, amount);
     }
 }
 

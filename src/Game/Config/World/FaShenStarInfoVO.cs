@@ -34,8 +34,8 @@ public sealed class FaShenStarInfoVO : XmlRow
         if (HeTiJi.Length > 0 && ComSkills.TryGetValue(occupation, out var common))
             skills[0] = common;
         if (FaShenSkill.Length > 0)
-            foreach (var (place, skill) in FaShenSkill.Split(',').Take(3).Index())
-                skills[place + 1] = LibExt.SafeToInt32(skill, 0);
+            foreach (var (index, skill) in FaShenSkill.Split(',').Take(3).Index())
+                skills[index + 1] = LibExt.SafeToInt32(skill, 0);
         return skills;
     }
 

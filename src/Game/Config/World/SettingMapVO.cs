@@ -72,10 +72,10 @@ public sealed class SettingMapVO : XmlRow
         var rebirths = SVZhuanSheng.Split(',') is { Length: 2 } counts ? counts : ["0", "-1"];
         LevelLimit = levels.Length == 2 ? [(Rebirth(0), Level(0)), (Rebirth(1), Level(1))] : null;
 
-        int Rebirth(int bound) => ConvertExt.SafeConvertToInt32(rebirths[bound]);
+        int Rebirth(int index) => ConvertExt.SafeConvertToInt32(rebirths[index]);
 
         // Only the second number of each pair counts.
-        int Level(int bound) => levels[bound].Split(',') is { Length: >= 2 } parts ? ConvertExt.SafeConvertToInt32(parts[1]) : -1;
+        int Level(int index) => levels[index].Split(',') is { Length: >= 2 } parts ? ConvertExt.SafeConvertToInt32(parts[1]) : -1;
     }
 
     /// <summary>Returns the limits for rebirths or for the level, whichever apply; the other two values are 0. A missing maximum is
@@ -93,7 +93,7 @@ public sealed class SettingMapVO : XmlRow
         else
             (minLevel, maxLevel) = Bounds(LevelLimit[0].Level, LevelLimit[1].Level);
 
-        static (int, int) Bounds(int least, int most) => (Math.Max(least, 0), most < 0 ? int.MaxValue : most);
+        static (int, int) Bounds(int min, int max) => (Math.Max(min, 0), max < 0 ? int.MaxValue : max);
     }
 
     public bool IsAllowByLevelLimit(int relife, int level)
@@ -125,11 +125,11 @@ public sealed class SettingMapVO : XmlRow
     {
         if (LevelLimit == null)
             return LangVO.GetContent(5017020);
-        var least = LevelLimit[0];
-        var most = LevelLimit[1];
+        var min = LevelLimit[0];
+        var max = LevelLimit[1];
         if (IsLimitedByRebirth)
-            return most.Rebirth == -1 ? LangVO.GetContent(5017097, least.Rebirth) : LangVO.GetContent(5017098, least.Rebirth, most.Rebirth);
-        return most.Level == -1 ? LangVO.GetContent(5017021, least.Level) : LangVO.GetContent(5017022, least.Level, most.Level);
+            return max.Rebirth == -1 ? LangVO.GetContent(5017097, min.Rebirth) : LangVO.GetContent(5017098, min.Rebirth, max.Rebirth);
+        return max.Level == -1 ? LangVO.GetContent(5017021, min.Level) : LangVO.GetContent(5017022, min.Level, max.Level);
     }
 
     protected override void Complete(XElement element)

@@ -36,10 +36,10 @@ public sealed class SliderController
 
     public void OnSliderValueChanged()
     {
-        var slid = min + (max - min) * mSlider.value;
-        if (Math.Abs(slid - _value) < 1e-4f * Math.Max(1, Math.Abs(max - min)))
+        var value = min + (max - min) * mSlider.value;
+        if (Math.Abs(value - _value) < 1e-4f * Math.Max(1, Math.Abs(max - min)))
             return;
-        _value = slid;
+        _value = value;
         ShowNumber();
         onChange?.Invoke();
     }

@@ -79,8 +79,9 @@ public sealed class ShowJoytickInfo : Behaviour
     {
         if (!Global.Joystick.Exists() || !label.Exists())
             return;
-        var place = Global.Joystick.position;
-        label.text = $"joystick.position={DebugHelper.Text(place)}, angle={Global.GetAngle((int)(place.X * 100), (int)(place.Y * 100))}";
+        var position = Global.Joystick.position;
+        var angle = Global.GetAngle((int)(position.X * 100), (int)(position.Y * 100));
+        label.text = $"joystick.position={DebugHelper.Text(position)}, angle={angle}";
     }
 }
 

@@ -57,10 +57,10 @@ public abstract class FreeCamera : Behaviour
     }
 
     /// <summary>Uses a skill. If the game does not have it, the leader's own skill at this place is used.</summary>
-    private static void Cast(int skill, int place)
+    private static void Cast(int skill, int slot)
     {
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(skill) == null)
-            skill = Global.Data.roleData?.SkillDataListNew?.ElementAtOrDefault(place)?.SkillID ?? 0;
+            skill = Global.Data.roleData?.SkillDataListNew?.ElementAtOrDefault(slot)?.SkillID ?? 0;
         if (skill != 0) PlayZone.GlobalPlayZone?.scene?.ExternalSkillAttack(skill, true);
     }
 

@@ -53,17 +53,17 @@ public sealed class AssetbundleLoader2 : VoZadaRezavidiv
         yield return request;
         if (request.Bundle is not { } bundle)
             yield break;
-        if (Make(bundle, AssetName, Transform) is { } made)
-            made.Layer = Host.Layer;
+        if (Make(bundle, AssetName, Transform) is { } instance)
+            instance.Layer = Host.Layer;
     }
 
     private static SceneObject? Make(Bundle bundle, string assetName, Transform parent)
     {
         var template = assetName.Length == 0 ? bundle.LoadAll<SceneObject>().FirstOrDefault() : bundle.Load<SceneObject>(assetName);
-        var made = template == null ? null : SceneObject.Instantiate(template);
-        if (made != null)
-            SetParent(parent, made.Transform);
+        var instance = template == null ? null : SceneObject.Instantiate(template);
+        if (instance != null)
+            SetParent(parent, instance.Transform);
         bundle.Unload(withLoadedAssets: false);
-        return made;
+        return instance;
     }
 }

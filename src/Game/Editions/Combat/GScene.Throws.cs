@@ -12,8 +12,8 @@ public partial class GScene
         if (start == grid)
             return false;
         var path = GetHitFlyPath(start, grid);
-        var lands = sprite.SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Hero;
-        StartSimpleStoryboard(sprite, path, CenterOf(grid), 0, 2 * path.Count, lands ? HitFlyComplete : null, IsHitFly: true);
+        var standsUp = sprite.SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.Hero;
+        StartSimpleStoryboard(sprite, path, CenterOf(grid), 0, 2 * path.Count, standsUp ? HitFlyComplete : null, IsHitFly: true);
         return true;
     }
 
@@ -24,16 +24,16 @@ public partial class GScene
         StoryBoard.RemoveStoryBoard(sprite.RoleID);
         sprite.Destination = toPos;
         path.RemoveAt(0);
-        var board = new StoryBoard(sprite.RoleID) { IsHitFly = IsHitFly, SimpleMoveSpeedRate = simpleMoveSpeedRate };
-        board.Completed += Completed;
-        board.OnMoved += Move_Changed;
-        StartMovement(board, sprite, path, toPos, noAction: true, elapsedTicks);
+        var storyboard = new StoryBoard(sprite.RoleID) { IsHitFly = IsHitFly, SimpleMoveSpeedRate = simpleMoveSpeedRate };
+        storyboard.Completed += Completed;
+        storyboard.OnMoved += Move_Changed;
+        StartMovement(storyboard, sprite, path, toPos, noAction: true, elapsedTicks);
     }
 
     private static void HitFlyComplete(object? sender, EventArgs? e)
     {
-        var board = (StoryBoard)sender!;
-        if (board.MovingObj is { } being) being.Action = GActions.Stand;
-        board.Clear();
+        var storyboard = (StoryBoard)sender!;
+        if (storyboard.MovingObj is { } sprite) sprite.Action = GActions.Stand;
+        storyboard.Clear();
     }
 }

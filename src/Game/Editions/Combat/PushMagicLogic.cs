@@ -91,7 +91,7 @@ public sealed class PushMagicLogic : Behaviour
 
     private int IndexOf(GSprite sprite) => roadGridList.FindIndex(cell => cell.Centre == CentreOf(sprite.Coordinate));
 
-    private static Point CentreOf(Point place) => GScene.CenterOf(GScene.CellOf(place));
+    private static Point CentreOf(Point position) => GScene.CenterOf(GScene.CellOf(position));
 
     /// <summary>Whether the charge can continue: there must be a free cell behind the characters ahead, and none of them may have a higher
     /// level or be pushed by another charge.</summary>

@@ -15,16 +15,16 @@ public partial class GScene
     {
         if (data.SrcMapCode != MapCode || CurrentMapData == null)
             return;
-        var ways = (data.listTelegate ?? []).DistinctBy(static gate => gate.gateId)
+        var destinations = (data.listTelegate ?? []).DistinctBy(static gate => gate.gateId)
             .ToDictionary(static gate => gate.gateId, static gate => gate.DestMapCode);
-        var looks = Global.GetLinhaiFazhenConfig()?.GetValueOrDefault(MapCode)?.DicMapToMen;
+        var lookCodes = Global.GetLinhaiFazhenConfig()?.GetValueOrDefault(MapCode)?.DicMapToMen;
         foreach (var (plain, element) in GMapData.ReadTeleports(MapCode))
         {
             var gate = FindName(plain.Name) as GTeleport;
-            if (ways.TryGetValue(plain.Key, out var destination) && (gate != null || destination != 0))
+            if (destinations.TryGetValue(plain.Key, out var destination) && (gate != null || destination != 0))
             {
                 Global.RemoveObject(gate, true);
-                var look = looks is { Count: > 1 } && looks.TryGetValue($"{destination}", out var code)
+                var look = lookCodes is { Count: > 1 } && lookCodes.TryGetValue($"{destination}", out var code)
                     ? ConvertExt.SafeConvertToInt32(code)
                     : 0;
                 gate = Global.GetTeleport(element, look);

@@ -14,13 +14,13 @@ public partial class GScene
         if (Leader is not { VLife: > 0 } leader)
             return;
         var direction = CalcDirection(leader.Coordinate, p);
-        var gait = Math.Max(externalAction, Global.GetMovingAction(leader.Coordinate, p));
-        if (gait < 0)
+        var action = Math.Max(externalAction, Global.GetMovingAction(leader.Coordinate, p));
+        if (action < 0)
         {
             (leader.Action, leader.Rotation) = (GActions.Stand, CalcRotation(leader, p));
             InstantStand(direction);
         }
-        else if ((gait == 1 || !SaverinUtils.RunTo(this, leader, direction, 0, NoPoint, ignoreObs))
+        else if ((action == 1 || !SaverinUtils.RunTo(this, leader, direction, 0, NoPoint, ignoreObs))
             && !SaverinUtils.WalkTo(this, leader, direction, 0, NoPoint))
             TryToRun(direction, false, false);
     }

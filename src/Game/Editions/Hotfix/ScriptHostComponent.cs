@@ -47,5 +47,5 @@ public sealed class ScriptHostComponent : Behaviour
 
     protected override void OnQuit() => SendScriptEvent("OnApplicationQuit");
 
-    private void SendScriptEvent(string moment) => data.refType_?.TryInvoke(moment);
+    private void SendScriptEvent(string eventName) => data.refType_?.TryInvoke(eventName);
 }

@@ -19,9 +19,9 @@ public class GEquipTips_AiXin : Behaviour
         lblLevel.text = Colors.Bracket(SHColor.BNum, Global.GetLang(ConfigGoods.GetGoodsXmlNodeByID(gd.GoodsID)?.Title ?? ""))
             + (gd.Forge_level >= 1 ? Colors.Bracket(SHColor.BNum, $" {gd.Forge_level}{Global.GetLang("级")}") : "");
         lblName.Host.SetActive(false);
-        var worth = ConfigMarriage.GetLoveHeartBaseProp(gd);
-        first.Host.SetActive(worth != null);
-        if (worth is [var attribute, var amount]) first.text = Colors.Bracket(SHColor.ANum, $"{attribute}：+{amount}");
+        var attributes = ConfigMarriage.GetLoveHeartBaseProp(gd);
+        first.Host.SetActive(attributes != null);
+        if (attributes is [var attribute, var amount]) first.text = Colors.Bracket(SHColor.ANum, $"{attribute}：+{amount}");
         for (var i = 1; i < lblAttr.Length; i++)
         {
             var extra = excellenceList?.ElementAtOrDefault(i - 1);

@@ -41,11 +41,11 @@ public sealed class GuardInfoManager : Behaviour
     /// <summary>Shows a name. An existing name stays until it is released.</summary>
     public void AddGuardInfo(GSprite? sprite, string name)
     {
-        if (sprite?.CurrTrans is not { } place || _names.ContainsKey(sprite.RoleID) || _names.Count >= MaxCount)
+        if (sprite?.CurrTrans is not { } transform || _names.ContainsKey(sprite.RoleID) || _names.Count >= MaxCount)
             return;
         var label = HUDTextRoot.Instance!.GetLabel(Transform);
         (label.text, label.fontSize, label.color) = (name, fontSize, fontColor);
-        _names[sprite.RoleID] = new GuardInfoDisplay { roleID = sprite.RoleID, anchor = place, nameLabel = label };
+        _names[sprite.RoleID] = new GuardInfoDisplay { roleID = sprite.RoleID, anchor = transform, nameLabel = label };
     }
 
     public void AddGuardFlag(int roleID, string flagImg) => AddGuardFlag(ObjectsManager.FindSprite(roleID), flagImg);
@@ -53,13 +53,13 @@ public sealed class GuardInfoManager : Behaviour
     /// <summary>Shows a flag, which is a sprite of the nameplate atlas.</summary>
     public void AddGuardFlag(GSprite? sprite, string flagImg)
     {
-        if (sprite?.CurrTrans is not { } place || _flags.ContainsKey(sprite.RoleID) || _flags.Count >= MaxCount)
+        if (sprite?.CurrTrans is not { } transform || _flags.ContainsKey(sprite.RoleID) || _flags.Count >= MaxCount)
             return;
         var flag = UITools.AddChild<UISprite>(Host, "Flag");
         flag.atlas = CanvasAtlasManager.Instance.GetAtlas(CanvasAtlasManager.Sprite_HeadBoxAtlas);
         flag.spriteName = flagImg;
         flag.MakePixelPerfect();
-        _flags[sprite.RoleID] = new GuardFlagDisplay { roleID = sprite.RoleID, anchor = place, Flag = flag };
+        _flags[sprite.RoleID] = new GuardFlagDisplay { roleID = sprite.RoleID, anchor = transform, Flag = flag };
     }
 
     public void ReleaseByRoleID(int roleID)

@@ -10,9 +10,9 @@ public abstract class NHUDElement : BatchesMesh
 
     private protected static T Add<T>(Transform? parent, string name) where T : NHUDElement, new()
     {
-        var thing = new SceneObject(name, parent?.Host);
-        if (parent != null) thing.Layer = parent.Host.Layer;
-        return thing.AddComponent<T>();
+        var sceneObject = new SceneObject(name, parent?.Host);
+        if (parent != null) sceneObject.Layer = parent.Host.Layer;
+        return sceneObject.AddComponent<T>();
     }
 
     public override void ManualLateUpdate()

@@ -36,26 +36,26 @@ public sealed class NHUDTextMesh
         width = layout.width;
         var picture = layout.AppendTo(Vertices, UvCoordinates, VertexColors, pixels);
         layout.applyGradient = false;
-        var place = new Vector3(0, BatchesUtil.SnapToPixel((1 - (int)from.pivot / 3) * from.fontSize / 2f), 0);
+        var offset = new Vector3(0, BatchesUtil.SnapToPixel((1 - (int)from.pivot / 3) * from.fontSize / 2f), 0);
         var x = from.effectDistance.X;
         var y = from.effectDistance.Y;
-        ReadOnlySpan<Vector3> asides = from.effectStyle switch
+        ReadOnlySpan<Vector3> effectOffsets = from.effectStyle switch
         {
             NHUDLabel.EffectStyle.Shadow => [new(x, -y, 0)],
             NHUDLabel.EffectStyle.Outline4 => [new(x, y, 0), new(x, -y, 0), new(-x, -y, 0), new(-x, y, 0)],
             _ => [],
         };
-        foreach (var aside in asides) Append(mesh, place + aside, from.effectColor.ToRgba32());
-        Append(mesh, place, null);
+        foreach (var effectOffset in effectOffsets) Append(mesh, offset + effectOffset, from.effectColor.ToRgba32());
+        Append(mesh, offset, null);
         quadCount = mesh.Positions.Count / 4;
         return picture;
     }
 
-    private static void Append(Mesh mesh, Vector3 place, uint? tint)
+    private static void Append(Mesh mesh, Vector3 offset, uint? tint)
     {
         for (var i = 0; i < Vertices.Count; i++)
         {
-            mesh.Positions.Add(Vertices[i] + place);
+            mesh.Positions.Add(Vertices[i] + offset);
             mesh.Uv.Add(UvCoordinates[i]);
             mesh.Colors.Add(tint ?? VertexColors[i]);
         }

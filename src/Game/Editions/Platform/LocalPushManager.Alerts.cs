@@ -15,8 +15,8 @@ public sealed partial class LocalPushManager
                 ? new NotificationState(at, Number(parts, 1, 0), Number(parts, 2, DefaultDelay), parts.Length > 3 && parts[3] == "0")
                 : null;
 
-        private static int Number(string[] parts, int place, int otherwise) =>
-            place < parts.Length ? LibExt.SafeToInt32(parts[place], otherwise) : otherwise;
+        private static int Number(string[] parts, int index, int fallback) =>
+            index < parts.Length ? LibExt.SafeToInt32(parts[index], fallback) : fallback;
     }
 
     public void SetAllExpAlertPush()
@@ -37,7 +37,7 @@ public sealed partial class LocalPushManager
         var rate = Global.GetMingXiangExpr(out _, out _);
         if (rate == 0)
             return;
-        var rested = Global.Data.MeditateSecs1 + Global.Data.MeditateSecs2;
+        var meditated = Global.Data.MeditateSecs1 + Global.Data.MeditateSecs2;
         var full = cap * 60;
         var delay = lead;
         var isDue = true;
@@ -45,15 +45,15 @@ public sealed partial class LocalPushManager
         switch (item.type)
         {
             case PushItem.ExpRate or PushItem.ExpTotal:
-                if (rested >= full - NearlyFullSeconds) OBDebug.Log("离经验积累满额不足5分钟,不做推送提醒");
-                isDue = rested < full - NearlyFullSeconds && rested + lead <= full;
-                text = StringUtil.substitute(item.content, item.type == PushItem.ExpRate ? rate : Amount(rate * ((rested + lead) / 60)));
+                if (meditated >= full - NearlyFullSeconds) OBDebug.Log("离经验积累满额不足5分钟,不做推送提醒");
+                isDue = meditated < full - NearlyFullSeconds && meditated + lead <= full;
+                text = StringUtil.substitute(item.content, item.type == PushItem.ExpRate ? rate : Amount(rate * ((meditated + lead) / 60)));
                 break;
             case PushItem.ExpFull:
-                if (rested >= lead) OBDebug.Log("积累经验已满");
-                isDue = rested < lead;
+                if (meditated >= lead) OBDebug.Log("积累经验已满");
+                isDue = meditated < lead;
                 text = lead > full ? item.content : StringUtil.substitute(item.content, Amount(rate * cap));
-                delay = Math.Max(lead, full) - rested;
+                delay = Math.Max(lead, full) - meditated;
                 break;
         }
         if (item.type != PushItem.Stamina && !(isDue && IfCanPush(key, delay, item)))

@@ -119,9 +119,9 @@ public sealed partial class LocalPushManager : Behaviour
         foreach (var mark in SettingsStore.GetString($"BOSS_APPOINT_{Global.Data.roleData?.RoleID}").Split(',',
             StringSplitOptions.RemoveEmptyEntries))
         {
-            if (ConfigMonsters.GetMonstersVOByMap(LibExt.SafeToInt32(mark, 0), out var boss) is not { } place || boss == null)
+            if (ConfigMonsters.GetMonstersVOByMap(LibExt.SafeToInt32(mark, 0), out var boss) is not { } spawn || boss == null)
                 continue;
-            foreach (var back in Global.GetXElementAttributeStr(place, "TimePoints").Split('|', StringSplitOptions.RemoveEmptyEntries))
+            foreach (var back in Global.GetXElementAttributeStr(spawn, "TimePoints").Split('|', StringSplitOptions.RemoveEmptyEntries))
                 if (GetTime(now, back).AddSeconds(-item.time[0]) is var time && time >= start && time <= end)
                     StoreSdk.Call("SetDailyPush", boss.SName + time.ToString("yyMMddhhmmss", CultureInfo.InvariantCulture), item.title,
                         StringUtil.substitute(item.content, Global.GetLang(boss.SName)), time.Hour, time.Minute, 0, NoEndDate);

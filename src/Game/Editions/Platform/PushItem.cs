@@ -70,8 +70,8 @@ public sealed class PushItem
         return item;
     }
 
-    private static string Part(string[] parts, int place) =>
-        place < parts.Length ? parts[place] : throw new FormatException("a part of the time is missing");
+    private static string Part(string[] parts, int index) =>
+        index < parts.Length ? parts[index] : throw new FormatException("a part of the time is missing");
 
     private static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 

@@ -32,9 +32,9 @@ public abstract class ArrowFan : Behaviour
     {
         if (EffectMgr == null || SpawnManager.Instantiate(JianTouPrefab) is not { } arrow)
             return;
-        var (place, turn) = ownerObj.Exists() ? (ownerObj.Transform.LocalPosition, ownerObj.Transform.LocalEulerAngles) : default;
-        arrow.Transform.LocalPosition = place;
-        arrow.Transform.LocalEulerAngles = turn + new Vector3(0, angle, 0);
+        var (position, angles) = ownerObj.Exists() ? (ownerObj.Transform.LocalPosition, ownerObj.Transform.LocalEulerAngles) : default;
+        arrow.Transform.LocalPosition = position;
+        arrow.Transform.LocalEulerAngles = angles + new Vector3(0, angle, 0);
         ModifyEffectManager(arrow);
         AddEffectRoot(arrow);
     }

@@ -53,8 +53,8 @@ public sealed class CamerasSwitch : Behaviour
     public void SetTargetTransform(Transform trans, Vector3 meshSize, float heightOffset, float lookScale, float distScale,
         float extSubHeight)
     {
-        var (place, look) = PlaceInFrontOf(trans, meshSize, heightOffset, lookScale, distScale);
-        _target = (place, look - new Vector3(0, extSubHeight, 0));
+        var (position, look) = PlaceInFrontOf(trans, meshSize, heightOffset, lookScale, distScale);
+        _target = (position, look - new Vector3(0, extSubHeight, 0));
     }
 
     public void SetPositions(Vector3 selfCameraPos, Vector3 selfLookPos, Vector3 targetCameraPos, Vector3 targetLookPos) =>
@@ -90,8 +90,8 @@ public sealed class CamerasSwitch : Behaviour
         }
         else if (mode == CamerasMode.NpcMode && cameraID is (int)CamerasType.SelfCamera or (int)CamerasType.TargetCamera)
         {
-            var (place, look) = cameraID == (int)CamerasType.SelfCamera ? _self : _target;
-            LookatTarget(CurrentCamera.Transform, place, look);
+            var (position, look) = cameraID == (int)CamerasType.SelfCamera ? _self : _target;
+            LookatTarget(CurrentCamera.Transform, position, look);
         }
     }
 

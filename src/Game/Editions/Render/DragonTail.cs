@@ -36,9 +36,9 @@ public sealed class DragonTail : Behaviour
     protected override void OnLateUpdate()
     {
         sections.RemoveAll(section => GameTime.Time - section.time > time);
-        var place = Transform.Position;
-        if (sections.Count == 0 || Vector3.Distance(sections[^1].point, place) > minDistance)
-            sections.Add(new TrailSection(place, alwaysUp ? Vector3.UnitY : Transform.Up, GameTime.Time));
+        var position = Transform.Position;
+        if (sections.Count == 0 || Vector3.Distance(sections[^1].point, position) > minDistance)
+            sections.Add(new TrailSection(position, alwaysUp ? Vector3.UnitY : Transform.Up, GameTime.Time));
         Rebuild();
     }
 

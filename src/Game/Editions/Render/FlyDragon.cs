@@ -39,11 +39,11 @@ public sealed class FlyDragon : Behaviour
     {
         get
         {
-            var way = Flat(bounceCenter - Transform.Position);
-            var far = way.Length();
-            return MathF.Abs(way.X) < CenterMargin && MathF.Abs(way.Y) < CenterMargin
+            var toCenter = Flat(bounceCenter - Transform.Position);
+            var distance = toCenter.Length();
+            return MathF.Abs(toCenter.X) < CenterMargin && MathF.Abs(toCenter.Y) < CenterMargin
                 ? Vector2.Zero
-                : way * (2 * Math.Clamp(1 - (bounceRange - far), 0, 1) / far);
+                : toCenter * (2 * Math.Clamp(1 - (bounceRange - distance), 0, 1) / distance);
         }
     }
 
@@ -60,7 +60,7 @@ public sealed class FlyDragon : Behaviour
         Transform.Rotate(new Vector3(0, turnRate * GameTime.Delta * 180 / MathF.PI, 0));
     }
 
-    private static Vector2 Flat(Vector3 way) => new(way.X, way.Z);
+    private static Vector2 Flat(Vector3 vector) => new(vector.X, vector.Z);
 
     private void ChooseDirection()
     {
@@ -70,10 +70,10 @@ public sealed class FlyDragon : Behaviour
             var side = Random.Shared.NextSingle() > 0.5f ? Transform.Right : -Transform.Right;
             lastRandomDir = Flat(Vector3.Normalize(side + Transform.Forward * (Random.Shared.NextSingle() * turnScale)));
         }
-        var way = lastRandomDir + Pull;
+        var direction = lastRandomDir + Pull;
         var ahead = Ahead;
-        if (way != Vector2.Zero)
-            targetDir = Vector2.Normalize(way);
+        if (direction != Vector2.Zero)
+            targetDir = Vector2.Normalize(direction);
         var isNew = Angles.Between(new Vector3(targetDir, 0), new Vector3(ahead, 0)) > MinTurnAngle;
         turnRate = !isNew ? 0 : targetDir.X * ahead.Y - targetDir.Y * ahead.X > 0 ? maxTurnRate : -maxTurnRate;
     }

@@ -23,7 +23,7 @@ public sealed class FxLeaderTrigger : Behaviour
     protected override void OnStarted()
     {
         Host.Layer = Layers.ByName("Non-Visible");
-        _scenery = new SceneryFader(hideObjects.Where(static thing => thing.Exists()));
+        _scenery = new SceneryFader(hideObjects.Where(static sceneObject => sceneObject.Exists()));
         _shades = blackObjects.OrNull()?.GetComponentsInChildren<Renderer>() ?? [];
     }
 
@@ -57,8 +57,8 @@ public sealed class FxLeaderTrigger : Behaviour
     private void Hide(bool gone)
     {
         IsSettedInVisible = gone;
-        foreach (var thing in hideObjects)
-            thing.OrNull()?.SetActive(!gone);
+        foreach (var sceneObject in hideObjects)
+            sceneObject.OrNull()?.SetActive(!gone);
     }
 
     private void Fade(Collider other, float alpha, float shade)

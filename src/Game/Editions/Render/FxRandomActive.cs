@@ -32,7 +32,7 @@ public sealed class FxRandomActive : Behaviour
 
     private void Show(bool on)
     {
-        foreach (var thing in controlObjects)
-            thing.OrNull()?.SetActive(on);
+        foreach (var sceneObject in controlObjects)
+            sceneObject.OrNull()?.SetActive(on);
     }
 }

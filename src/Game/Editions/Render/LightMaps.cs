@@ -58,9 +58,9 @@ internal static class LightMaps
     public static void SetMaps(List<SliceLightmap> maps)
     {
         _maps = maps;
-        Assignments.RemoveAll(static thing => !thing.Renderer.Exists());
-        foreach (var (renderer, index, place) in Assignments)
-            Show(renderer, index, place);
+        Assignments.RemoveAll(static assignment => !assignment.Renderer.Exists());
+        foreach (var (renderer, index, scaleOffset) in Assignments)
+            Show(renderer, index, scaleOffset);
     }
 
     /// <summary>Sets the direction textures. Lightmaps beyond the end of the list get none.</summary>
@@ -68,14 +68,14 @@ internal static class LightMaps
         new SliceLightmap { lightmapColor = map.lightmapColor, shadowMask = map.shadowMask,
             lightmapDir = directions.ElementAtOrDefault(i) })]);
 
-    public static void SetLightmap(MeshRenderer renderer, int index, Vector4 place)
+    public static void SetLightmap(MeshRenderer renderer, int index, Vector4 scaleOffset)
     {
-        Assignments.RemoveAll(thing => thing.Renderer == renderer);
-        Assignments.Add((renderer, index, place));
-        Show(renderer, index, place);
+        Assignments.RemoveAll(assignment => assignment.Renderer == renderer);
+        Assignments.Add((renderer, index, scaleOffset));
+        Show(renderer, index, scaleOffset);
     }
 
-    private static void Show(MeshRenderer renderer, int index, Vector4 place)
+    private static void Show(MeshRenderer renderer, int index, Vector4 scaleOffset)
     {
         var map = _maps.ElementAtOrDefault(index);
         foreach (var material in renderer.Materials)
@@ -84,7 +84,7 @@ internal static class LightMaps
                 continue;
             material.SetKeyword("_LIGHT_MAP", map?.lightmapColor != null);
             material.SetKeyword("_LIGHT_MAP_DIR", map?.lightmapDir != null);
-            material.SetVector("_LightMap_ST", place);
+            material.SetVector("_LightMap_ST", scaleOffset);
             material.SetTexture("_LightMap", map?.lightmapColor);
             material.SetTexture("_LightMapDir", map?.lightmapDir);
             material.SetTexture("_ShadowMask", map?.shadowMask);

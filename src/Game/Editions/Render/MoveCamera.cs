@@ -53,10 +53,10 @@ public sealed class MoveCamera : Behaviour
         }
         _timeLeft = Math.Max(0, _timeLeft - GameTime.Delta);
         var part = Math.Clamp(animationCurve.Evaluate((duration - _timeLeft) / duration), 0, 1);
-        var place = isReverse ? Vector3.Lerp(to, from, part) : Vector3.Lerp(from, to, part);
-        cc.CamHeight = place.X;
-        cc.CamHeightPushback = place.Y;
-        cc.CamHeightPushleft = place.Z;
+        var offset = isReverse ? Vector3.Lerp(to, from, part) : Vector3.Lerp(from, to, part);
+        cc.CamHeight = offset.X;
+        cc.CamHeightPushback = offset.Y;
+        cc.CamHeightPushleft = offset.Z;
     }
 
     private bool FindController()

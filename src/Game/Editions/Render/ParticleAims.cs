@@ -26,15 +26,15 @@ public sealed class CalculateSpeed : Behaviour
     {
         if (!target.Exists())
             return;
-        var before = Transform.EulerAngles.X;
+        var oldAngle = Transform.EulerAngles.X;
         Transform.LookAt(target.Transform.Position);
-        OBDebug.Log($"orgAnglesX : {before + Transform.EulerAngles.X}");
+        OBDebug.Log($"orgAnglesX : {oldAngle + Transform.EulerAngles.X}");
         // Particles are emitted along the up axis.
         Transform.Rotate(new Vector3(90 - Upwards, 0, 0));
         if (GetComponent<ParticleSystem>() is not { } particles)
             return;
-        var way = Vector3.Distance(Transform.Position, target.Transform.Position);
-        particles.StartSpeed = new Vector2((float)Math.Sqrt(way * Gravity * particles.GravityModifier / Math.Sin(Math.PI / 3)));
+        var distance = Vector3.Distance(Transform.Position, target.Transform.Position);
+        particles.StartSpeed = new Vector2((float)Math.Sqrt(distance * Gravity * particles.GravityModifier / Math.Sin(Math.PI / 3)));
         particles.Play();
     }
 }

@@ -35,7 +35,7 @@ public sealed class PlantManager : Behaviour;
 /// <summary>For tools that paint vertex colours.</summary>
 public static class Tovu_VTXPainter_Utils
 {
-    public static Mesh? GetMesh(SceneObject thing) => thing.GetComponent<MeshRenderer>()?.Mesh;
+    public static Mesh? GetMesh(SceneObject sceneObject) => sceneObject.GetComponent<MeshRenderer>()?.Mesh;
 
     public static Color VtxLerpColor(Color first, Color second, float falloff) =>
         new(first.R * second.R * falloff, first.G * second.G * falloff, first.B * second.B * falloff, first.A * second.A * falloff);

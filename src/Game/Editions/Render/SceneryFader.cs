@@ -13,7 +13,7 @@ internal sealed class SceneryFader
 
     public SceneryFader(IEnumerable<SceneObject> things)
     {
-        foreach (var renderer in things.SelectMany(static thing => thing.GetComponentsInChildren<Renderer>()))
+        foreach (var renderer in things.SelectMany(static sceneObject => sceneObject.GetComponentsInChildren<Renderer>()))
             _materialSets.Add((renderer, [.. renderer.SharedMaterials], [.. renderer.SharedMaterials.Select(Copy)]));
     }
 

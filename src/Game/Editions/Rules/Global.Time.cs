@@ -27,7 +27,7 @@ public static partial class Global
         var parts = SplitDuration(sec, "天", "小时", "分");
         if (parts.Count == 0)
             return (int)(sec % 60) > 0 ? GetLang("1分钟") : "";
-        return string.Concat(parts.Select((part, place) => part.Value.ToString(place == 0 && parts.Count == 3 ? "0" : "00") + part.Unit));
+        return string.Concat(parts.Select((part, index) => part.Value.ToString(index == 0 && parts.Count == 3 ? "0" : "00") + part.Unit));
     }
 
     /// <summary>Formats a duration in its largest unit only.</summary>

@@ -22,10 +22,10 @@ public partial class GScene
         foreach (var monster in ObjectsManager.SpriteList.Values)
             if (monster is { SpriteType: GSpriteTypes.Monster, MonsterType: MonsterTypes.FakePlayer }) monster.UpdateMonsterName();
 
-        void Refresh(GSprite one, RoleData record)
+        void Refresh(GSprite player, RoleData record)
         {
-            UpdateBattleSideImage(one, record);
-            UpdateNameColor(one, record);
+            UpdateBattleSideImage(player, record);
+            UpdateNameColor(player, record);
         }
     });
 

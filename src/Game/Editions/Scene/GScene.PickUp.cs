@@ -41,8 +41,9 @@ public partial class GScene
         if (Leader is not { } leader)
             return;
         OBDebug.Log($"拾取坐标不同步，向{x},{y}移动 Leader.X :{leader.cx}| Leader.Y:{leader.cy}");
-        var place = new Point(x, y);
-        if (CellOf(place) != CellOf(leader.Coordinate)) LinearMove(leader, place, GActions.Walk, ExtActionTypes.EXTACTION_AUTOFIGHTPACKUP);
+        var position = new Point(x, y);
+        if (CellOf(position) != CellOf(leader.Coordinate))
+            LinearMove(leader, position, GActions.Walk, ExtActionTypes.EXTACTION_AUTOFIGHTPACKUP);
     }
 
     public static bool TimeIsOver(GGoodsPack pack) =>

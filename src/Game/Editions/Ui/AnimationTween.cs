@@ -50,28 +50,28 @@ public class AnimationTween : Behaviour
 
     public void OpenPlayForward()
     {
-        var way = OpenTweenPosition.AnimaEnu;
+        var direction = OpenTweenPosition.AnimaEnu;
         Slide(OpenTweenPosition,
-            _templateSlide is { } own && way != AnimationEnu.TopToBottom ? own : (Point + GetDirection(way) * -Length, Point));
+            _templateSlide is { } own && direction != AnimationEnu.TopToBottom ? own : (Point + GetDirection(direction) * -Length, Point));
         Fade(OpenTweenAlpha, fadesIn: OpenTweenAlpha.AnimaEnu == AnimationAlphaEnu.zeroToOne);
     }
 
     /// <summary>Plays the closing animation and returns its duration in seconds.</summary>
     public float ClosePlayForward()
     {
-        var way = CloseTweenPosition.AnimaEnu;
-        Slide(CloseTweenPosition, _templateSlide is { } own && way is not (AnimationEnu.RightToLeft or AnimationEnu.BottomToTop)
+        var direction = CloseTweenPosition.AnimaEnu;
+        Slide(CloseTweenPosition, _templateSlide is { } own && direction is not (AnimationEnu.RightToLeft or AnimationEnu.BottomToTop)
             ? own
-            : (Point, Point + GetDirection(way) * Length));
+            : (Point, Point + GetDirection(direction) * Length));
         // An object that faded in fades out again, whatever the closing settings say.
         Fade(CloseTweenAlpha, fadesIn: OpenTweenAlpha.AnimaEnu switch
         {
             AnimationAlphaEnu.None => CloseTweenAlpha.AnimaEnu == AnimationAlphaEnu.zeroToOne,
             var opening => opening == AnimationAlphaEnu.OneTozero,
         });
-        var slides = CloseTweenPosition.AnimaEnu == AnimationEnu.None ? 0 : CloseTweenPosition.duration + CloseTweenPosition.delay;
-        var fades = CloseTweenAlpha.AnimaEnu == AnimationAlphaEnu.None ? 0 : CloseTweenAlpha.duration + CloseTweenAlpha.delay;
-        return Math.Max(0, Math.Max(slides, fades));
+        var slideTime = CloseTweenPosition.AnimaEnu == AnimationEnu.None ? 0 : CloseTweenPosition.duration + CloseTweenPosition.delay;
+        var fadeTime = CloseTweenAlpha.AnimaEnu == AnimationAlphaEnu.None ? 0 : CloseTweenAlpha.duration + CloseTweenAlpha.delay;
+        return Math.Max(0, Math.Max(slideTime, fadeTime));
     }
 
     /// <summary>Moves the object back to its normal position.</summary>

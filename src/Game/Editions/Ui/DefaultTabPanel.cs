@@ -137,8 +137,8 @@ public class DefaultTabPanel<T, U> : DefaultPanel where T : BaseTabItem where U 
     {
         LeaveTab();
         currentIndex = -1;
-        foreach (var thing in _buttons.Concat(PanelContents.Select(static content => content.Host)))
-            UITools.Destroy(thing);
+        foreach (var sceneObject in _buttons.Concat(PanelContents.Select(static content => content.Host)))
+            UITools.Destroy(sceneObject);
         _buttons.Clear();
         tabs.Clear();
         PanelContents.Clear();

@@ -94,11 +94,11 @@ public class TabButtonOpen : Behaviour
         _clickBefore = null;
     }
 
-    private BoxCollider AddBox(SceneObject thing) => thing.AddComponent(new BoxCollider
+    private BoxCollider AddBox(SceneObject sceneObject) => sceneObject.AddComponent(new BoxCollider
     {
         IsTrigger = true,
         Size = TabBak.Exists() ? new Vector3(TabBak.localSize, 0) : Vector3.Zero,
     });
 
-    private void ShowHint(SceneObject thing) => Super.HintMainText(HintStr);
+    private void ShowHint(SceneObject sceneObject) => Super.HintMainText(HintStr);
 }

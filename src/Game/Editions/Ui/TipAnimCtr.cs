@@ -58,20 +58,20 @@ public class TipAnimCtr : Behaviour
             tween.OrNull()?.Sample(0, false);
     }
 
-    private static void Grow(SceneObject thing, Vector3 from, Vector3 to, float duration, float delay, Curve curve)
+    private static void Grow(SceneObject sceneObject, Vector3 from, Vector3 to, float duration, float delay, Curve curve)
     {
-        thing.Transform.LocalScale = from;
-        var tween = TweenScale.Begin(thing, duration, to);
+        sceneObject.Transform.LocalScale = from;
+        var tween = TweenScale.Begin(sceneObject, duration, to);
         tween.delay = delay;
         tween.animationCurve = curve;
     }
 
-    private static void Fade(SceneObject thing, float from, float to, float duration, float delay, Curve curve)
+    private static void Fade(SceneObject sceneObject, float from, float to, float duration, float delay, Curve curve)
     {
-        if (thing.GetComponent<UIRect>() is not { } shown)
+        if (sceneObject.GetComponent<UIRect>() is not { } shown)
             return;
         shown.alpha = from;
-        var tween = TweenAlpha.Begin(thing, duration, to);
+        var tween = TweenAlpha.Begin(sceneObject, duration, to);
         tween.delay = delay;
         tween.animationCurve = curve;
     }

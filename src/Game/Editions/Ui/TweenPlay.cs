@@ -34,7 +34,7 @@ public sealed class TweenPlay : Behaviour
     public TweenAlpha AlphaTween { get => GetOrAddTween(ref _alpha, FinishAlpha); set => _alpha = value; }
 
     /// <summary>Returns the TweenPlay of the object, adding one if necessary.</summary>
-    public static TweenPlay Get(SceneObject thing) => thing.GetOrAddComponent<TweenPlay>();
+    public static TweenPlay Get(SceneObject sceneObject) => sceneObject.GetOrAddComponent<TweenPlay>();
 
     /// <summary>Creates the enabled tweens.</summary>
     public void InitComponent() => _ = Used.Count();

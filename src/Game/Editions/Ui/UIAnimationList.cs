@@ -60,7 +60,7 @@ public class UIAnimationList : UIAnimationBase
             return;
         _firstTime = false;
         var panel = GetComponentInParent<UIPanel>();
-        var far = (panel?.finalClipRegion.Z ?? 0) * TweenDistance;
+        var distance = (panel?.finalClipRegion.Z ?? 0) * TweenDistance;
         var isRow = panel?.GetComponent<UIScrollView>()?.movement == UIScrollMovement.Horizontal;
         for (var i = 0; i < Childs.Length; i++)
         {
@@ -72,7 +72,7 @@ public class UIAnimationList : UIAnimationBase
             if (_observedTweens.Add(slide)) slide.AddOnFinished(() => OnTweenComplete(item));
             OnTweenStart(item);
             slide.to = isRow ? new Vector3(i * CellWidth, 0, 0) : new Vector3(0, -i * CellHeight, 0);
-            slide.from = slide.to - (isRow ? new Vector3(far, 0, 0) : new Vector3(0, far, 0));
+            slide.from = slide.to - (isRow ? new Vector3(distance, 0, 0) : new Vector3(0, distance, 0));
             foreach (var tween in new UITween[] { fade, slide })
             {
                 tween.duration = TweenDuration;

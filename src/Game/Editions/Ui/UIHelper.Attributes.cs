@@ -66,10 +66,10 @@ public static partial class UIHelper
 
         int Value(int index, int scale = 1) => index < equipFields_1.Length ? (int)Math.Round(equipFields_1[index] * scale, 6) : 0;
 
-        void AddRange(int least, int most)
+        void AddRange(int minIndex, int maxIndex)
         {
-            if (Value(least) != 0 || Value(most) != 0)
-                Add(least, ":[-] ", $"{Value(least)} - {Value(most)}");
+            if (Value(minIndex) != 0 || Value(maxIndex) != 0)
+                Add(minIndex, ":[-] ", $"{Value(minIndex)} - {Value(maxIndex)}");
         }
 
         void Add(int index, string separator, string value) =>

@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 /// <summary>Extension methods for scene objects and textures.</summary>
 public static class EngineExt
 {
-    public static T? SafeGetComponent<T>(this SceneObject? thing) where T : class => thing.OrNull()?.GetComponent<T>();
+    public static T? SafeGetComponent<T>(this SceneObject? sceneObject) where T : class => sceneObject.OrNull()?.GetComponent<T>();
 
     /// <summary>Sets the sprite to its original size without moving it.</summary>
     public static void xMakePerfect(this UISprite sprite)

@@ -26,21 +26,21 @@ public sealed class NeiGongTaskVO
         MaxJingYan = room.JingYan;
         Text = room.Text;
         var privileges = room.VIPJiaSu.Split(',');
-        foreach (var (place, entry) in room.JiaSuBeiShu.Split('|').Index())
-            if (entry.Split(',') is [var factor, var kind, var price, ..])
-                JiaSuBeiShuLimitList.Add(Cost(factor, kind, price, privileges.ElementAtOrDefault(place)));
+        foreach (var (index, entry) in room.JiaSuBeiShu.Split('|').Index())
+            if (entry.Split(',') is [var factor, var moneyType, var price, ..])
+                JiaSuBeiShuLimitList.Add(Cost(factor, moneyType, price, privileges.ElementAtOrDefault(index)));
         foreach (var entry in room.MultipleReward.Split('|'))
-            if (entry.Split(',') is [var factor, var kind, var price, var privilege, ..])
-                DuoBeiLingQuLimitList.Add(Cost(factor, kind, price, privilege));
+            if (entry.Split(',') is [var factor, var moneyType, var price, var privilege, ..])
+                DuoBeiLingQuLimitList.Add(Cost(factor, moneyType, price, privilege));
         foreach (var entry in room.ZhuanShengXiShu.Split('|'))
             if (entry.Split(',') is [var rebirths, var factor, ..])
                 ZhuanShengXiShu[ConvertExt.SafeConvertToInt32(rebirths)] = (float)CellParser.ParseDouble(factor);
         RewardGoods = Global.GetDummyGoodsData(room.RewardPreView);
 
-        static NeiGongCostData Cost(string factor, string kind, string price, string? privilege) => new()
+        static NeiGongCostData Cost(string factor, string moneyType, string price, string? privilege) => new()
         {
             BeiShu = factor,
-            CostType = ConvertExt.SafeConvertToInt32(kind),
+            CostType = ConvertExt.SafeConvertToInt32(moneyType),
             CostMoney = ConvertExt.SafeConvertToInt32(price),
             TeQuanID = Global.SafeConvertToInt32(privilege),
         };

@@ -94,15 +94,15 @@ public sealed class ConfigJingYuan : ListTable<ConfigJingYuan, JingYuanVO>
     {
         ret = null;
         pos = -1;
-        IEnumerable<(int Place, GoodsData? Goods)> used = scheme >= 1
+        IEnumerable<(int Slot, GoodsData? Goods)> used = scheme >= 1
             ? (serverData._MS_CZStoneInfo?.GoodsUsingList?.GetValueOrDefault(scheme) ?? [])
-            .Select((id, place) => (place + 1, serverData._MS_CZStoneInfo!.GetGoodsData(id)))
+            .Select((id, slot) => (slot + 1, serverData._MS_CZStoneInfo!.GetGoodsData(id)))
             : (serverData.JMData?.jingMaiDic ?? []).Select(static meridian => (meridian.Key, meridian.Value.JingYuanData));
-        foreach (var (place, goods) in used)
+        foreach (var (slot, goods) in used)
             if (goods is { GoodsID: not 0 } && IsSameType(goods, comp))
             {
                 ret = goods;
-                pos = place;
+                pos = slot;
                 return true;
             }
         return false;

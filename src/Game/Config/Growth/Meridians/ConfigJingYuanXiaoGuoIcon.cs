@@ -44,10 +44,10 @@ public sealed class ConfigJingYuanXiaoGuoIcon : ListTable<ConfigJingYuanXiaoGuoI
     /// <summary>Replaces the buff with the same ID. Returns false if the monster does not have it.</summary>
     public bool MonsterDataBufferExist(MonsterBFMini monsterBuff, MonsterData monster)
     {
-        var place = monster.MBuff?.FindIndex(buff => buff.BufferID == monsterBuff.BufferID) ?? -1;
-        if (place >= 0)
-            monster.MBuff![place] = monsterBuff;
-        return place >= 0;
+        var index = monster.MBuff?.FindIndex(buff => buff.BufferID == monsterBuff.BufferID) ?? -1;
+        if (index >= 0)
+            monster.MBuff![index] = monsterBuff;
+        return index >= 0;
     }
 
     public void RemoveMonsterDataBuffer(int bufferID, MonsterData monster) => monster.MBuff?.RemoveAll(buff => buff.BufferID == bufferID);

@@ -55,8 +55,8 @@ public sealed class GoodsMergeItems2VO : XmlRow
         Read(2, ref GoodsMainID2, ref GoodsMainNum2, ref GoodsMainStar2);
         Read(3, ref GoodsMainID3, ref GoodsMainNum3, ref GoodsMainStar3);
         (dicGoodsBasic, dicGoodsSub) = (CellParser.ParsePairs(GoodsBasic), CellParser.ParsePairs(GoodsSub));
-        if (Numbers(Money) is [var kind, var amount])
-            (MoneyType, MoneyNum) = (kind, amount);
+        if (Numbers(Money) is [var moneyType, var amount])
+            (MoneyType, MoneyNum) = (moneyType, amount);
         if (Level.Split('|') is not [var from, var to])
             return;
         if (Numbers(from) is [var minRebirths, var lowestLevel])
@@ -64,9 +64,9 @@ public sealed class GoodsMergeItems2VO : XmlRow
         if (Numbers(to) is [var maxRebirths, var highestLevel])
             (maxZhuansheng, maxLevel) = (maxRebirths, highestLevel);
 
-        void Read(int place, ref int goods, ref int count, ref int star)
+        void Read(int index, ref int goods, ref int count, ref int star)
         {
-            if (place < main.Length && Numbers(main[place]) is [var id, var number, var stars])
+            if (index < main.Length && Numbers(main[index]) is [var id, var number, var stars])
                 (goods, count, star) = (id, number, stars);
         }
 

@@ -33,6 +33,6 @@ public sealed class ConfigHuoDongGongGao : ListTable<ConfigHuoDongGongGao, HuoDo
     public HuoDongGongGaoVO? GetHuoDongGongGaoVODataById(int id) => Find(id);
 
     public static HuoDongGongGaoVO? GetByTypeOneAndKillCount(int huodongType, int killCount) => Instance.Rows?.Find(row =>
-        row.HuoDongType == huodongType && row.TypeOne == ByKills && row.Value.Split(',') is [var least, var most] &&
-        ConvertExt.SafeConvertToInt32(least) <= killCount && killCount <= ConvertExt.SafeConvertToInt32(most));
+        row.HuoDongType == huodongType && row.TypeOne == ByKills && row.Value.Split(',') is [var min, var max] &&
+        ConvertExt.SafeConvertToInt32(min) <= killCount && killCount <= ConvertExt.SafeConvertToInt32(max));
 }

@@ -32,7 +32,7 @@ public sealed class ShengWuVO : XmlRow
     private const double Unset = -1;
 
     // Attribute numbers by their names in texts. For a range, the next number is its upper end.
-    private static readonly Dictionary<string, int> Places = new()
+    private static readonly Dictionary<string, int> AttributeIndexes = new()
     {
         ["Attack"] = ExtPropIndexes.MinAttack,
         ["Mattack"] = ExtPropIndexes.MinMAttack,
@@ -61,15 +61,15 @@ public sealed class ShengWuVO : XmlRow
         Array.Fill(AttribVals, Unset);
         foreach (var entry in Shuxing.Split('|', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (entry.Split(',') is not [var name, var value, ..] || !Places.TryGetValue(name, out var place))
+            if (entry.Split(',') is not [var name, var value, ..] || !AttributeIndexes.TryGetValue(name, out var index))
             {
                 OBDebug.LogError($"NvShenUp {ID}: \"{entry}\" must be a known attribute and its value");
                 continue;
             }
-            var isRange = ExtPropIndexes.IsRangeType(place);
+            var isRange = ExtPropIndexes.IsRangeType(index);
             var ends = isRange ? value.Split('-') : [value];
-            AttribVals[place] = CellParser.ParseDouble(ends[0]);
-            if (isRange) AttribVals[place + 1] = CellParser.ParseDouble(ends[^1]);
+            AttribVals[index] = CellParser.ParseDouble(ends[0]);
+            if (isRange) AttribVals[index + 1] = CellParser.ParseDouble(ends[^1]);
         }
     }
 }

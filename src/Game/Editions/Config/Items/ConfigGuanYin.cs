@@ -52,7 +52,7 @@ public sealed class GuanYinConfig : ListTable<GuanYinConfig, GuanYinVO>
 
     /// <summary>Whether the player can pay the price. A seal without a price is free.</summary>
     private static bool CanPay(string price) =>
-        Pair(price) is not var (kind, amount) || Global.IsEnoughByMoneyType((MoneyTypes)kind, amount);
+        Pair(price) is not var (moneyType, amount) || Global.IsEnoughByMoneyType((MoneyTypes)moneyType, amount);
 
     private static (int First, int Second)? Pair(string cell) =>
         cell.Split(',') is [var first, var second] ? (ConvertExt.SafeConvertToInt32(first), ConvertExt.SafeConvertToInt32(second)) : null;

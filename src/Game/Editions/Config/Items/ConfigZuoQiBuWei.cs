@@ -28,12 +28,12 @@ public sealed class ConfigZuoQiBuWei : ListTable<ConfigZuoQiBuWei, ZuoQiBuWeiVO>
 
     public string GetNameByCategery(int category) => OfCategory(category)?.BuWeiName ?? "";
 
-    public bool GetIsOpenByCategery(int category) => OfCategory(category) is { } place && GongnengYugaoMgr.IsGongNengOpened(place.OpenID);
+    public bool GetIsOpenByCategery(int category) => OfCategory(category) is { } part && GongnengYugaoMgr.IsGongNengOpened(part.OpenID);
 
     /// <summary>Returns the slot's index, starting at 0, or -2 if the category has no slot.</summary>
     public int GetIndexByCategery(int category) => (OfCategory(category)?.ID ?? -1) - 1;
 
-    public List<string> GetNameList() => Rows?.ConvertAll(static place => place.BuWeiName) ?? [];
+    public List<string> GetNameList() => Rows?.ConvertAll(static part => part.BuWeiName) ?? [];
 
-    private ZuoQiBuWeiVO? OfCategory(int category) => Rows?.Find(place => place.BuWeiCategoriy == category);
+    private ZuoQiBuWeiVO? OfCategory(int category) => Rows?.Find(part => part.BuWeiCategoriy == category);
 }

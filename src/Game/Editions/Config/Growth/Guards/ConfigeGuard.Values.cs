@@ -38,16 +38,16 @@ public static partial class ConfigeGuard
         names = [];
         values = [];
         var sums = new double[4];
-        var least = 0.0;
+        var minAttack = 0.0;
         foreach (var info in infos)
         {
             if (Find(info) is not { } guard)
                 return;
             foreach (var (i, value) in guard.At(0, 0).Index())
                 sums[i] += value;
-            least += guard.Monster.MinAttackPercent;
+            minAttack += guard.Monster.MinAttackPercent;
         }
-        if (least <= 0)
+        if (minAttack <= 0)
             sums[0] = 0;
         names = Names(occupation is 0 or 2 ? 0 : 1);
         values = [.. sums.Select(static sum => Whole(Math.Max(0, sum)))];
@@ -73,7 +73,7 @@ public static partial class ConfigeGuard
 
     /// <summary>Returns the values from a list "attribute, value, attribute, value".</summary>
     public static string[] GetAddGuardSkillValue(string[] parameters, int skillLevel) =>
-        [.. parameters.Where(static (_, place) => place % 2 == 1)];
+        [.. parameters.Where(static (_, index) => index % 2 == 1)];
 
     /// <summary>Returns the total bonus of all guards for their owner, by attribute.</summary>
     public static Dictionary<int, double> GetSkillinfoDic(List<NvShenInfo> infos)

@@ -33,8 +33,8 @@ public static partial class ConfigeGuard
     public static int GetTotalLv(int star, int level, int quality)
     {
         var levels = Levels.Rows.FindAll(row => row.GuardQuality == quality);
-        var place = levels.FindIndex(row => row.Level == level);
-        return place < 0 ? levels.Count : place + 1;
+        var index = levels.FindIndex(row => row.Level == level);
+        return index < 0 ? levels.Count : index + 1;
     }
 
     public static int GetMaxTotalLv(int quality) => Levels.Rows.Count(row => row.GuardQuality == quality);

@@ -48,10 +48,10 @@ public sealed class ConfigBasicInfo : ListTable<ConfigBasicInfo, BasicInfoVO, st
     private int Drunkenness(RoleData? role)
     {
         var coefficients = Rows?.FirstOrDefault()?.AlcoholCoe;
-        var most = (float)CellParser.ParseDouble(Part(coefficients, 0));
+        var max = (float)CellParser.ParseDouble(Part(coefficients, 0));
         var half = (float)CellParser.ParseDouble(Part(coefficients, 1));
-        float drunk = role?.BrewInfo?.AlcoholValue ?? 0;
-        return half + drunk == 0 ? 0 : (int)MathF.Floor(most * drunk / (half + drunk));
+        float alcohol = role?.BrewInfo?.AlcoholValue ?? 0;
+        return half + alcohol == 0 ? 0 : (int)MathF.Floor(max * alcohol / (half + alcohol));
     }
 
     private static string Part(string? cell, int index) => cell?.Split(',').ElementAtOrDefault(index) ?? "";

@@ -24,8 +24,8 @@ public sealed class XingPanLevVO : XmlRow
     {
         if (element.GetAttributeIntArray("NeedGoods", ',') is [var goods, var count, ..])
             (NeedGoodsId, NeedGoodsNum) = (goods, count);
-        if (element.GetAttributeIntArray("MoneyCost", ',') is [var kind, var amount, ..])
-            (CostType, MoneyCost) = (kind, amount);
+        if (element.GetAttributeIntArray("MoneyCost", ',') is [var moneyType, var amount, ..])
+            (CostType, MoneyCost) = (moneyType, amount);
     }
 }
 

@@ -43,9 +43,9 @@ public sealed class ShiJieShuVo : XmlRow
 
     protected override void Complete(XElement element)
     {
-        var places = Array.ConvertAll(OpenSlotID.Split(','), ConvertExt.SafeConvertToInt32);
-        OpenSlotMin = places[0];
-        OpenSlotMax = places.Length > 1 ? places[1] : places[0];
+        var slots = Array.ConvertAll(OpenSlotID.Split(','), ConvertExt.SafeConvertToInt32);
+        OpenSlotMin = slots[0];
+        OpenSlotMax = slots.Length > 1 ? slots[1] : slots[0];
     }
 }
 
