@@ -12,7 +12,7 @@ public sealed class BossYiLiuVO : XmlRow
     [Column("Goods_Show"), ForeignKey("Goods", IsFirstOfEntry = true),
         Tuple("goods,count,chance", IsList = true)]
     public string GoodsShowID = "";
-    [Column("TakeNumber", IsReadByRow = true)] public int TakeNumType; // "type,moneyType of money,amount"
+    [Column("TakeNumber", IsReadByRow = true)] public int TakeNumType; // "type,kind of money,amount"
     public int TakeNumMoneyType, TakeNumValue;
     [Column, ForeignKey("npcs")] public string HotExtended = "";
 
