@@ -24,13 +24,13 @@ public sealed class StoryBot : IDisposable
 {
     public const string Account = "newcomer";
 
-    /// <summary>Length of a frame in seconds of game time, and of one while the game waits for files or connections. All times in this
+    /// <summary>Length of a frame in seconds of game time: normally, and while the game waits for files or connections. All times in this
     /// class are in seconds.</summary>
     public const double FrameTime = 1 / 20.0, WaitingTime = 0.001;
 
     private const double LookInterval = 0.5, ReadingTime = 8, StuckTimeout = 60;
 
-    /// <summary>How long the bot fights other monsters if none of those that the quest needs is left, in seconds.</summary>
+    /// <summary>While all monsters of the quest are dead, the bot fights others. It looks for the quest again in this interval.</summary>
     private const double QuestCheckInterval = 15;
 
     private const int Town = 1, Apothecary = 204, PotionsPerPurchase = 3, MaxRewardItems = 5;
@@ -165,7 +165,7 @@ public sealed class StoryBot : IDisposable
         WaitUntilInWorld();
     }
 
-    /// <summary>Starts a server with saved characters and does not log in. The caller does that, and chooses the length of a
+    /// <summary>Starts a server with saved characters, without logging in. The caller logs in and chooses the length of each
     /// frame.</summary>
     public StoryBot(string saved, params string[] masters) : this(DefaultSeed, saved, masters)
     {
@@ -235,8 +235,8 @@ public sealed class StoryBot : IDisposable
     /// <summary>Holds the movement keys while dodging.</summary>
     public DodgeInput Dodging { get; } = new();
 
-    /// <summary>Latency in seconds, both ways together. It is added to packets from the server only, which makes no difference to the
-    /// client.</summary>
+    /// <summary>Round-trip time of the connection, in seconds. The whole delay is added to packets from the server, which makes no
+    /// difference to the client.</summary>
     public double Latency
     {
         get;
@@ -306,10 +306,10 @@ public sealed class StoryBot : IDisposable
     }
 
     /// <summary>Moves the character to another map by a GM command.</summary>
-    public void TeleportTo(int land)
+    public void TeleportTo(int map)
     {
-        SendGmCommand($"-moveto {land} 4000 4000");
-        PlayUntil(() => IsInWorld && Global.Data.GameScene!.MapCode == land, $"land {land}");
+        SendGmCommand($"-moveto {map} 4000 4000");
+        PlayUntil(() => IsInWorld && Global.Data.GameScene!.MapCode == map, $"map {map}");
     }
 
     /// <summary>A clock that always starts at the same time.</summary>
@@ -500,7 +500,8 @@ public sealed class StoryBot : IDisposable
     /// <summary>Whether the potions heal less than three times the maximum health.</summary>
     private static bool NeedsPotions => Potion != null && PotionHealing < 3 * Role.MaxLifeV;
 
-    /// <summary>Whether the character is hurt and its potions are not enough. It then returns to the town, even without money.</summary>
+    /// <summary>Whether health and potions together are less than half of the maximum health, outside the town. The bot then returns to the
+    /// town, even without money.</summary>
     private static bool IsOutOfHealing => Role.MapCode != Town && Role.LifeV + PotionHealing < Role.MaxLifeV / 2;
 
     /// <summary>Health restored by all potions in the bag.</summary>
@@ -558,9 +559,8 @@ public sealed class StoryBot : IDisposable
         && Global.Data is not { PlayGame: true, WaitingForMapChange: false };
 
     /// <summary>Runs a frame for time that has already been added to the clock.</summary>
-    /// <param name="hears">Waits for the server's packets for this frame. Not needed for each of many frames within a step of the server,
-    /// which lasts 0.1 s.</param>
-    public void RunFrame(double seconds, Action<double>? frame = null, bool hears = true)
+    /// <param name="waitsForServer">Whether to wait for the server's packets. Once per server step of 0.1 s is enough.</param>
+    public void RunFrame(double seconds, Action<double>? frame = null, bool waitsForServer = true)
     {
         var isWaiting = IsWaiting;
         if (isWaiting) Thread.Sleep(1);
@@ -568,7 +568,7 @@ public sealed class StoryBot : IDisposable
         (frame ?? GameLoop.Step)(seconds);
         Input.BeginFrame();
         Seconds += seconds;
-        if (hears && Global.Data.PlayGame && !Global.Data.WaitingForMapChange && !isWaiting) WaitForAnswers();
+        if (waitsForServer && Global.Data.PlayGame && !Global.Data.WaitingForMapChange && !isWaiting) WaitForAnswers();
     }
 
     private void DeliverPackets()

@@ -33,7 +33,7 @@ public sealed class FaultyProxy : IDisposable
     /// <summary>The proxy stops with the request for this path.</summary>
     public string? EndsAt { get; set; }
 
-    /// <summary>Gets the path of each request before the server answers.</summary>
+    /// <summary>Called with the path of each request, before the server answers.</summary>
     public Action<string>? Requested { get; set; }
 
     /// <summary>The server ignores byte ranges.</summary>
@@ -111,10 +111,11 @@ public sealed class FaultyProxy : IDisposable
                     && (read = await server.GetStream().ReadAsync(buffer.AsMemory(0,
                     Math.Min(remaining, buffer.Length)))) > 0; remaining -= read)
                 {
+                    // Count before sending, because a test reads the sum as soon as the client has the file.
+                    Interlocked.Add(ref Sent, read);
                     await client.GetStream().WriteAsync(buffer.AsMemory(0, read));
                     if (Pause > TimeSpan.Zero)
                         await Task.Delay(Pause);
-                    Interlocked.Add(ref Sent, read);
                 }
             }
             catch (Exception error) when (error is IOException or SocketException)

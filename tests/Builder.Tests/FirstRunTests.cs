@@ -53,13 +53,13 @@ public sealed class FirstRunTests(GamePackage package) : IDisposable
         Step(10);
         Assert.True(UIManager.Instance.TryGetUI<RoleCreator>(out var creator) && creator.CreateRoleBtn.IsActiveAndEnabled);
         Super.ShowLoginMap();
-        for (var i = 0; i < 5000 && !RoleSceneMgr.Instance.SceneObj.Exists(); i++) Step(1);
-        for (var i = 0; i < 5000 && (creator.mCurOcc != 1 || !creator.CreateRoleBtn.IsActiveAndEnabled); i++)
+        Until(static () => RoleSceneMgr.Instance.SceneObj.Exists());
+        var frames = 0;
+        Until(() =>
         {
-            if (i % 100 == 0) creator.mOccButtons[1].Button.Press();
-            Step(1);
-        }
-        Assert.True(creator.mCurOcc == 1 && creator.CreateRoleBtn.IsActiveAndEnabled);
+            if (creator.mCurOcc != 1 && frames++ % 100 == 0) creator.mOccButtons[1].Button.Press();
+            return creator.mCurOcc == 1 && creator.CreateRoleBtn.IsActiveAndEnabled;
+        });
     }
 
     /// <summary>The player starts the game twice and then closes the first one.</summary>
@@ -82,31 +82,42 @@ public sealed class FirstRunTests(GamePackage package) : IDisposable
             Step(30);
             Assert.True(UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var box) && box.HintText_Label.Text.Contains("open already"));
             box.OkBtn.Press();
-            for (var i = 0; i < 5000 && !UIManager.Instance.UIIsOpen(UIDefine.UserLogin); i++) Step(1);
+            Until(static () => UIManager.Instance.UIIsOpen(UIDefine.UserLogin));
             return false;
         });
         Assert.Equal($"{first.Address.Port}", Global.GetXapParamByName("loginport", ""));
         var address = first.Address;
         first.Stop();
         LoginFlow.Fail("the server does not answer");
-        for (var i = 0; i < 5000 && !(HostStatus.CanOpen && UIManager.Instance.UIIsOpen(UIDefine.eMessageBox)); i++) Step(1);
+        Until(static () => HostStatus.CanOpen && UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
         // Other errors caused by the missing server wait for it too, and open no question of their own.
         Global.RootParams["uid"] = "anna";
         Assert.True(UIManager.Instance.TryGetUI<PlatformUserLogin>(out var gate));
         gate.RequestRecommendAndLastSeverData();
-        for (var i = 0; i < 5000 && gate.m_RequestRecommendAndLastSeverData is { IsDone: false }; i++) Step(1);
+        Until(() => gate.m_RequestRecommendAndLastSeverData is not { IsDone: false });
         Step(30);
         Assert.True(UIManager.Instance.TryGetUI<MyMessageBoxPart>(out var message)
             && message.HintText_Label.Text.StartsWith("The host of this world has left"), message?.HintText_Label.Text);
         LoginFlow.Fail("the server does not answer, either");
-        for (var i = 0; i < 5000 && gate.m_RequestRecommendAndLastSeverData is { IsDone: false }; i++) Step(1);
+        Until(() => gate.m_RequestRecommendAndLastSeverData is not { IsDone: false });
         var failed = gate.m_RequestRecommendAndLastSeverData;
         HostStatus.Open();
-        for (var i = 0; i < 5000 && HostStatus.Now != HostStatus.State.Own; i++) Step(1);
-        Step(5);
-        Assert.NotSame(failed, gate.m_RequestRecommendAndLastSeverData);
+        Until(static () => HostStatus.Now == HostStatus.State.Own);
+        Until(() => gate.m_RequestRecommendAndLastSeverData != failed);
         using var connection = new System.Net.Sockets.TcpClient();
         connection.Connect(address);
+    }
+
+    /// <summary>Runs frames until the condition is met. Files and servers are loaded by other threads, which may take long on a busy
+    /// machine.</summary>
+    private static void Until(Func<bool> condition)
+    {
+        for (var tries = 0; !condition(); tries++)
+        {
+            Assert.True(tries < 5000, "timeout");
+            if (tries > 200) Thread.Sleep(16);
+            Step(1);
+        }
     }
 
     private static void Step(int frames)

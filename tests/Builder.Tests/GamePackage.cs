@@ -26,6 +26,8 @@ public sealed class GamePackage : IDisposable
     /// <summary>Opens the tables that the client loads at the start.</summary>
     public static void Open(string package)
     {
+        // Each frame handles all messages of the server that have arrived, also on a busy machine.
+        MainGame.FrameTimeBudget = TimeSpan.MaxValue;
         PackageTables.Open();
         AssetBundleManager.CurrentMapSettingsLoader = Bundle.Open(Path.Combine(package, "GameSite/local/Map.awb"));
         ConfigMonsters.LoadRecords(AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO)!.Load<TextAsset>("config")!.Bytes);

@@ -50,7 +50,7 @@ public sealed class LoadingMapTests : IDisposable
         if (isDamaged) File.WriteAllText(path, "half a file");
         File.CreateSymbolicLink(path + ".part", "/dev/full");
         Super.ShowLoadingMap(Super.MainWindowRoot, LoadingMap.RoleSelection);
-        Assert.Contains("98KB", WaitForMessage());
+        Assert.Contains("98KB", WaitForMessage(0.002));
     }
 
     [Fact]
@@ -159,12 +159,14 @@ public sealed class LoadingMapTests : IDisposable
         Assert.True(condition());
     }
 
-    private static string WaitForMessage()
+    /// <param name="frameTime">Downloads fail after ten seconds of game time without data. So game time must pass slowly where a download
+    /// has to succeed.</param>
+    private static string WaitForMessage(double frameTime = 0.05)
     {
         MyMessageBoxPart? box = null;
-        for (var i = 0; i < 1000 && !UIManager.Instance.TryGetUI(out box); i++)
+        for (var i = 0; i < 5000 && !UIManager.Instance.TryGetUI(out box); i++)
         {
-            GameLoop.Step(0.05);
+            GameLoop.Step(frameTime);
             Thread.Sleep(1);
         }
         Assert.True(UIManager.Instance.TryGetUI<UserLogin>(out _));

@@ -161,7 +161,11 @@ public sealed class SoundTests : IDisposable
         Sounds.StopWorldSounds();
         GameLoop.Step(1);
         GameLoop.Step(1);
-        Assert.False(WaitFor(IsPlaying));
+        for (var frame = 0; frame < 100; frame++)
+        {
+            Assert.False(IsPlaying());
+            GameLoop.Step(0.02);
+        }
 
         bool IsPlaying() => steps.PlayStateList.Exists(static state => state.source.IsPlaying);
     }
@@ -236,7 +240,7 @@ public sealed class SoundTests : IDisposable
             if (condition())
                 return true;
             GameLoop.Step(0.02);
-            Thread.Sleep(1);
+            Thread.Sleep(i < 200 ? 1 : 16);
         }
         return false;
     }

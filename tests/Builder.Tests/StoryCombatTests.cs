@@ -70,7 +70,7 @@ public sealed class StoryCombatTests
     [Fact]
     public void Quest_leads_through_the_boss_barrier()
     {
-        // The bot leaves to buy potions now and then.
+        // The timeout is long because the bot leaves now and then to buy potions.
         const int Meadow = 2, Well = 7, DownTheWell = 1025, Timeout = 30 * 60;
         using var bot = new StoryBot(Warrior, StoryBot.Account);
         var name = Global.Data.roleData!.RoleName;
@@ -148,7 +148,7 @@ public sealed class StoryCombatTests
             StoryBot.SendGmCommand($"-summon {Golem} 1");
             bot.PlayUntil(static () => IsAlive(), "the boss");
             Global.Data.GameScene!.AttackSelected();
-            bot.PlayUntil(static () => !IsAlive(), "the hero's death");
+            bot.PlayUntil(static () => !IsAlive(), "the boss's death");
             WaitFor(timeBeforeLeaving);
             StoryBot.SendGmCommand($"-moveto {Meadow} 900 4000");
             WaitFor(timeAway);
@@ -286,8 +286,8 @@ public sealed class StoryCombatTests
         int CountItems(int goods) => role.GoodsDataList!.Where(item => item.GoodsID == goods).Sum(static item => item.GCount);
     }
 
-    /// <summary>The boss jumps to the hero twice, and the player keeps walking until the second landing. Over a slow connection he has
-    /// already left when the second jump is announced.</summary>
+    /// <summary>The boss jumps to the hero twice, and the player keeps walking until the second landing. With high latency the hero has
+    /// already left the place of the second jump when it is announced.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(0.8)]
@@ -470,7 +470,7 @@ public sealed class StoryCombatTests
         using var bert = new TestPlayer(bot.Realm.Address);
         bert.LogIn("bert", "secret");
         var id = bert.EnterWithNewRole("Bert").RoleID;
-        // To the position of the other player.
+        // Move the hero to the position of the other player.
         StoryBot.SendGmCommand("-moveto 1 3250 1450");
         WaitFor(1);
         StoryBot.SendGmCommand($"-summon {Herb} 4");
@@ -488,6 +488,7 @@ public sealed class StoryCombatTests
         }
         bot.Latency = 0;
         Assert.True(Gathering.IsBusy);
+        bert.WaitUntilHandled();
         Assert.Single(bert.Client.TakeReceived(), static packet => packet.objectData is SpriteActionData { action: GatherAction } action
             && action.roleID == Global.Data.RoleID);
         Assert.Equal("0", SendAndWait(TCPGameServerCmds.CMD_SPR_CAIJI_FINISH));

@@ -158,7 +158,8 @@ public sealed class VisibilitySyncTests : IDisposable
         arrive();
         Until(() => _guest.IsInWorld && _guest.MapCode == Meadow && _guest.CanSee(friend), situation);
         WaitFor(settlingTime);
-        // Attacks are over soon. One client may see the end of a stroll two thirds of a second later. Models are loaded in real time.
+        // Only differences that last count. Attacks are over soon, and one client may see the end of a stroll two thirds of a second later.
+        // Models are loaded in real time.
         HashSet<string>? differences = null;
         var end = _bot.Seconds + 0.8;
         for (var i = 0; (i < 70 || _bot.Seconds < end) && differences is not { Count: 0 }; i++)
@@ -167,7 +168,7 @@ public sealed class VisibilitySyncTests : IDisposable
             else
             {
                 Step(StoryBot.WaitingTime);
-                Thread.Sleep(2);
+                Thread.Sleep(i < 50 ? 2 : 50);
             }
             var current = ClientStateDump.Compare(ClientStateDump.Dump(), (Dictionary<string, string>)_guest.DumpState(),
                 Global.Data.RoleID, (int)_guest.ID);

@@ -8,10 +8,12 @@ public partial class MainGame
 {
     private const int LongQueueLength = 200;
 
-    private static readonly TimeSpan FrameTimeBudget = TimeSpan.FromSeconds(0.005);
-
     private readonly ConcurrentQueue<Action> _queuedActions = new();
     private readonly List<(double Due, Action Action)> _delayedActions = [], _dueActions = [];
+
+    /// <summary>How long queued actions may take per frame, in real time. Tests remove this limit, because their frames have no fixed
+    /// length.</summary>
+    public static TimeSpan FrameTimeBudget { get; set; } = TimeSpan.FromSeconds(0.005);
 
     public static void QueueOnMainThread(Action action) => _current!._queuedActions.Enqueue(action);
 

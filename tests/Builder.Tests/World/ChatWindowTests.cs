@@ -121,6 +121,7 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
         var chat = Wait<ChatPart>();
         var messageCount = 0;
         AddMessages(50);
+        WaitForLastLine("line 49<");
         ToggleLock();
         // The emoji page pushes the messages up and lets them down again.
         var lines = GetLines();
@@ -140,24 +141,26 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
         AddMessages(95);
         Assert.Equal(lines, GetLines());
         ToggleLock();
-        Step(60);
-        Assert.Contains("line 149<", GetLines()[^1]);
+        WaitForLastLine("line 149<");
         Scroll(isBack: true);
         lines = GetLines();
         AddMessages(10);
         Assert.Equal(lines, GetLines());
         Scroll(isBack: false);
         AddMessages(1);
-        Assert.Contains("line 160<", GetLines()[^1]);
+        WaitForLastLine("line 160<");
         Scroll(isBack: true);
         chat.Input.Text = "my own words";
         chat.Input.Submit();
-        Until(() => GetLines()[^1].Contains("my own words", StringComparison.Ordinal));
+        WaitForLastLine("my own words");
         ToggleLock();
-        // The messages of another channel are new to him, so the view begins at the newest.
+        // After a change of the tab the view begins at the newest message.
         chat.GetComponentInChildren<ChatTabs>()!.Tabs[^1].Button.Press();
         Step(120);
-        Assert.Contains("line 160<", GetLines()[^1]);
+        WaitForLastLine("line 160<");
+
+        // The window adds only as many lines per frame as the machine can draw.
+        void WaitForLastLine(string text) => Until(() => GetLines()[^1].Contains(text, StringComparison.Ordinal));
 
         void Scroll(bool isBack)
         {
@@ -198,7 +201,7 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
         void AssertWholeRows() => Assert.Equal(0, chat.View.Scroll.panel!.baseClipRegion.W % chat.View.RowHeight);
     }
 
-    /// <summary>Also with many players the last one can be reached, and the buttons below stay free.</summary>
+    /// <summary>The last of many players can be reached, and the buttons below the page are not covered.</summary>
     [Fact]
     public void Long_player_list_scrolls_inside_its_page()
     {

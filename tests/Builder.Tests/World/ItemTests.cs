@@ -136,7 +136,7 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         Assert.Equal((isUsed, !isUsed), (used.Count > 0, scene.MustRecover));
     }
 
-    /// <summary>Same choice as with the key: strong potions are for large losses.</summary>
+    /// <summary>Auto-fight chooses like the potion key: strong potions are for large losses.</summary>
     [Theory]
     [InlineData(300, 1001)]
     [InlineData(440, 1003)]
@@ -245,8 +245,8 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         Until(() => potion.GCount < count);
     }
 
-    /// <summary>Regression: nothing was drunk during the cooldown of the strongest potion, and the button showed that one again after each
-    /// of the others.</summary>
+    /// <summary>Regression: nothing was drunk during the cooldown of the strongest potion, and the button showed the strongest potion again
+    /// after each weaker one.</summary>
     [Fact]
     public void Potion_on_cooldown_is_replaced_by_the_next_weaker_one()
     {
@@ -368,6 +368,7 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         foreach (var goods in new[] { Helmet, Armour, Boar, Sword }) SendGmCommand($"additem {Global.Data.RoleName} {goods} 1");
         Until(static () => GoodsInfo.FindInBag(Sword) != null);
         var rows = Wait<LootNotificationsPart>().Rows;
+        Until(() => rows.Count(static row => row.IsOffer) == 3);
         Assert.Equal([Armour, Helmet, Boar], rows.Where(static row => row.IsOffer).Select(static row => row.Row!.ID).Order());
         // After the player has equipped one offered item, the next offer moves down only after a moment, so that it does not appear under
         // the pointer.
@@ -474,7 +475,7 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         Press(Key.Enter);
         Step(30);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
-        // The server only takes part near the NPC, so set the result by hand.
+        // The server only buys from a hero near the NPC, so set the result by hand.
         potion.Site = GoodsInfo.SoldToNpc;
         potion.BagIndex = 0;
         UIEventCenter.Instance.Execute(EventType.RefreshGoodsCount);
@@ -510,7 +511,7 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         ShopCard FindCard() => shop.Cards.Host.GetComponentsInChildren<ShopCard>().Single(static card => card.Goods.Row?.ID == Gloves);
     }
 
-    /// <summary>A red dot announces it first. Bert is a game master.</summary>
+    /// <summary>A red dot announces the upgrade first. Bert is a game master.</summary>
     [Fact]
     public void Equipped_sword_can_be_upgraded_by_the_smith()
     {
@@ -531,9 +532,10 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         // The bag has opened beside it.
         Step(60);
         Press(Key.Enter);
-        Until(() => FindItem(TwinEdged) is { Using: > 0 } && FindItem(ShortSword) == null);
-        Assert.Equal((null, 60L, false), (FindItem(Ore), role.Money1, GetDot().IsActive));
-        // Regression: the window asked him to equip the old item, which was used up.
+        // Materials, money and gear change by separate messages.
+        Until(() => FindItem(TwinEdged) is { Using: > 0 } && FindItem(ShortSword) == null && FindItem(Ore) == null && role.Money1 == 60);
+        Until(() => !GetDot().IsActive);
+        // Regression: the window asked the player to equip the old item, which was used up.
         Until(() => window.MaterialCounts[0].text.EndsWith("0[-] / 1", StringComparison.Ordinal));
         Assert.Empty(_problems);
 
@@ -626,14 +628,14 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         Wait<CommonEditBox>().txt_input.Text = "3";
         Wait<CommonEditBox>().btn_confirm.Press();
         GoodsData? splitStack = null;
-        Until(() => (splitStack = Global.Data.roleData.GoodsDataList!.Find(item => item.GoodsID == row.ID && item != potion)) != null);
-        Assert.Equal(count - 3, potion.GCount);
+        Until(() => (splitStack = Global.Data.roleData.GoodsDataList!.Find(item => item.GoodsID == row.ID && item != potion)) != null
+            && potion.GCount == count - 3);
         Assert.Equal(3, splitStack!.GCount);
         GoodsAction.FindAll(splitStack, row)[^1].Run();
         Wait<MyMessageBoxPart>().OkBtn.Press();
         Until(() => !Global.Data.roleData.GoodsDataList!.Contains(splitStack));
         Assert.Equal(count - 3, potion.GCount);
-        // A number that is too large means all of them.
+        // A number that is too large means as many as possible: one item stays in the stack.
         GoodsAction.FindAll(potion, row)[1].Run();
         Wait<CommonEditBox>().txt_input.Text = "100";
         Wait<CommonEditBox>().btn_confirm.Press();

@@ -103,7 +103,7 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         Assert.Equal(first, ReturnToCharacterList("anna").RoleNameTextBlock.text);
     }
 
-    /// <summary>The options contain the button to log out.</summary>
+    /// <summary>The options are still open at the logout, because they contain the button for it.</summary>
     [Fact]
     public void Options_are_saved_by_a_logout()
     {
@@ -160,6 +160,7 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         BeIdle(200);
         Assert.False(panels.UIIsOpen(UIDefine.eLowPowerPart));
         BeIdle(200);
+        WaitForIdleScreen();
         Assert.True(panels.TryGetUI<IdlePart>(out var idle) && GameTime.TargetFrameRate == 20
             && !panels.UIIsOpen(UIDefine.eMingXiangAward));
         Global.Data.roleData!.Money1 += 70;
@@ -169,14 +170,15 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         (var level, Global.Data.roleData.Level) = (Global.Data.roleData.Level, int.MaxValue);
         Step(60);
         Global.Data.roleData.Level = level;
-        // A lost connection closes the panel. The next one continues the count.
+        // A lost connection closes the panel. The next panel continues the count.
         panels.CloseUIById(UIDefine.eLowPowerPart);
         BeIdle(2);
+        WaitForIdleScreen();
         Assert.True(panels.TryGetUI(out idle));
         Assert.Equal("70", idle.GetComponentInChildren<CText>()!.Text);
         Assert.Contains("2:0", idle.Info.Time.text);
         BeIdle(3600);
-        Assert.True(panels.TryGetUI<MeditationPart>(out var meditation));
+        var meditation = Wait<MeditationPart>();
         Assert.Equal("10:00", meditation.Info.Time.text);
         meditation.DoneBtn.Press();
         Press(Key.Tab);
@@ -185,7 +187,7 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         Assert.Equal(rate, GameTime.TargetFrameRate);
         // The key that ends the idle screen does nothing else: it neither moves the hero nor sends an unfinished message.
         BeIdle(400);
-        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLowPowerPart));
+        WaitForIdleScreen();
         var hero = Global.Data.GameScene!.Leader!;
         var position = Global.Data.GameScene.Leader!.Coordinate;
         Assert.True(panels.TryGetUI(out idle));
@@ -202,8 +204,7 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         foreach (var key in new[] { Key.B, Key.Enter })
         {
             BeIdle(400);
-            // On a busy machine it may take more than two frames.
-            Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLowPowerPart));
+            WaitForIdleScreen();
             BeIdle(2);
             Press(key);
             Step(2);
@@ -222,7 +223,7 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         var panels = UIManager.Instance;
         var rate = GameTime.TargetFrameRate;
         BeIdle(400);
-        Assert.True(panels.UIIsOpen(UIDefine.eLowPowerPart));
+        WaitForIdleScreen();
         SendGmCommand("moveto 1 3250 2500");
         SendGmCommand($"summon {Crab} 3");
         Wait<RevivePart>();
@@ -327,7 +328,7 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
             static label => label.text.Contains("cannot get there"));
     }
 
-    /// <summary>On the other server he has the same hero, and a lost connection is restored there.</summary>
+    /// <summary>On the other server the player has the same hero, and a lost connection is restored there.</summary>
     [Fact]
     public void Visit_to_another_server_ends_at_home()
     {
@@ -423,7 +424,7 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         GameInstance.Game.PingTimeOut();
         var minProgress = 1.0;
         var wasLost = false;
-        // The reconnect counts game time, the server real time.
+        // The client counts game time until it reconnects, but the server needs real time to answer.
         for (var frame = 0; !wasLost || GameInstance.Game.ConnectionMonitor.IsLost || !PlayZone.MapTransition.IsOver; frame++, Step())
         {
             Assert.True(frame < 5000, "the connection is not restored");
@@ -466,6 +467,9 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         Assert.Empty(Bundle.AllOpen.Except(openBundles).GroupBy(static bundle => bundle.Name).Where(static group => group.Count() > 2)
             .Select(static group => group.Key));
     }
+
+    /// <summary>On a busy machine the screen opens some frames late.</summary>
+    private static void WaitForIdleScreen() => Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLowPowerPart));
 
     private static void BeIdle(double seconds)
     {

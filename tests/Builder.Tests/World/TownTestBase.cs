@@ -114,7 +114,7 @@ public abstract class TownTestBase : IDisposable
         for (var i = 0; i < frames; i++)
         {
             _bot.AdvanceClock(FrameTime);
-            _bot.RunFrame(FrameTime, hears: GameTime.Frame % FramesPerServerStep == 0);
+            _bot.RunFrame(FrameTime, waitsForServer: GameTime.Frame % FramesPerServerStep == 0);
         }
     }
 
