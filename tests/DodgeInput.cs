@@ -17,8 +17,8 @@ public sealed class DodgeInput
     /// <summary>The ID of a telegraph's decoration is this number plus the radius in cm.</summary>
     private const int CircleDecorationBase = 9000;
 
-    /// <summary>In cm: how far to look for a way out, the step of that search, and by how much a way towards the enemy counts as
-    /// longer.</summary>
+    /// <summary>In cm: how far to look for a way out, the step of that search, and how much longer a way counts if it leads towards the
+    /// enemy.</summary>
     private const int MaxDistance = 900, StepLength = 25, TowardsEnemyPenalty = 150;
 
     /// <summary>The keys for each direction in steps of 45 degrees, from the right of the screen over the top.</summary>

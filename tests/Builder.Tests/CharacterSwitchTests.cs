@@ -71,8 +71,8 @@ public sealed class CharacterSwitchTests
         for (var end = bot.Seconds + seconds; bot.Seconds < end;) bot.Step();
     }
 
-    /// <summary>Returns the values in all static fields of the game and in the objects that they refer to: booleans, enums and texts. In
-    /// the data of the hero and in scripts, also whole numbers and whether an object exists. Elsewhere those belong to tables, caches and
+    /// <summary>Returns the booleans, enums and texts in all static fields of the game and in the objects that they refer to. In the data
+    /// of the hero and in scripts it also returns whole numbers and whether an object exists. Elsewhere those belong to tables, caches and
     /// counters.</summary>
     private static Dictionary<string, string> CaptureState()
     {
@@ -111,7 +111,8 @@ public sealed class CharacterSwitchTests
                     Capture(field.GetValue(value), $"{name}.{field.Name}", isHeroState, depth + 1);
         }
 
-        // Graphics and their caches, maps with their sprites, the log, tables, and values that reset themselves.
+        // Types without state of the hero: graphics and their caches, maps with their sprites, the log, tables, and values that reset
+        // themselves.
         static bool IsIgnored(Type type) => type.Assembly == typeof(World).Assembly || typeof(EngineObject).IsAssignableFrom(type)
             || type == typeof(QdObjectPool) || type == typeof(CachedRes) || type == typeof(GScene) || type == typeof(GSprite)
             || type == typeof(Point) || type == typeof(ErrorLog)

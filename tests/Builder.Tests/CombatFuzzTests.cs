@@ -191,8 +191,8 @@ public sealed class CombatFuzzTests
         }
     }
 
-    /// <summary>Regression: the skill was lost while the hero was running. While he stood, it was queued until the end of the current
-    /// attack.</summary>
+    /// <summary>Regression: a skill key pressed during an attack was ignored if the hero was running. If he stood, the skill was queued
+    /// until the end of the attack.</summary>
     [Fact]
     public void Skill_pressed_while_running_is_queued_behind_the_current_attack()
     {

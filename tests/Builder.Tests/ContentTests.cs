@@ -167,8 +167,8 @@ public sealed class ContentTests
         Assert.All([1, 2, 3, 4, 5], static group => Assert.InRange(Super.GetEquipStar(new GoodsData { ExcellenceInfo = group }), 1, 5));
     }
 
-    /// <summary>Auto-fight casts skills with AutouUseType 0 to 2 at enemies. The others need a team mate or a special moment. Potions have
-    /// a cooldown of seconds.</summary>
+    /// <summary>Auto-fight casts skills with AutouUseType 0 to 2 at enemies. The others need a team mate or a special moment. The cooldown
+    /// of potions is in seconds.</summary>
     [Fact]
     public void Auto_fight_casts_no_support_skill_at_enemies()
     {
@@ -212,7 +212,7 @@ public sealed class ContentTests
             offer => Assert.True(offer.Price >= gameData.Items[offer.Stack.ItemID].SellPrice * offer.Stack.Count, $"offer {offer.ID}"));
     }
 
-    /// <summary>The player may be reading his next quest, waiting for a team mate or just have revived there.</summary>
+    /// <summary>Players who have just arrived may be reading their next quest, waiting for a team mate or have just revived.</summary>
     [Fact]
     public void Monsters_do_not_attack_heroes_who_have_just_arrived()
     {
@@ -224,7 +224,7 @@ public sealed class ContentTests
                     $"monster {spawn.MonsterID} attacks heroes who arrive on map {gate.TargetMap}");
     }
 
-    /// <summary>Otherwise the place would be found before the player has read the quest, or looking at it would cost his life.</summary>
+    /// <summary>Otherwise the player would complete the quest before he has read it, or die at its goal.</summary>
     [Fact]
     public void Place_to_find_is_away_from_its_NPCs_and_from_bosses()
     {
@@ -283,7 +283,7 @@ public sealed class ContentTests
     public void Every_map_has_its_files_and_gates_in_both_directions()
     {
         var gates = ConfigMapTeleports.Instance.ListMapTeleportsVOCfg!;
-        Assert.All(gates, gate => Assert.Contains(gates, backHeight => backHeight.MapCode == gate.To && backHeight.To == gate.MapCode));
+        Assert.All(gates, gate => Assert.Contains(gates, back => back.MapCode == gate.To && back.To == gate.MapCode));
         foreach (var map in ConfigSettings.GetSettingsMapVODict().Values)
         {
             var grid = Bundle.Open($"{Device.StreamingAssetsPath}/MapConfig/MapConfig{map.PicCode}.awb")!;
@@ -346,7 +346,7 @@ public sealed class ContentTests
         bundle.Unload(withLoadedAssets: true);
     }
 
-    /// <summary>On a red back with a white mane, neither the red name nor the health bar below it can be read.</summary>
+    /// <summary>In front of a red back with a white mane, neither the red name nor the health bar below it could be read.</summary>
     [Fact]
     public void Nameplate_is_above_the_back_of_its_monster() =>
         Assert.All(ConfigMonsters.MonsterXmlNode.Values.Where(static row => row.MonsterType is 101 or 301 or 401), static row =>

@@ -9,7 +9,7 @@ public sealed class FootSlidingTests
 {
     private const int SampleCount = 120;
 
-    /// <summary>How fast monsters stroll, chase and return to their spawn point, in cm/s.</summary>
+    /// <summary>Speeds at which monsters stroll, chase and return to their spawn point, in cm/s.</summary>
     private static readonly int[] MonsterSpeeds = [150, 330, 660];
 
     /// <summary>These monsters hop or float, so no foot touches the ground.</summary>
@@ -35,7 +35,7 @@ public sealed class FootSlidingTests
         Assert.True(errors.Count == 0, string.Join('\n', errors));
     }
 
-    /// <summary>When slowed, at normal speed and when accelerated.</summary>
+    /// <summary>Checks a slowed hero, one at normal speed and an accelerated one.</summary>
     [Theory]
     [InlineData("Equip/man", "M_D_Run")]
     [InlineData("Equip/woman", "W_D_Run")]

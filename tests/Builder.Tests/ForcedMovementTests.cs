@@ -155,7 +155,7 @@ public sealed class ForcedMovementTests : IDisposable
         Scene.ExternalSkillAttack(Charge, true, 0.7f, 0.7f);
         Assert.InRange(Global.GetTwoPointDistance(position, Hero.Coordinate), 400, 700);
         HoldBackKey(runsOn);
-        // Otherwise the hero would run back to a monster near the end of the charge and attack it.
+        // Cancel the attack when the hero is back, or he would run to a monster near the end of the charge and attack it.
         WaitFor(2, () =>
         {
             hasReturned |= Hero.Coordinate == position;
@@ -174,8 +174,8 @@ public sealed class ForcedMovementTests : IDisposable
         Assert.Equal(0, corrections);
     }
 
-    /// <summary>The hero runs back and forth over a slow connection when a boss stops him. A player who arrives later must see him where he
-    /// sees himself, and on the next map he must be free.</summary>
+    /// <summary>With high latency, the hero runs back and forth when a boss stops him. A player who arrives later must see him at the
+    /// position that his own client shows, and on the next map he must be able to move.</summary>
     [Theory]
     [InlineData(109)] // the Spider Queen's web
     [InlineData(111)] // Old Tusker knocks him back
@@ -202,7 +202,7 @@ public sealed class ForcedMovementTests : IDisposable
         friend.Client.Wait((int)TCPGameServerCmds.CMD_SPR_MAPCHANGE);
         friend.ReportMapLoaded(id);
         var receivedData = friend.Client.Wait((int)TCPGameServerCmds.CMD_OTHER_ROLE).GetObject<RoleDataMini>()!;
-        // After this time he has received every message about himself.
+        // After this time the hero's client has received every message about him.
         WaitFor(_bot.Latency);
         Assert.InRange(Global.GetTwoPointDistance(Hero.Coordinate, new Point(receivedData.PosX, receivedData.PosY)), 0,
             Realms.World.ClientControlledActor.MaxDesync);

@@ -57,7 +57,7 @@ public sealed class GamePanelTests : IDisposable
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect();
-        // A list that is reused may still refer to the last one.
+        // A pooled list may still refer to the last panel.
         Assert.InRange(opened.Count(static reference => reference.IsAlive), 0, 1);
     }
 
@@ -98,8 +98,7 @@ public sealed class GamePanelTests : IDisposable
         Assert.Equal(expectedY, hint.LocalPosition.Y, 0.5f);
     }
 
-    /// <summary>Regression: a player who tried both potions in turn read four lines, that health and mana are full, and both once
-    /// more.</summary>
+    /// <summary>Regression: a player who tried both potions twice in turn read four lines instead of two.</summary>
     [Fact]
     public void Visible_hint_is_not_repeated()
     {

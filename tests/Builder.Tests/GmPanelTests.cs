@@ -96,7 +96,7 @@ public sealed class GmPanelTests
         void OnMessage(string text, string stack, LogType type) => messages.Add(text);
     }
 
-    /// <summary>Messages that the program keeps. None appears twice in the chat.</summary>
+    /// <summary>Messages that the client creates itself. None appears twice in the chat.</summary>
     [Theory]
     [InlineData(ShowGameInfoTypes.OnlyErr, true, 0)]
     [InlineData(ShowGameInfoTypes.OnlyBox, false, 1)]
@@ -140,7 +140,7 @@ public sealed class GmPanelTests
         Press(bot, Key.F2);
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.GMCommand));
 
-        // Another key takes the hero to the end of his route at once.
+        // F4 takes the hero to the end of his route at once.
         (Global.Data.AutoRoadItemsList,
             Global.Data.CurrentAutoRoadIndex) = ([new RoadItem { MapID = role.MapCode, ToPos = new Point(2650, 3350) }], 0);
         Press(bot, Key.F4);

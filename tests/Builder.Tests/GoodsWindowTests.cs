@@ -38,7 +38,8 @@ public sealed partial class GoodsWindowTests
             bot.PlayUntil(() => Global.Data.CurrentRolePropFields != before, "the new stats");
             for (var id = 3; id < 49; id++)
             {
-                // The name of a range is stored at its minimum. Bonuses that count for both ends are added.
+                // A range such as the attack has two IDs, and its name is stored at that of the minimum. Bonuses for both ends are added to
+                // each.
                 var name = ExtPropIndexes.ExtPropIndexChineseNames[id] is { Length: > 0 } ownName
                     ? ownName
                     : ExtPropIndexes.ExtPropIndexChineseNames[id - 1];
@@ -105,7 +106,7 @@ public sealed partial class GoodsWindowTests
             .First(static slot => slot.Row?.ID == Gloves);
         DoubleClick(card.RightClickAction!.Run);
         Assert.Equal((1, coins - card.Row!.PriceOne), (CountItems(Gloves), role.Money1));
-        // Later he can buy another one.
+        // After a pause the player can buy another one.
         card.RightClickAction.Run();
         Wait(1);
         Assert.Equal(2, CountItems(Gloves));
@@ -133,7 +134,8 @@ public sealed partial class GoodsWindowTests
             Global.Data.roleData!.GoodsDataList!.Where(item => item.GoodsID == goods).Sum(static item => item.GCount);
     }
 
-    /// <summary>After the first click the slot contains the item that he wore before.</summary>
+    /// <summary>After the first click the slot contains the item that the hero wore before. The second click must not equip that
+    /// again.</summary>
     [Fact]
     public void Double_right_click_equips_an_item_once()
     {
@@ -223,7 +225,7 @@ public sealed partial class GoodsWindowTests
         }
     }
 
-    /// <summary>After the first click the next item is in this place.</summary>
+    /// <summary>After the first click the next item is in this place. The second click must not buy that too.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
@@ -260,7 +262,7 @@ public sealed partial class GoodsWindowTests
         bot.Step();
     }
 
-    /// <summary>The upgraded item keeps the affixes. Regression: the tooltip compared it without them and showed a loss.</summary>
+    /// <summary>The upgraded item keeps the affixes of the old one. Regression: the tooltip ignored them and showed a loss.</summary>
     [Fact]
     public void Upgraded_item_is_compared_with_its_affixes()
     {
@@ -310,7 +312,7 @@ public sealed partial class GoodsWindowTests
         }
         Assert.Same(tooltip, GoodsTooltip.Pinned);
         Assert.Same(horse, tooltip.Model.Stage.Target);
-        // A click beside it closes it at once.
+        // A click beside the tooltip closes it at once.
         Input.FeedPointer(default);
         foreach (var isHeld in new[] { true, false })
         {

@@ -109,8 +109,8 @@ public sealed class LoginErrorTests : IDisposable
         }
     }
 
-    /// <summary>While the camera moves, the player only sees statues, and many press Enter again. On a slow machine the scenery is loaded
-    /// after the buttons appear.</summary>
+    /// <summary>While the camera moves, the player only sees statues, and many players press Enter again. On a slow machine the scenery is
+    /// loaded after the buttons appear.</summary>
     [Theory]
     [InlineData(true, true)]
     [InlineData(false, false)]
@@ -236,7 +236,7 @@ public sealed class LoginErrorTests : IDisposable
         Assert.True(statue.GetComponentInChildren<Animator>(includeInactive: true)!.Host.ActiveInHierarchy);
     }
 
-    /// <summary>Players who read and think first look at the other classes only after a while.</summary>
+    /// <summary>Some players look at the other classes only after a while. The weapons must still be loaded then.</summary>
     [Fact]
     public void Character_has_its_weapon_at_once_after_a_long_wait()
     {
@@ -319,7 +319,7 @@ public sealed class LoginErrorTests : IDisposable
         }
         UserLogin.GetGuests = guests;
 
-        // It also asks if the world could not be saved.
+        // The game also asks if the world could not be saved.
         UserLogin.IsWorldUnsaved = static () => true;
         Assert.False(UserLogin.ConfirmClose());
         Until(static () => IsMessageShown("cannot be saved"));
@@ -380,8 +380,8 @@ public sealed class LoginErrorTests : IDisposable
         Assert.Same(Panel<UserLogin>().UserPassword, UITextInput.selection);
     }
 
-    /// <summary>After a lost connection both requests for server lists fail. However the question is closed, the player has not chosen to
-    /// quit.</summary>
+    /// <summary>After a lost connection both requests for server lists fail. Closing the question in any way must not quit the
+    /// game.</summary>
     [Theory]
     [InlineData("try again")]
     [InlineData("Escape")]
@@ -397,7 +397,7 @@ public sealed class LoginErrorTests : IDisposable
         UIMessageBoxMgr.ShowMessageBox(0, "", "lost", null);
         Global.ServerListURL = "http://127.0.0.1:1/";
         RequestServerLists();
-        // The game takes a screenshot before it shows a question. A second question would appear now.
+        // The game takes a screenshot before it shows a question, so a second question would appear some frames later.
         Until(static () => UIManager.Instance.TryGetUI<MyMessageBoxPart>(out _) && !IsMessageShown("lost"));
         for (var left = 10; left > 0; left--) Step();
         Assert.Single(UIManager.Instance.AllPanels.OfType<MyMessageBoxPart>());
@@ -425,7 +425,7 @@ public sealed class LoginErrorTests : IDisposable
         }
     }
 
-    /// <summary>The whole machine of the server hangs, including its list of servers.</summary>
+    /// <summary>The server's machine hangs, so its list of servers does not answer either.</summary>
     [Theory]
     [InlineData("loginport")]
     [InlineData("gameport")]
@@ -617,7 +617,8 @@ public sealed class LoginErrorTests : IDisposable
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
     }
 
-    /// <summary>Regression: over a slow connection, another class stood at the front than the one that entered the world.</summary>
+    /// <summary>Regression: with high latency the player could still turn to another class, but the character was created with the first
+    /// one.</summary>
     [Theory]
     [InlineData("an arrow key")]
     [InlineData("a drag under way")]
@@ -746,7 +747,7 @@ public sealed class LoginErrorTests : IDisposable
     {
         CreateHeroes("Anna", "Berta", "Clara");
         OpenCharacterScreen(isNew: false);
-        // The characters stand on their turntable, which does not turn any more.
+        // Wait until the turntable has stopped.
         Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var selector) && selector.EnterGameBtn.IsActiveAndEnabled
             && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         var selector = Panel<RoleSelector>();
@@ -789,7 +790,7 @@ public sealed class LoginErrorTests : IDisposable
         Until(static () => UIManager.Instance.TryGetUI<RoleSelector>(out var selector) && selector.EnterGameBtn.IsActiveAndEnabled
             && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
         for (var left = 60; left > 0; left--) Step();
-        // The news page does not open behind the player.
+        // The news page must not open by itself here.
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eGonggaoPart));
         var turntable = RoleSceneMgr.Instance.StartCreater!;
         var berta = turntable.Camera!.WorldToScreen(turntable.creaters[1].Position + Vector3.UnitY);
@@ -800,8 +801,8 @@ public sealed class LoginErrorTests : IDisposable
         Assert.Equal(1, turntable.CenterIndex);
     }
 
-    /// <summary>The next character stands on the right, where the arrow points and from where a drag pulls it. Each click means the
-    /// characters who stand there at that moment.</summary>
+    /// <summary>The next character stands on the right, where the arrow button points. A click selects the character that stands there at
+    /// that moment.</summary>
     [Fact]
     public void Click_on_the_right_selects_the_next_character()
     {
@@ -823,7 +824,7 @@ public sealed class LoginErrorTests : IDisposable
             Click(FrontPosition());
             Until(static () => UIManager.Instance.TryGetUI<RoleCreator>(out var creator) && creator.CreateRoleBtn.IsActiveAndEnabled);
             Assert.Equal((0, 0), (Panel<RoleCreator>().mCurOcc, Panel<RoleCreator>().mCurSex));
-            // The second click of a double click does not select the character who is just passing.
+            // The second click of a double click does not select the character that is just passing.
             var next = NextPosition();
             Click(next);
             for (var left = 6; left > 0; left--) Step();

@@ -13,7 +13,7 @@ public sealed class LostFileTests : IDisposable
     private const string TableFile = "GameSite/local/GameRes.awb", PanelFile = "UI/uiresources/prefabs/ui/systemsetting.awb",
         MapFile = "Map/forest.awb", MonsterFile = "Monster/boar.awb";
 
-    /// <summary>The last four are needed by the screens before the map.</summary>
+    /// <summary>Files that the game needs at different steps from the login to the map.</summary>
     private static readonly string[] LostFiles = [TableFile, PanelFile, MapFile, MonsterFile, "Map/chuangjue.awb",
         $"MapConfig/MapConfig{Forest}.awb", "GameSite/local/Map.awb", "Audio/Map/LoginBGM.awb"];
 
@@ -93,9 +93,8 @@ public sealed class LostFileTests : IDisposable
         Assert.Contains("cannot be read", box!.HintText_Label.Text);
     }
 
-    /// <summary>Creates a package and downloads without the lost files. A small package has only the first files, all others are downloads.
-    /// Damaged files
-    /// are downloads of an update.</summary>
+    /// <summary>Creates a package and a folder of downloads without the lost files. A small package has only the first files, all others
+    /// are downloads. Damaged files are downloads of an update.</summary>
     private void Install(bool isSmall, bool isDamaged)
     {
         foreach (var file in Directory.GetFiles(_packageFolder, "*", SearchOption.AllDirectories)
@@ -112,7 +111,7 @@ public sealed class LostFileTests : IDisposable
             if (wasUpdated)
                 File.WriteAllText(CreateFolderOf("downloads", file), "half a file");
         }
-        // Lost files of a small package are those that come later.
+        // In a small package, missing files are marked for a later download.
         var list = File.ReadAllText(_packageFolder + "/index.xml");
         foreach (var file in LostFiles) list = list.Replace($"Name=\"{file}\"", $"Name=\"{file}\" Later=\"1\"");
         File.WriteAllText(CreateFolderOf("downloads", "index.xml"), list);

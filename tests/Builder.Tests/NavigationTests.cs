@@ -140,7 +140,8 @@ public sealed class NavigationTests : IDisposable
         return length;
     }
 
-    /// <summary>Some steps of key movement end exactly at the centre of the gate, as the route of a click on it does.</summary>
+    /// <summary>From some start positions, a step of key movement ends exactly at the centre of the gate, like the route after a click on
+    /// it.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(100)]
@@ -216,7 +217,7 @@ public sealed class NavigationTests : IDisposable
         _bot.Latency = delay;
         for (var i = 0; i < 60; i++)
         {
-            // Begins at another point of the square each time. Otherwise he would end up at a gate.
+            // Begins at another point of the square each time, or the hero would end up at a gate.
             StoryBot.SendGmCommand($"-moveto 1 {2250 + i % 8 * 300} {2550 + i / 8 * 250}");
             Wait(0.5 + delay);
             last = Scene.Leader!.Coordinate;
@@ -279,7 +280,7 @@ public sealed class NavigationTests : IDisposable
         }
     }
 
-    /// <summary>Regression: the dots were beside his real route around the houses, and stayed after he had passed.</summary>
+    /// <summary>Regression: the dots were beside the hero's real route around the houses, and stayed after he had passed.</summary>
     [Fact]
     public void Route_dots_on_the_map_disappear_when_the_hero_passes_them()
     {
@@ -307,7 +308,7 @@ public sealed class NavigationTests : IDisposable
         Assert.InRange(passedDots, 10, 20);
     }
 
-    /// <summary>Regression: on the server he walked on to the clicked point, and his next step moved him there.</summary>
+    /// <summary>Regression: on the server the hero walked on to the clicked point, and his next step moved him there.</summary>
     [Fact]
     public void Walk_interrupted_by_keys_leaves_the_hero_where_he_is()
     {
@@ -664,8 +665,8 @@ public sealed class NavigationTests : IDisposable
         Assert.Equal(isMoved, Scene.Leader.Coordinate != start);
     }
 
-    /// <summary>A click on the map may miss the marker of the gate, and a hero who is pushed during a walk continues it by
-    /// himself.</summary>
+    /// <summary>The player may not want to leave: a click on the map may miss the marker of the gate, and a hero who is pushed during a
+    /// walk continues it by himself.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -37,7 +37,7 @@ public sealed class TravelInterruptionTests : IDisposable
     {
         SendMapChange(2);
         _bot.PlayUntil(static () => IsLoading, "the next map");
-        // The server sends him to another map before this one is loaded.
+        // The server sends the hero to another map before this one is loaded.
         SendMapChange(4);
         _bot.PlayUntil(static () => IsLoading && Global.Data is { WaitingForMapChange: false, GameScene.MapCode: 4 }, "another map");
         // And again when it is loaded, but the loading screen still covers it.
@@ -273,7 +273,7 @@ public sealed class TravelInterruptionTests : IDisposable
         _bot.PlayUntil(() => UIManager.Instance.TryGetUI(out panel) && panel!.Info.Host.ActiveSelf, "the panel of the light");
         // The panel waits until the light has risen, because it would cover it.
         Assert.True((Global.GetCorrectDateTime() - begin).TotalSeconds > 3);
-        // The first frame is drawn before the first update.
+        // The text must be right at once, because the first frame is drawn before the first update.
         Assert.StartsWith("04:59", panel!.Info.Time.text);
         _bot.PlayUntil(() => !panel!.Info.Host.ActiveSelf, "the details to close");
         _bot.AdvanceClock(TimeSpan.FromHours(5).TotalSeconds);
@@ -318,7 +318,7 @@ public sealed class TravelInterruptionTests : IDisposable
         if (hasDialog) NpcDialog.Open(Bella);
         for (var end = _bot.Seconds + 10; _bot.Seconds < end;) _bot.Step(1 / 60.0);
         Assert.Equal(hasDialog, NpcDialog.IsOpen);
-        // Rare work does not fall into each of three seconds.
+        // The lowest count matters, because rare work does not happen in each of three seconds.
         var allocatingFrames = new int[3];
         for (var second = 0; second < allocatingFrames.Length; second++)
             _bot.Step(1, seconds =>
@@ -342,7 +342,7 @@ public sealed class TravelInterruptionTests : IDisposable
         Assert.False(ExperienceBar.IsDoubleToday);
         _bot.AdvanceClock(TimeSpan.FromHours(12).TotalSeconds);
         _bot.PlayUntil(static () => ExperienceBar.IsDoubleToday, "the weekend");
-        // The server sends it again for the next map. It must not be announced again.
+        // The server sends the bonus again for the next map. The client must not announce it again.
         var read = ChatLog.Count;
         _bot.TeleportTo(2);
         for (var i = 0; i < 4; i++) _bot.Step(1);
@@ -442,7 +442,6 @@ public sealed class TravelInterruptionTests : IDisposable
             && Global.Data.GameScene!.MapCode == Forest, "the forest");
     }
 
-    /// <summary>The view that the story leads to.</summary>
     [Fact]
     public void End_of_the_jetty_shows_the_view_over_the_lake()
     {
@@ -467,8 +466,8 @@ public sealed class TravelInterruptionTests : IDisposable
         Assert.Empty(_bot.Problems);
     }
 
-    /// <summary>Each entry counts, so the hero does not enter by himself, from whatever side he comes, nor when the player closes the
-    /// question about a full bag.</summary>
+    /// <summary>The number of entries is limited. So the hero must not enter by himself, from whatever side he comes, nor when the player
+    /// closes the question about a full bag.</summary>
     [Fact]
     public void Route_to_a_dungeon_ends_in_its_gate_without_entering()
     {
@@ -501,8 +500,8 @@ public sealed class TravelInterruptionTests : IDisposable
         }
     }
 
-    /// <summary>There is no way around it, and a hint says why. Players outside can come in, and the gate opens while a player of level 10
-    /// passes.</summary>
+    /// <summary>No way leads around the gate, and a hint says why it is closed. Players outside can come in, and the gate opens while a
+    /// player of level 10 passes.</summary>
     [Fact]
     public void Harbour_gate_stays_closed_below_level_10()
     {

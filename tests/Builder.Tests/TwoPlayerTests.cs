@@ -287,7 +287,7 @@ public sealed class TwoPlayerTests
         }
     }
 
-    /// <summary>Regression: an attack only tells the cell, so others saw the hero up to 70 centimetres beside his position.</summary>
+    /// <summary>Regression: an attack only reports the cell of the hero, so others saw him up to 70 cm beside his position.</summary>
     [Fact]
     public void Position_after_a_charge_is_the_same_for_other_players()
     {
@@ -306,7 +306,7 @@ public sealed class TwoPlayerTests
             do end = (SCMoveEnd)friend.Client.Wait((int)CMD_SPR_MOVEEND).objectData!;
             while (end.RoleID != data.RoleID || new Point(end.ToMapX, end.ToMapY) != leader.Coordinate);
         });
-        // The server answers in real time, and the client only receives it while the game runs.
+        // The server answers in real time, and the client only receives the answer while the game runs.
         for (; !positionReport.IsCompleted; Thread.Sleep(1)) bot.Step(StoryBot.WaitingTime);
         Assert.True(positionReport.IsCompletedSuccessfully, $"{positionReport.Exception}");
     }
@@ -323,7 +323,7 @@ public sealed class TwoPlayerTests
         var scene = Global.Data.GameScene!;
         var leader = Global.Data.GameScene!.Leader!;
         var position = leader.Coordinate;
-        // Longer than this test takes.
+        // No answer arrives during this test.
         bot.Latency = 60;
         scene.ExternalSkillAttack(Charge, true, 3, 3);
         bot.PlayUntil(() => leader.Coordinate != position && leader.Action == GActions.Stand, "the end of the charge");

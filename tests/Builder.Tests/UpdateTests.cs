@@ -274,7 +274,7 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal("the third form", File.ReadAllText(DownloadedFiles.Find("a.txt")!));
     }
 
-    /// <summary>The last start is killed after all files have come, before they are in their places.</summary>
+    /// <summary>The last start is killed after all files have been downloaded, but before they are moved to their places.</summary>
     [Fact]
     public void Update_killed_at_any_moment_leaves_a_working_game()
     {
@@ -398,7 +398,7 @@ public sealed class UpdateTests : IDisposable
         }
     }
 
-    /// <summary>A guest gets no link to a program, because it could come from anybody.</summary>
+    /// <summary>A player on a friend's server gets no link to a new program, because any server could send one.</summary>
     [Theory]
     [InlineData(2, false, "The makers say[-]")]
     [InlineData(2, true, "Your friend’s game is newer than")]

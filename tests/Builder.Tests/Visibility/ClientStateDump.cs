@@ -24,7 +24,7 @@ public static class ClientStateDump
         "LastAction", "LastActionTicks", "LastAttackTicks", "OrigCoordinate", "Destination", "MoveSpeed",
             "StepSpeed", "PosX", "PosY", "RoleDirection", "EnemyTarget", "LockObject", "CurrentMagic",
         "roleRideStandActionName", "roleRideRunActionName", "FaintStart", "FaintSeconds", "DongJieStart", "DongJieSeconds",
-        // A cutscene shows the birth of a boss again.
+        // The time of birth of a boss. The client changes it when a cutscene shows the birth again.
         "RealiveAnimation",
         // Created on first access.
         "SkillDataOccDict",
@@ -32,9 +32,9 @@ public static class ClientStateDump
         "FightState", "LastInjuredTicks",
         // Only set while a special attack moves the sprite.
         "LockSpriteChangeAction", "LockSpriteChangePosition",
-        // Depends on which player is at the client.
+        // Different for each player who looks at the sprite.
         "BelongsToLeader", "TargetType",
-        // Only sent in the first message of a visit.
+        // Only sent at the login.
         "skillTypeCDData", "LoginNum",
         // Dead players keep the titles that they had.
         "LiLianTitleID", "GuanYinTitleID",
@@ -44,8 +44,8 @@ public static class ClientStateDump
 
     private static readonly Dictionary<Type, MemberInfo[]> MembersByType = [];
 
-    /// <summary>How much two clients may differ about a moving sprite, in cm and degrees. Towards an enemy one metre away, this can be a
-    /// quarter turn.</summary>
+    /// <summary>How much two clients may differ about a moving sprite, in cm and degrees. At a distance of one metre from its enemy, a
+    /// monster turns by up to 90 degrees if its position differs by a metre.</summary>
     private static readonly Dictionary<string, int> Tolerances = new() { ["cx"] = 100, ["cy"] = 100, ["YAngle"] = 90 };
 
     private static bool IsWithinTolerance(string one, string other, int tolerance) =>
@@ -66,7 +66,7 @@ public static class ClientStateDump
                 continue;
             var firstValue = one.GetValueOrDefault(key, "nothing");
             var secondValue = other.GetValueOrDefault(key, "nothing");
-            // The later client may show an announced attack for a moment longer.
+            // The client that arrived later may show an announced attack for a moment longer.
             var isOldAttack = member == "announced attack" && firstValue == "nothing";
             var isClose = member != null && Tolerances.TryGetValue(member, out var tolerance)
                 && IsWithinTolerance(firstValue, secondValue, tolerance);

@@ -16,7 +16,6 @@ internal sealed class VisiblePlayer : IDisposable
         if (_player.LogIn(account, "secret") != 0) throw new IOException($"login of {account} failed");
         _name = char.ToUpperInvariant(account[0]) + account[1..];
         _map = map;
-        ID = 0;
         ID = _player.EnterWithNewRole(_name, occupation: occupation).RoleID;
         SendGmCommand($"setlev {_name} {level}");
         SendGmCommand($"moveto {map} {position.X} {position.Y}");

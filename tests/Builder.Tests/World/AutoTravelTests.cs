@@ -68,7 +68,7 @@ public sealed class AutoTravelTests(GamePackage package) : EncounterTestBase(pac
         Until(() => role.HorseDbID > 0);
         Press(Key.H);
         Until(() => role.HorseDbID <= 0);
-        // With the mount in the storage he walks, without a message.
+        // With the mount in the storage the hero walks, without a message.
         var boar = GoodsInfo.FindInBag(6001)!;
         boar.Site = GoodsInfo.InStorage;
         Assert.False(Riding.WantsToRide);

@@ -14,7 +14,7 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
     [Fact]
     public void Plant_is_selectable_only_if_a_quest_needs_it()
     {
-        const int Herb = 501, HerbQuest = 1006, Lamp = 403;
+        const int Herb = 501, HerbQuest = 1006, Grave = 403;
         LogIn("bert");
         SendGmCommand("moveto 2 1250 3850");
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = HerbQuest }];
@@ -45,15 +45,15 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         Global.Data.roleData.TaskDataList.Add(new TaskData { DoingTaskID = HerbQuest });
         Assert.Equal(Herb, Click(Herb)?.ExtensionID);
 
-        // The sign of a dead player has no dialog, but another one may stand in front of the lamp.
+        // A click on the grave of another player goes to the ground behind it, because the grave has no text.
         var hero = Global.Data.GameScene!.Leader!;
         Global.Data.roleData.TaskDataList.Clear();
         ObjectsManager.RemoveSprite(8, isDestroy: true);
-        var lamp = new FakeRoleData
+        var grave = new FakeRoleData
         {
             FakeRoleID = 9,
             FakeRoleType = (int)FakeRoleTypes.MuBei,
-            ToExtensionID = Lamp,
+            ToExtensionID = Grave,
             isFirst = 1,
             MyRoleDataMini = new RoleDataMini
             {
@@ -66,10 +66,11 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
                 MapCode = 2
             },
         };
-        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NEWFAKEROLE, new SVSocketConnectEventArgs { objectData = lamp });
+        NotificationCenter.Instance.Execute((int)TCPGameServerCmds.CMD_SPR_NEWFAKEROLE,
+            new SVSocketConnectEventArgs { objectData = grave });
         Until(static () => ObjectsManager.FindSprite(9)?.The3DGameObject != null);
         Step(30);
-        Assert.Null(Click(Lamp));
+        Assert.Null(Click(Grave));
 
         // Keep the first plant, because another one may be closer by now.
         GSprite? Click(int spriteKind)

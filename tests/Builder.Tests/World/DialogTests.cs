@@ -30,7 +30,7 @@ public sealed class DialogTests(GamePackage package) : EncounterTestBase(package
         NpcDialog.Open(bella);
         Step(40);
         GetPage().AnswerBtn.Press();
-        // However long the next page takes.
+        // The second click must be ignored even if the server's answer takes longer than a double click.
         GameLoop.Step(1);
         for (var begin = Stopwatch.StartNew(); GetPage().AnswerBtn.Text != Global.GetLang("接受"); GameLoop.Step(0.00001))
             Assert.True(begin.Elapsed < TimeSpan.FromMinutes(1), "the next page does not come");
@@ -67,8 +67,7 @@ public sealed class DialogTests(GamePackage package) : EncounterTestBase(package
         Step(60);
         Assert.NotNull(Global.GetTaskDataByID(sideQuest));
         Press(Key.F);
-        // If the connection was lost meanwhile, the page closes a moment later. The server's answer may take longer than the key is
-        // ignored.
+        // Wait until the server's answer has closed the page. Pressing the key once more must not open it again.
         Until(static () => !NpcDialog.IsOpen);
         Press(Key.F);
         Step(5);
@@ -199,7 +198,7 @@ public sealed class DialogTests(GamePackage package) : EncounterTestBase(package
         NpcDialog.Open(bella);
         Step(150);
         Assert.InRange(DistanceTo(bella), 4, 7.5f);
-        // So does an attack on a hero with little health.
+        // An attack on a hero with little health also ends the dialog.
         foreach (var (share, isOpen) in new[] { (0.6, true), (0.4, false) })
         {
             leader.VLife = leader.VLifeMax * share;
@@ -254,7 +253,8 @@ public sealed class DialogTests(GamePackage package) : EncounterTestBase(package
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.VipRecycleTips));
     }
 
-    /// <summary>As with a click. Regression: auto-fight went on beside the dialog and interrupted the gathering.</summary>
+    /// <summary>The interaction key ends auto-fight, as a click does. Regression: auto-fight went on beside the dialog and interrupted the
+    /// gathering.</summary>
     [Fact]
     public void Dialog_or_gathering_ends_auto_fight()
     {
@@ -264,13 +264,13 @@ public sealed class DialogTests(GamePackage package) : EncounterTestBase(package
         SendGmCommand("moveto 1 2650 3350");
         foreach (var targetID in new[] { Bella, Herb })
         {
-            // Some of them are too far away.
+            // Nine, because some of the herbs are out of reach.
             if (targetID == Herb) SendGmCommand($"summon {Herb} 9");
             Until(() => Global.Data.GameScene!.Targets.InteractionTarget?.ExtensionID == targetID);
             Global.Data.GameScene!.StartAutoFight(-1, true);
             Until(Global.IsAutoFighting);
             Press(Key.F);
-            // He may have to walk a step.
+            // The hero may have to walk a step first.
             Until(() => (NpcDialog.IsOpen, Gathering.IsBusy) == (targetID == Bella, targetID == Herb));
             Assert.False(Global.IsAutoFighting());
             NpcDialog.Close();

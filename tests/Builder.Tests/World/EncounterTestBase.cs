@@ -21,7 +21,8 @@ public abstract class EncounterTestBase(GamePackage package) : TownTestBase(pack
     protected static Vector2 ToPixel(Transform transform) =>
         Global.MainCamera!.WorldToScreen(transform.Position + Vector3.UnitY * 0.3f) is var pixel ? new Vector2(pixel.X, pixel.Y) : default;
 
-    /// <summary>A vector away from the camera, `far` metres long, in centimetres.</summary>
+    /// <summary>Returns an offset away from the camera, in cm.</summary>
+    /// <param name="distance">In metres.</param>
     protected static Vector3 AwayFromCamera(float distance) =>
         Vector3.Normalize(Global.MainCamera!.Transform.Forward with { Y = 0 }) * distance * 100;
 

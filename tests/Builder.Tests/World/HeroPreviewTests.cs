@@ -61,7 +61,7 @@ public sealed class HeroPreviewTests(GamePackage package) : EncounterTestBase(pa
         SceneObject? FindGlow() => EngineUtils.FindGameObjectByName(stage.Host, "guang_lv(Clone)");
     }
 
-    /// <summary>The model may be built from the one that lay on the ground.</summary>
+    /// <summary>The preview may be built from the body of the dead hero, which lies on the ground.</summary>
     [Fact]
     public void Hero_preview_keeps_its_size_after_a_death()
     {

@@ -47,7 +47,7 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
     [InlineData("")]
     [InlineData("turns away")]
     [InlineData("is stopped")]
-    [InlineData("is another one now")]
+    [InlineData("is another character now")]
     public void Hero_waits_for_the_next_plant_unless_sent_elsewhere(string interruption)
     {
         const int Plant = 510, DropQuest = 1010;
@@ -72,7 +72,7 @@ public sealed class InteractionTests(GamePackage package) : EncounterTestBase(pa
             }
         Until(static () => Global.Data.AutoTravel.Legs == null);
         Step(60);
-        if (interruption == "is another one now") QuestLog.ForgetTravel();
+        if (interruption == "is another character now") QuestLog.ForgetTravel();
         if (interruption == "turns away")
             Assert.True(scene.LinearMove(scene.Leader!, new Point(scene.Leader!.cx - 200, scene.Leader.cy), GActions.Run));
         Step(60);

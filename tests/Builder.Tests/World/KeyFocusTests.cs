@@ -108,7 +108,7 @@ public sealed class KeyFocusTests(GamePackage package) : TownTestBase(package)
         }
     }
 
-    /// <summary>Regression: the letters typed there controlled the game.</summary>
+    /// <summary>Regression: Enter did nothing, and the letters typed then controlled the game.</summary>
     [Fact]
     public void Enter_opens_the_chat_beside_a_window_without_an_enabled_button()
     {
@@ -130,7 +130,7 @@ public sealed class KeyFocusTests(GamePackage package) : TownTestBase(package)
         }));
     }
 
-    /// <summary>Also if all keys arrive in one slow frame. No key goes to the window behind a question.</summary>
+    /// <summary>This is also true if all keys arrive in one slow frame. No key goes to the window behind a question.</summary>
     [Fact]
     public void Each_key_goes_to_the_control_that_has_the_focus_by_then()
     {
@@ -202,7 +202,7 @@ public sealed class KeyFocusTests(GamePackage package) : TownTestBase(package)
         GameLoop.Step(0.5);
         Step(5);
         Assert.Equal(GActions.Stand, scene.Leader.Action);
-        // Neither does a small slip on the edge of the button.
+        // A small slip on the edge of the button does not aim either.
         var button = ToPixel(Engine.World.FindAll<ActionBar>().Single().Skills[0].Joystick!) + new Vector2(16, 0);
         Input.FeedPointer(button);
         Step(2);
@@ -236,13 +236,13 @@ public sealed class KeyFocusTests(GamePackage package) : TownTestBase(package)
     /// <summary>Regression: the hero ran on behind the options, out of the town and to enemies.</summary>
     [Theory]
     [InlineData("mouse")]
-    [InlineData("stick")]
+    [InlineData("joystick")]
     public void Hero_stops_when_the_options_open(string device)
     {
         LogIn("anna");
-        Preferences.ShowJoystick = device == "stick";
+        Preferences.ShowJoystick = device == "joystick";
         Step(5);
-        Input.FeedPointer(device == "stick" ? ToPixel(Global.Joystick!) + new Vector2(0, 50) : new(640, 600));
+        Input.FeedPointer(device == "joystick" ? ToPixel(Global.Joystick!) + new Vector2(0, 50) : new(640, 600));
         Step(2);
         Input.FeedButton(0, true);
         Until(static () => Global.Data.GameScene!.Leader!.Action == GActions.Run);

@@ -84,7 +84,7 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
         Until(static () => Global.Data.adendaData is { LifeAdd: 40, PrestigeLeft: 50 });
         // The model stays, because a new one would have to fade in again.
         Assert.Equal(model, stage.Target);
-        // The bar shows the same share.
+        // The progress text shows the new value.
         Until(() => medal.Medal.progressPercent.text == "10%");
         Assert.False(medal.UpgradeBtn.isEnabled);
         Until(static () => !ActivityTipManager_Main.GetActivityTipItem((int)ActivityTipTypes.XunZhang)!.IsActive);
@@ -315,7 +315,7 @@ public sealed class MapWindowTests(GamePackage package) : TownTestBase(package)
             .Exists(static marker => marker.Place is { Kind: MapPlaceKind.Gate } gate && gate.Note.StartsWith("From level"));
     }
 
-    /// <summary>As on the minimap. Regression: a click on the landscape around the map did nothing.</summary>
+    /// <summary>A click works as on the minimap. Regression: on the landscape around the map it did nothing.</summary>
     [Fact]
     public void Click_beyond_the_map_leads_to_its_edge()
     {

@@ -207,8 +207,8 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         Assert.Null(UIPointer.ObjectAt(Global.MainCamera!.WorldToScreen(target.Position).AsVector2()));
     }
 
-    /// <summary>Regression: after an evasion, or with an enemy behind him, the hero stopped again as if he had never attacked, and each new
-    /// enemy pulled the next one.</summary>
+    /// <summary>Regression: after an evasion, or with an enemy behind him, the hero stopped again as if he had never attacked. He then
+    /// chose another enemy each time, and so pulled more and more of them.</summary>
     [Fact]
     public void Following_a_quest_during_its_fight_keeps_the_same_enemy()
     {
@@ -248,7 +248,7 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         Until(() => scene.AutoRetaliation.IsActive);
     }
 
-    /// <summary>Rowan has a side quest to take back and the end of the main quest to give.</summary>
+    /// <summary>Rowan takes back a side quest, and gives one of the last main quests.</summary>
     [Fact]
     public void NPC_offers_the_main_quest_before_side_quests()
     {
@@ -261,7 +261,7 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         Assert.Equal([LastButTwo, Geese], QuestLog.QuestsAt(Rowan).Select(static quest => quest.Row.ID));
     }
 
-    /// <summary>Players who walk by hand depend on them.</summary>
+    /// <summary>Players who do not use auto-travel depend on the markers and the arrow.</summary>
     [Fact]
     public void Maps_and_arrow_show_every_step_of_a_quest()
     {
@@ -403,7 +403,7 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
             && Global.InCircle(goal, new Point(1250, 4150), 100));
     }
 
-    /// <summary>Regression: a click just after the arrival ended the last picture of the story before the player saw it.</summary>
+    /// <summary>Regression: a click just after the arrival ended the last view of the story before the player saw it.</summary>
     [Fact]
     public void Click_on_arrival_does_not_end_a_view()
     {

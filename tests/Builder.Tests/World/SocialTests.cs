@@ -186,7 +186,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_UNLOAD_EQUIP_NEW, $"{roleID}:{worn.id}");
         Until(() => !other!.Wings.Exists());
 
-        // He mounts during an emote, and has his sword in his hand again afterwards.
+        // Bert mounts during an emote, and has his sword in his hand again afterwards.
         SendGmCommand($"additem Bert {horse} 1");
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ACTTION,
             DataHelper.ObjectToBytes(new SpriteActionData { roleID = roleID, mapCode = 1, action = (int)GActions.Xingli, enemyID = -1 }));
@@ -245,7 +245,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Press(Key.Escape);
         Assert.False(ChatGoodsTooltip.Current.Tooltip.Panel.ActiveSelf || UIManager.Instance.UIIsOpen(UIDefine.eSystemSettingPart));
 
-        // The answer is private: click his name, link the own sword, press Enter.
+        // Anna answers privately: she clicks his name, links her own sword and presses Enter.
         ((IPointerTarget)Labels().First(static label => label.text == "Bert").GetComponent<UIButtonMessage>()!).OnClick();
         // Beside the bag the chat is collapsed until it is needed.
         UITextInput.selection!.isSelected = false;
@@ -305,7 +305,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             Until(() => Labels().Any(label => label.text.Contains(expected)));
         }
 
-        // This includes the last private partner.
+        // Anna refuses private messages, also from her last private partner.
         ChatInput.StartPrivateChat("Bert");
         Global.Data.SysSetting!.RefusePrivateChat = true;
         SendMessage(5, "psst");
@@ -320,7 +320,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(() => Labels().Any(static label => label.text.Contains("at last")));
         Assert.DoesNotContain(Labels(), static label => label.text.Contains("psst"));
 
-        // He refuses private chat too. The notice appears below her message.
+        // Bert refuses private chat too. The notice appears below Anna's message.
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_CHAT,
             DataHelper.ObjectToBytes(new SpritChatData
             {
@@ -462,7 +462,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         input.Submit();
         ReceiveMessage(5, "the next one");
         Until(() => input.Text == "meet me");
-        // Nor does it appear in an input that the player has just opened.
+        // The returned message does not appear either in an input that the player has just opened.
         Press(Key.Enter);
         Assert.Equal("", input.Text);
         UITextInput.selection!.isSelected = false;
@@ -541,7 +541,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.Equal((5, "hello"), bert.Client.Wait((int)TCPGameServerCmds.CMD_SPR_CHAT).GetObject<SpritChatData>() is { } received
             ? (received.index, received.textMsg)
             : default);
-        // That question is answered now. The same text typed as a private message is not sent to the world.
+        // The held-back message is settled. The same text, typed as a private message, does not move to the world channel.
         input.Text = "hello";
         ChatInput.SelectChannel(ChatTypeIndexes.World);
         Assert.Equal("", input.Text);
@@ -659,7 +659,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             Step();
             Assert.Equal((recipient, "", isMessageShown), (ChatInput.Recipient.Name, input.Text, IsInChat("/cheer")));
         }
-        // She is offline. The message comes back and is selected, so that typing replaces it.
+        // Mira is offline. The message comes back and is selected, so that typing replaces it.
         input.Text = "psst";
         input.Submit();
         Until(() => input.Text.Length > 0);
@@ -714,7 +714,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         ChatInput.OnPrivateMessage("Carl");
         input.Submit();
         Assert.Equal("Mira", ChatInput.Recipient.Name);
-        // She is offline. The message comes back and is still addressed to her.
+        // Mira is offline. The message comes back and is still addressed to her.
         Until(() => input.Text.Length > 0);
         input.Submit();
         Assert.Equal("Mira", ChatInput.Recipient.Name);
@@ -1084,7 +1084,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             });
     }
 
-    /// <summary>The other player goes on to another map and to an NPC there. She stops beside them, not inside.</summary>
+    /// <summary>Bert goes on to another map and to an NPC there. Anna stops beside them, not inside.</summary>
     [Fact]
     public void Following_a_team_mate_continues_over_map_changes()
     {
@@ -1104,7 +1104,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Until(static () => Global.Data.GameScene is { MapCode: 2, Leader: not null } && StoryBot.IsInWorld);
         Until(() => ObjectsManager.FindSprite(roleID) != null);
         Assert.NotNull(Global.Data.AutoTravel.Legs);
-        // East of John, whom she has to pass.
+        // Bert goes to the east of John, so that Anna has to pass John.
         MoveTo(bert, "2 4450 4650");
         Until(static () => Global.Data.AutoTravel.Legs == null);
         var leader = Global.Data.GameScene!.Leader!;
@@ -1132,7 +1132,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         bert.ReportMapLoaded(roleID);
         Until(static () => IsInChat("Bert has gone into a dungeon"));
         Assert.False(Global.Data.AutoTravel.ArrivalAction.IsFollowing);
-        // She enters after him, and he leaves before she has reached him.
+        // Anna enters after Bert, and he leaves before she has reached him.
         GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_ENTERFUBEN, $"{Global.Data.RoleID}:{Well}:0", inWorld: true);
         Until(static () => Global.Data.GameScene is { MapCode: Well, Leader: not null } && StoryBot.IsInWorld);
         MoveTo(bert, "2 4450 4650");
@@ -1144,7 +1144,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.True(Global.Data.AutoTravel.ArrivalAction.IsFollowing);
         Until(static () => IsInChat("Bert has left the dungeon"));
         Assert.Null(Global.Data.AutoTravel.Legs);
-        // She leaves to follow him, and he enters again.
+        // Anna leaves to follow Bert, and he enters again.
         Assert.True(TeamState.TryFollow(TeamState.Team!.TeamRoles!.Find(member => member.RoleID == roleID)!));
         Step(2);
         Assert.Equal(2, Global.Data.AutoTravel.Goal?.MapID);

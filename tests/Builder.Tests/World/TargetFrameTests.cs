@@ -67,7 +67,7 @@ public sealed class TargetFrameTests(GamePackage package) : TownTestBase(package
         }
     }
 
-    /// <summary>Only shown if the attack has hit the hero and heals its caster: at once, and again after his death.</summary>
+    /// <summary>The explanation appears at once and again after the hero's death, but only for attacks that heal their caster.</summary>
     [Fact]
     public void Life_draining_attack_is_explained_to_the_player()
     {

@@ -20,7 +20,7 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         var other = CreateDisplay();
         UIHelper.LoadMonsterRes(display, 101, 1);
         Until(() => display.Target != null);
-        // This model is not loaded yet, but the last one is.
+        // Model 107 is not loaded yet, but 101 is.
         UIHelper.LoadMonsterRes(display, 107, 1);
         UIHelper.LoadMonsterRes(display, 101, 1);
         UIHelper.LoadMonsterRes(other, 107, 1);
@@ -217,7 +217,7 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         Step(5);
         Assert.Equal((false, staysOpen),
             (UIManager.Instance.UIIsOpen(UIDefine.eNPCSalePart), UIManager.Instance.UIIsOpen(UIDefine.eBackPack)));
-        // Escape leads back to the talk.
+        // Escape leads back to the dialog.
         Assert.Equal(closingKey == Key.Escape, UIManager.Instance.UIIsOpen(UIDefine.eNPCDialogPart));
     }
 
@@ -259,7 +259,7 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         Global.Data.roleData.Level = 6;
         ClickLink("Map_7|3000|3000_End");
         Assert.Equal(ArrivalAction.StopAtGate, Global.Data.AutoTravel.ArrivalAction);
-        // A dead hero gets that message, not one about the route.
+        // A dead hero is told that he has fallen, not that there is no route.
         Global.Data.roleData.LifeV = 0;
         ClickLink("Map_1|3250|2650_End");
         Assert.Contains(Global.GetLang("你倒下了。"), Assert.Single(Super.goodsHintDict).Key);
@@ -289,7 +289,7 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
         }
     }
 
-    /// <summary>The icon and its tooltip stand one below the other.</summary>
+    /// <summary>The player sees the icon and its tooltip next to each other.</summary>
     [Fact]
     public void Buff_icon_and_tooltip_show_the_same_time()
     {

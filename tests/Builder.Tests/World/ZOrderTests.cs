@@ -77,7 +77,7 @@ public sealed class ZOrderTests(GamePackage package) : TownTestBase(package)
             Assert.Null(GoodsTooltip.Pinned);
             Assert.True(Manager.UIIsOpen(UIDefine.eBackPack) && Manager.UIIsOpen(UIDefine.eTaskPart), $"{key} goes to a window");
         }
-        // A window that he opens afterwards closes the tooltip.
+        // A window that the player opens afterwards closes the tooltip.
         tooltip.Pin(slot);
         Manager.RunForPlayer(static () => Manager.OpenUI(UIDefine.eNPCDoingTaskPart, Rowan));
         Step(20);
