@@ -262,7 +262,7 @@ public sealed class ContentTests
 
     /// <summary>Regression: an errand across three maps gave as much experience as one monster.</summary>
     [Fact]
-    public void Errands_to_other_maps_pay_at_least_as_much_as_three_monsters()
+    public void Errands_to_other_maps_give_at_least_the_experience_of_three_monsters()
     {
         var gameData = GameData.Load(Path.Combine(Device.StreamingAssetsPath, "realm.awb"));
         var common = gameData.Monsters.Values.Where(static monster => monster is { CanFight: true, IsEliteOrBoss: false }).ToList();

@@ -179,7 +179,7 @@ public sealed class ForcedMovementTests : IDisposable
     [Theory]
     [InlineData(109)] // the Spider Queen's web
     [InlineData(111)] // Old Tusker knocks him back
-    public void Stopped_hero_has_one_position_for_all_and_is_free_on_the_next_map(int bossID)
+    public void Stopped_hero_has_one_position_for_all_players_and_can_move_on_the_next_map(int bossID)
     {
         using var friend = new TestPlayer(_bot.Realm.Address);
         friend.LogIn("friend", "secret");

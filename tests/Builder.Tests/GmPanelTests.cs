@@ -102,7 +102,7 @@ public sealed class GmPanelTests
     [InlineData(ShowGameInfoTypes.OnlyBox, false, 1)]
     [InlineData(ShowGameInfoTypes.HintAndBox, true, 1)]
     [InlineData(null, true, 1)]
-    public void Program_message_goes_to_hint_or_chat_by_its_type(ShowGameInfoTypes? messageType, bool isHint, int chatLines)
+    public void Client_message_goes_to_hint_or_chat_by_its_type(ShowGameInfoTypes? messageType, bool isHint, int chatLines)
     {
         using var bot = new StoryBot(0, StoryBot.Account);
         var before = ChatLog.Count;

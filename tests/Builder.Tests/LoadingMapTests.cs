@@ -70,7 +70,7 @@ public sealed class LoadingMapTests : IDisposable
         Assert.Equal(ConfigSettings.DefaultLoadingImage, screen!.MapPic.URL);
     }
 
-    /// <summary>A small installation notices a missing map only when a player goes there.</summary>
+    /// <summary>A small installation downloads a map only when a player goes there.</summary>
     [Fact]
     public void Missing_map_is_downloaded()
     {
@@ -117,7 +117,7 @@ public sealed class LoadingMapTests : IDisposable
         using var server = Serve(File.ReadAllBytes(PathUtils.SteamingAssetsBundlePath("Map/" + _savedResName)));
         Game.MainGame._current!.StartTask(LoadedMap.Load(Forest)).Stop();
         LoadedMap.Clear();
-        // The cancelled map has been loaded by the first of these.
+        // The cancelled task goes on loading the file. It has ended when the file has been loaded twice more.
         for (var i = 0; i < 2; i++)
         {
             var other = KyAssetBundleLoader.OpenAsync("Map/far.awb");

@@ -227,7 +227,7 @@ public sealed class LoginErrorTests : IDisposable
     }
 
     [Fact]
-    public void Statue_loaded_after_its_end_is_not_visible()
+    public void Statue_loaded_after_the_character_is_alive_stays_hidden()
     {
         var statue = new SceneObject("pillar").AddComponent(new ClassPreview { IsStatue = true, IsAlive = true });
         Until(() => statue.GetComponentInChildren<Animator>(includeInactive: true) != null);

@@ -370,7 +370,7 @@ public sealed class NavigationTests : IDisposable
         TakeQuest(number);
         QuestLog.Follow(number);
         _bot.PlayUntil(static () => Global.GetTaskDataByID(number) is { DoingTaskVal1: > 0 }, "the scarecrow");
-        // The server checks once per second who is near, so the hero may still have up to three metres to go.
+        // The server checks once per second whether the hero is near, so he may still be walking.
         _bot.PlayUntil(static () => Scene.Leader!.Action == GActions.Stand, "the hero to stop");
         var pixel = Global.MainCamera!.WorldToScreen(new Vector3(19.7f, Scene.Leader!.CurrTrans!.Position.Y + 1, 14.5f));
         Assert.InRange(pixel.X, 0, 1280);
@@ -413,7 +413,7 @@ public sealed class NavigationTests : IDisposable
         Assert.False(GearScore.IsUpgrade(ConfigGoods.GetGoodsXmlNodeByID(Better)!, other));
     }
 
-    /// <summary>After six minutes the best grade is no longer possible.</summary>
+    /// <summary>The player is asked because the best grade is no longer possible after six minutes.</summary>
     [Fact]
     public void Player_who_enters_a_dungeon_late_is_asked_first()
     {

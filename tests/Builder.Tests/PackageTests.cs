@@ -36,7 +36,7 @@ public sealed class PackageTests : IDisposable
 
     /// <summary>Returns a binary glTF file that contains only its JSON part. The lengths are written as characters, so the JSON must be
     /// short.</summary>
-    private static string Model(string list) => $"glTF\u0002\0\0\0{(char)(20 + list.Length)}\0\0\0{(char)list.Length}\0\0\0JSON{list}";
+    private static string Model(string json) => $"glTF\u0002\0\0\0{(char)(20 + json.Length)}\0\0\0{(char)json.Length}\0\0\0JSON{json}";
 
     [Theory]
     [InlineData("")]

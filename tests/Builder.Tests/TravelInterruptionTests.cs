@@ -40,7 +40,7 @@ public sealed class TravelInterruptionTests : IDisposable
         // The server sends the hero to another map before this one is loaded.
         SendMapChange(4);
         _bot.PlayUntil(static () => IsLoading && Global.Data is { WaitingForMapChange: false, GameScene.MapCode: 4 }, "another map");
-        // And again when it is loaded, but the loading screen still covers it.
+        // It sends him on again when that map is loaded, but still covered by the loading screen.
         SendMapChange(3);
         _bot.PlayUntil(static () => StoryBot.IsInWorld && Global.Data.GameScene is { MapCode: 3, Leader: not null }, "the last map");
         Assert.Empty(_bot.Problems);
@@ -134,7 +134,7 @@ public sealed class TravelInterruptionTests : IDisposable
         GameInstance.Game.PingTimeOut();
         _bot.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.eReconnection), "the reconnection panel");
         SendMapChange(2);
-        // Closing the panel does not change that.
+        // The map change is ignored even if the panel is closed.
         UIManager.Instance.CloseAllNoJudgeMap();
         _bot.PlayUntil(static () => StoryBot.IsInWorld, "the world again");
         Assert.Equal(1, Global.Data.GameScene!.MapCode);
@@ -304,7 +304,7 @@ public sealed class TravelInterruptionTests : IDisposable
     /// <summary>Before the first quest is completed, the panel of the evening light does not open by itself.</summary>
     private static void CompleteFirstQuest() => Global.Data.roleData!.CompletedMainTaskID = 1001;
 
-    /// <summary>During the evening light, because its panel is updated in every frame too.</summary>
+    /// <summary>The test runs during the evening light, because the panel of that event is also updated in every frame.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -150,7 +150,7 @@ public sealed class TwoPlayerTests
         bot.PlayUntil(() => bert.NameColor != Color.White, "the name color of an enemy");
         leader.PKMode = GPKModes.Normal;
 
-        // Both walk. They did not start at the same position.
+        // Both players walk. They have different start positions.
         var x = leader.cx / 100;
         var y = leader.cy / 100;
         Assert.NotEqual((x, y), (role.PosX / 100, role.PosY / 100));

@@ -570,8 +570,12 @@ public sealed class UpdateTests : IDisposable
     {
         foreach (var (name, bytes) in files)
             Write($"{folder}/{name.Replace('\\', '/')}", bytes);
-        var lines = files.Select(static file => (file.Name, Form: FileFingerprint.Of(file.Bytes))).Select(static file =>
-            $"<File Name=\"{file.Name}\" FileSize=\"{file.Form.Size}\" CRC32=\"{file.Form.Checksum}\" SHA256=\"{file.Form.Sum}\"/>");
+        var lines = files.Select(static file =>
+        {
+            var fingerprint = FileFingerprint.Of(file.Bytes);
+            return $"<File Name=\"{file.Name}\" FileSize=\"{fingerprint.Size}\" CRC32=\"{fingerprint.Checksum}\" "
+                + $"SHA256=\"{fingerprint.Sum}\"/>";
+        });
         var release = $"VerCode=\"{code}\" World=\"{_world}\" WorldTime=\"{_worldTime}\"";
         Write(folder + "/index.xml", SignedList.Sign(Encoding.UTF8.GetBytes($"<Files {release}>{string.Concat(lines)}</Files>"),
             "index.xml", _key));

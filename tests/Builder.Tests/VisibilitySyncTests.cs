@@ -90,7 +90,7 @@ public sealed class VisibilitySyncTests : IDisposable
         bert.WaitUntilHandled();
         emil.Send(CMD_SPR_REALIVE, $"{emil.ID}:4200:3900:0");
         CompareOnArrival("a revived player");
-        // Several times in the middle of a fight with many monsters.
+        // The guest arrives several times in the middle of a fight with many monsters.
         foreach (var monsterID in new[] { 107, 109, 111, 113, 119, 120, 122, 105, 112, 114, 115, 116, 117, 118, 123 })
             Summon(monsterID % 2 == 0 ? bert : cilla, monsterID);
         for (var i = 0; i < 3; i++)

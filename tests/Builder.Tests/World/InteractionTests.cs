@@ -10,8 +10,8 @@ namespace Dawnmere.Builder.Tests;
 /// <summary>The interaction key F: lamps, plants, corpses and NPCs.</summary>
 public sealed class InteractionTests(GamePackage package) : EncounterTestBase(package)
 {
-    /// <summary>Regression: the lamp is replaced before the server's answer arrives, and a quest for a place has no target either, so the
-    /// hero followed that one.</summary>
+    /// <summary>Regression: a lit lamp is replaced before the server's answer arrives, so the hero looked for another target with the ID 0.
+    /// A quest for a place has that ID too, and he ran there.</summary>
     [Fact]
     public void Hero_stays_at_a_lamp_that_he_has_lit()
     {

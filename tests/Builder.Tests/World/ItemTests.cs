@@ -160,7 +160,7 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         };
         Global.Data.GameScene!.ProcessAutoDrugUse();
         role.LifeV = maxHealth / 10;
-        // Cooldowns use the real clock, whatever a frame takes.
+        // No second potion may be used for three seconds, because the cooldown is longer.
         var end = Global.GetFangZhiJiaSuTime() + 3000;
         Until(() =>
         {
@@ -529,7 +529,7 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         var window = Wait<CraftingPart>();
         window.TypeTabs[2].Press();
         Assert.Equal(TwinEdged, window.ResultSlot.Item!.GoodsID);
-        // The bag has opened beside it.
+        // The bag has opened beside the window, which needs a moment.
         Step(60);
         Press(Key.Enter);
         // Materials, money and gear change by separate messages.

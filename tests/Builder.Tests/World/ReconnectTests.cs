@@ -330,7 +330,7 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
 
     /// <summary>On the other server the player has the same hero, and a lost connection is restored there.</summary>
     [Fact]
-    public void Visit_to_another_server_ends_at_home()
+    public void Hero_returns_unchanged_from_a_visit_to_another_server()
     {
         LogIn("anna");
         var hero = Global.Data.RoleID;

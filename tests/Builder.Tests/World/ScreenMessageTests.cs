@@ -137,7 +137,7 @@ public sealed class ScreenMessageTests(GamePackage package) : TownTestBase(packa
         Step(11 * 60);
         Assert.False(lightPanel.Info.Host.ActiveInHierarchy);
 
-        // The next evening. A click on the lamp while the panel waits opens it now.
+        // On the next evening the panel waits for a banner. A click on the lamp opens it at once.
         UIManager.Close(UIDefine.eMoBaiKaoHuo);
         LocalStorage.SetInt($"EveningLight_{Global.Data.RoleID}", 0);
         BannerQueue.ShowText(BannerQueue.Rank.Story, "Found");

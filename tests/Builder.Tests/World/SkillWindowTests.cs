@@ -68,8 +68,8 @@ public sealed class SkillWindowTests(GamePackage package) : TownTestBase(package
         Assert.Equal(string.Format(Global.GetLang("现在可以提升{0}。"), Global.GetLang("战吼")), Wait<LevelUpPart>().Unlocks.text);
     }
 
-    /// <summary>Charge can be learned at level 5 for 100 coins, the next level of Cleave at level 6 for 60. The trainer shows the same
-    /// skill as the key.</summary>
+    /// <summary>Charge can be learned at level 5 for 100 coins, the next level of Cleave at level 6 for 60. The trainer's window selects
+    /// the same skill.</summary>
     [Theory]
     [InlineData(4, 999, "顺劈斩")]
     [InlineData(5, 0, "冲锋")]

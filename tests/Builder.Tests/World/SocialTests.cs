@@ -259,7 +259,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         var received = ReceiveMessage();
         Assert.Equal((5, ownSword.Id), (received.index, new ChatTextItem { DataString = received.DataString }.ShowGoods!.Single().Id));
 
-        // An item of a shop is only named, not linked, because she does not own it.
+        // An item of a shop is only named, not linked, because Anna does not own it.
         Step(80);
         AdvanceServerClock(1.1); // The server limits the rate of messages.
         ChatInput.InsertGoodsLink(new GoodsData { GoodsID = ownSword.GoodsID });
@@ -468,7 +468,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         UITextInput.selection!.isSelected = false;
         Until(() => input.Text == "meet me");
 
-        // The recipient has logged out while she writes.
+        // Bert logs out while Anna writes to him.
         bert.Client.Send((int)TCPGameServerCmds.CMD_LOG_OUT, "0");
         Until(() => ObjectsManager.FindSprite(roleID) == null);
         SendMessage(input.Text, "To Bert");

@@ -224,13 +224,13 @@ public sealed class TutorialTests(GamePackage package) : EncounterTestBase(packa
         SendGmCommand(string.Format(command, Global.Data.RoleName));
         Until(() => UIManager.Instance.TryGetUI<GuidePart>(out var guide) && guide.Text.text == Global.GetLang(text));
         Step(2);
-        // The minimap stays visible and clickable beside it.
+        // The minimap stays visible and clickable beside the tutorial step.
         const int mapWidth = 170;
         var background = Wait<GuidePart>().Background;
         var map = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<Minimap>()!;
         Assert.True(background.Transform.TransformPoint(new Vector3(background.width / 2f, 0,
             0)).X < map.Transform.TransformPoint(new Vector3(-mapWidth, 0, 0)).X);
-        // Banners make room for it.
+        // Banners make room for the tutorial step.
         BannerQueue.ShowText(BannerQueue.Rank.Story, "Lv. 7");
         Until(static () => BannerQueue.Alpha == 1);
         var banner = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj()!.GetComponentInChildren<BannerQueue>()!.Background;
