@@ -54,6 +54,7 @@ public sealed class ImageTests : IDisposable
         var image = RequestImage("one", new URLImage { AutoPerfect = true, AutoResize = true });
         WaitForResults(image);
         Assert.Equal((100, 100, 0.5f, 0), (image.Width, image.Height, image.Transform.LocalPosition.X, image.Transform.LocalPosition.Y));
+        _events[image] = "";
         image.URL = Path("two");
         WaitForResults(image);
         Assert.Equal((64, 32), (image.Width, image.Height));
@@ -214,9 +215,7 @@ public sealed class ImageTests : IDisposable
     /// <summary>Bundles are opened on another thread.</summary>
     private void WaitForResults(params URLImage[] images)
     {
-        var before = images.Select(image => _events[image]).ToArray();
-        for (var begin = Stopwatch.StartNew(); begin.Elapsed < TimeSpan.FromMinutes(1)
-            && images.Where((image, place) => _events[image] == before[place] && before[place] == "").Any();)
+        for (var begin = Stopwatch.StartNew(); begin.Elapsed < TimeSpan.FromMinutes(1) && images.Any(image => _events[image].Length == 0);)
             StepFrames(1, 0.001);
         StepFrames(20);
     }

@@ -22,6 +22,15 @@ public sealed class PanelBundleTests : PanelTestBase
 
     public override void Dispose()
     {
+        // Downloads run one after another, so the earlier ones have ended when an empty one has. Otherwise they would write into folders
+        // that are being deleted.
+        var isIdle = false;
+        DownloadManager.Instance.DoRequest([], _ => isIdle = true, 0);
+        for (var i = 0; i < 1000 && !isIdle; i++)
+        {
+            Thread.Sleep(10);
+            Step();
+        }
         DownloadManager.HOST = "";
         DownloadedFiles.Use(null, null);
         _server.Close();
