@@ -37,6 +37,9 @@ public sealed class GamePackage : IDisposable
         ConfigSystemParam.InitSystemParameters();
     }
 
+    /// <summary>Waits until no other thread reads files. Otherwise a test that deletes them would cause errors in the next test.</summary>
+    public static void WaitForLoads() => SpinWait.SpinUntil(static () => LoadTask.RunningCount == 0);
+
     public BuildReport Report { get; }
 
     public void Dispose()

@@ -34,6 +34,7 @@ public sealed class LoadingMapTests : IDisposable
         Global.NetVersionXML = null;
         GameInstance.Game.CurrentSession.roleData = null;
         GameHost.End();
+        GamePackage.WaitForLoads();
         Device.PersistentDataPath = _savedDataPath;
         PathUtils.PersistentPathDict.Clear();
         Directory.Delete(_root, recursive: true);

@@ -933,7 +933,8 @@ public sealed class LoginErrorTests : IDisposable
 
     private static void Step()
     {
-        Thread.Sleep(1);
+        // Requests fail after three seconds of game time, so meanwhile game time must not pass faster than real time.
+        Thread.Sleep(HttpHelper.ActiveHttpRequests.Count > 0 ? 16 : 1);
         GameLoop.Step(1 / 60.0);
         Input.BeginFrame();
     }

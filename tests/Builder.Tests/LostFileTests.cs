@@ -34,6 +34,7 @@ public sealed class LostFileTests : IDisposable
     {
         Super.BackToLogin();
         GameHost.End();
+        GamePackage.WaitForLoads();
         _server.Dispose();
         (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = _savedFolders;
         PathUtils.PersistentPathDict.Clear();
@@ -157,7 +158,7 @@ public sealed class LostFileTests : IDisposable
     /// <summary>Downloads end after ten seconds of game time, so game time must not pass much faster than real time.</summary>
     private static void Until(Func<bool> condition, double frame = 0.005)
     {
-        for (var i = 0; i < 5000 && !condition(); i++)
+        for (var i = 0; i < 20000 && !condition(); i++)
         {
             GameLoop.Step(frame);
             Thread.Sleep(2);

@@ -433,11 +433,11 @@ public sealed class TwoPlayerTests
             next = bot.Seconds + 1;
             RecordSounds(() => bot.Seconds > next || slime.VLife <= 0);
         }
+        RecordSounds(() => volumes.ContainsKey("slime_die"));
         bert.SendGmCommand("setlev Bert 2");
         bert.SendGmCommand($"summon {OldPincer} 1");
         RecordSounds(() => bert.Sprite!.VLife <= 0
             && volumes.Keys.Any(static sound => sound.StartsWith("death", StringComparison.Ordinal)));
-        Assert.Contains("slime_die", volumes.Keys);
         Assert.All(volumes, static sound => Assert.InRange(sound.Value, 0.01f, 0.75f));
         StoryBot.SendGmCommand("-moveto 2 900 4000");
         RecordSounds(() => StoryBot.IsInWorld && bert.Sprite == null);

@@ -42,6 +42,7 @@ public sealed class UpdateTests : IDisposable
     public void Dispose()
     {
         GameHost.End();
+        GamePackage.WaitForLoads();
         _proxy.Dispose();
         _server.Dispose();
         (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = _savedFolders;

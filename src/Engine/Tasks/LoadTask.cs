@@ -1,5 +1,17 @@
 namespace Dawnmere.Engine;
 
+/// <summary>Counts what other threads are loading. Tests wait for 0 before they delete files.</summary>
+public static class LoadTask
+{
+    private static int _runningCount;
+
+    public static int RunningCount => Volatile.Read(ref _runningCount);
+
+    internal static void OnStarted() => Interlocked.Increment(ref _runningCount);
+
+    internal static void OnEnded() => Interlocked.Decrement(ref _runningCount);
+}
+
 /// <summary>The future result of loading something. Coroutines can wait for it. The result is only set between frames.</summary>
 public sealed class LoadTask<T> : IWait where T : class
 {
@@ -19,6 +31,7 @@ public sealed class LoadTask<T> : IWait where T : class
     public static LoadTask<T> Run(Func<T?> work)
     {
         var task = new LoadTask<T>();
+        LoadTask.OnStarted();
         ThreadPool.QueueUserWorkItem(_ =>
         {
             T? result = null;
@@ -30,6 +43,7 @@ public sealed class LoadTask<T> : IWait where T : class
             {
                 EngineLog.Exception(error);
             }
+            LoadTask.OnEnded();
             GameLoop.Post(() => task.Complete(result));
         });
         return task;

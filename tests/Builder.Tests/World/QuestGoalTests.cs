@@ -342,7 +342,12 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         skill.UIDecoration = 0;
         var effectPart = Wait<SkillEffectPart>();
         Assert.Equal((120, -40), (effectPart.Effect.Transform.LocalPosition.X, effectPart.Effect.Transform.LocalPosition.Y));
-        Until(() => effectPart.Effect.Transform.ChildCount > 0);
+        Until(() =>
+        {
+            // The panel closes after some seconds of game time, so the effect needs time to load before.
+            Thread.Sleep(16);
+            return effectPart.Effect.Transform.ChildCount > 0;
+        });
         Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.SkillDecorationPart));
         Assert.Empty(_problems);
 
