@@ -391,7 +391,8 @@ public sealed class LoginErrorTests : IDisposable
         var hasQuit = false;
         Device.Quitting += OnQuitting;
         LogIn();
-        Until(static () => Panel<PlatformUserLogin>().CurServerInfoVO != null);
+        // The page first requests the server list by itself.
+        Until(static () => Panel<PlatformUserLogin>() is { CurServerInfoVO: not null, mAllServerDataReqeust: null });
         var serverPage = Panel<PlatformUserLogin>();
         var address = Global.ServerListURL;
         UIMessageBoxMgr.ShowMessageBox(0, "", "lost", null);

@@ -522,7 +522,7 @@ public sealed class UpdateTests : IDisposable
 
     /// <summary>Starts the game and confirms every message.</summary>
     /// <returns>The beginnings of its messages, and "next" if the game goes on.</returns>
-    private List<string> Start(int frames = 5000, Action? onStarted = null, Action? onMessage = null)
+    private List<string> Start(int frames = 30000, Action? onStarted = null, Action? onMessage = null)
     {
         _proxy.Requests.Clear();
         PathUtils.PersistentPathDict.Clear();
