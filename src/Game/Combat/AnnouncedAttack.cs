@@ -2,7 +2,8 @@ namespace Dawnmere.Game;
 
 /// <summary>A special attack that a monster has announced. Its telegraph circles are in <see cref="TelegraphZones"/>.</summary>
 /// <param name="Start">Game time at which the monster announced it.</param>
-/// <param name="ThreatensLeader">Whether the attack will hit the place where the leader stands.</param>
+/// <param name="ThreatensLeader">Whether the leader stood in the telegraph of this attack, or of the one that it continues, when it was
+/// announced.</param>
 public sealed record AnnouncedAttack(MagicInfoVO Skill, double Start, bool ThreatensLeader)
 {
     /// <summary>Game time of the hit.</summary>

@@ -106,7 +106,7 @@ public sealed class AttackController(GScene scene)
         scene.AutoRetaliation.Stop();
     }
 
-    /// <summary>Ends the attack on an enemy without a path to it, and ignores this enemy for a while.</summary>
+    /// <summary>Ends the attack on an enemy and ignores it for a while, because there is no path to it or it has reset.</summary>
     public void GiveUp(GSprite enemy)
     {
         _unreachableUntil[enemy.RoleID] = GameTime.Time + UnreachableTime;

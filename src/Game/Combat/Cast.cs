@@ -117,8 +117,8 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
         return watchedSprite is { SpriteType: not GSpriteTypes.NPC } && scene.IsEnemy(watchedSprite) ? watchedSprite : null;
     }
 
-    /// <summary>Returns the selected friend, or the weakest friend nearby if the selected one needs no heal. Null for a buff without a
-    /// selected friend.</summary>
+    /// <summary>Returns the selected friend, or null. If he needs no heal or none is selected, a heal goes to a rooted teammate or the
+    /// weakest friend nearby.</summary>
     private static GSprite? FindFriend(GScene scene, MagicInfoVO skill, bool isAutomatic)
     {
         var selected = !isAutomatic && scene.Targets.IsFriendSelected ? scene.SelectedSprite : null;

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Rules that decide which sprites may attack each other. Every search for a target uses them.
+// Rules that decide which sprites may attack each other. Searches for enemies use them.
 public static partial class Global
 {
     private const int PeacefulCampCount = 2;

@@ -61,8 +61,8 @@ public sealed class Targeting(GScene scene)
     public GSprite? TrackedBoss => ObjectsManager.FindSprite(_bossID) is { VLife: > 0 } boss ? boss : null;
 
     /// <summary>Returns the best target for an attack key, even if another enemy is selected: an enemy that attacks the group and can be
-    /// interrupted by this skill, else one that has missed the leader and is exhausted. Returns null if there is none. Attacks that began
-    /// before the player selected his target do not count. Near a boss, exhausted common monsters do not count either.</summary>
+    /// interrupted by this skill, else one that is exhausted after an attack on the leader. Returns null if there is none. Attacks that
+    /// began before the player selected his target do not count. Near a boss, exhausted common monsters do not count either.</summary>
     public GSprite? FindOpportunity(MagicInfoVO skill)
     {
         var hasBoss = FindNear(_bossID) != null;
@@ -116,7 +116,7 @@ public sealed class Targeting(GScene scene)
         }
     }
 
-    /// <summary>Name of the sprite that the player clicked or attacked last.</summary>
+    /// <summary>Name of the sprite that the player last clicked or used a skill on.</summary>
     public string? WatchedName { get; set; }
 
     /// <summary>The enemy in front of which a quest has stopped the leader, so that the player makes the first attack himself.</summary>
@@ -222,7 +222,7 @@ public sealed class Targeting(GScene scene)
 
     public bool HasRing(GSprite? sprite) => sprite?.RoleID is { } id && (id == SelectedID || id == AttackedID);
 
-    /// <summary>Whether a monster or player is dead. NPCs and plants never count as dead, because their life has no meaning.</summary>
+    /// <summary>Whether a monster or player is dead. NPCs never count as dead, because their life has no meaning.</summary>
     internal static bool IsDead(GSprite? sprite) =>
         sprite is { SpriteType: GSpriteTypes.Monster or GSpriteTypes.BOSS or GSpriteTypes.Other, VLife: <= 0 };
 

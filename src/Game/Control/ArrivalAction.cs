@@ -81,7 +81,7 @@ public sealed record ArrivalAction(ExtActionTypes Action, int TargetID = 0, int 
     public bool StartsInRange =>
         Action is ExtActionTypes.EXTACTION_NPCDLG or ExtActionTypes.EXACTION_TARGETUI or ExtActionTypes.EXACTION_MapAutoFight;
 
-    /// <summary>Runs the action. Returns false if it is not possible yet, because the leader is too far away.</summary>
+    /// <summary>Runs the action. Returns false if it is not possible, for example because the leader is too far away.</summary>
     public bool TryRun(GScene scene)
     {
         var data = Global.Data;

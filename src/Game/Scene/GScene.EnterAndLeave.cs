@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // The leader enters the world, and other sprites leave his sight.
 public partial class GScene
 {
-    /// <summary>Called when the leader is in the world. From now on the client sends requests.</summary>
+    /// <summary>Called when the leader has entered a map. From the first call on, the client sends requests.</summary>
     public void ServerPlayGame(int roleID)
     {
         PlayZone.MapTransition.OnServerData();

@@ -3,13 +3,13 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // Events of the scene. The panels of the scripts listen to them.
 public partial class GScene
 {
-    /// <summary>Raised when the leader goes through a gate.</summary>
+    /// <summary>Raised when the leader enters a gate.</summary>
     public event MapConversionEventHandler? MapConversion;
 
-    /// <summary>Raised when the player has selected a sprite, or with the role id -1 when he has deselected it.</summary>
+    /// <summary>Raised when a sprite was clicked or is treated as clicked. The role id is -1 when the attack on a target ends.</summary>
     public event SpriteNotifyEventHandler? LeftButtonClickOnSprite;
 
-    /// <summary>Raised when a sprite has left the map, and shortly after a character has died.</summary>
+    /// <summary>Raised when a sprite has left the map, and shortly after a sprite has died.</summary>
     public event SpriteNotifyEventHandler? SpriteDeadNotify;
 
     /// <summary>Raised when a sprite has died.</summary>
@@ -29,7 +29,7 @@ public partial class GScene
 
     public EventHandler? EndAutoFightNotifiy, AutoFightingNoDrugNotfiy, m_DisableInputEvent;
 
-    /// <summary>Raised when the leader has entered or left a safe zone.</summary>
+    /// <summary>Raised when the leader has entered or left a safe zone, and once on each map.</summary>
     public SafeRegionNotfiyEventHandler? SafeRegionNotfiy;
 
     public SafeRegionWithoutNPCNotfiyEventHandler? SafeRegionWithoutNPCNotify;

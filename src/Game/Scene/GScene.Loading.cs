@@ -38,7 +38,7 @@ public partial class GScene
     /// <summary>Sets only the id of the map.</summary>
     public void LoadScene(int mapCode) => (MapCode, MapPicCode) = (mapCode, ConfigSettings.GetMapPicCodeByCode(mapCode));
 
-    /// <summary>Removes all sprites without notifying the listeners, and resets everything that belongs to the map.</summary>
+    /// <summary>Removes all sprites without reporting their death, and resets everything that belongs to the map.</summary>
     public void ClearScene()
     {
         EnableChangMap = false;

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Timers of the scene. They do not depend on the frame rate.
+// Timers of the scene. Their intervals are in real time.
 public partial class GScene
 {
     // In ms

@@ -63,6 +63,6 @@ public interface IObject
 
     void Add(IObject obj);
 
-    /// <summary>Called in each frame between start and destruction.</summary>
+    /// <summary>Called in each frame while the object is registered in <see cref="RenderManager"/>.</summary>
     void OnFrameRender();
 }

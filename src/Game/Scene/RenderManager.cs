@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Calls every object on the map once per frame. New objects are called from the next frame on.</summary>
+/// <summary>Calls every registered object once per frame. New objects are called from the next frame on.</summary>
 public static class RenderManager
 {
     /// <summary>Names of the first sprite types.</summary>

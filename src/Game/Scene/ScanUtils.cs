@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 /// <summary>Cells that a skill covers, as offsets from the caster. The lists are shared and must not be changed.</summary>
 public static class ScanUtils
 {
-    /// <summary>In cells: no skill reaches beyond the visible area, whatever its table says.</summary>
+    /// <summary>In cells: the greatest distance that is scanned, whatever the table of a skill says.</summary>
     public const int MaxDistance = 100;
 
     private static readonly Dictionary<(int Scan, int Dir, int Count, bool Self), List<Point>> Cache = [];

@@ -75,7 +75,7 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     /// <summary>Whether the animation of a skill is still running. Always true for other actions.</summary>
     public bool IsContinuePlay(GActions gActions) => gActions != GActions.Magic || GameTime.Time < _clipStartTime + _clipLength;
 
-    /// <summary>Whether the last attack and its global cooldown are over.</summary>
+    /// <summary>Whether the global cooldown of the last attack is over.</summary>
     public bool isCanMagic() => GameTime.Time > _attackPublicCDEndTime;
 
     public void ChangeAnimation(string animationName, ClipWrapMode wrap, bool onceLoop, GSprite? gSprite, float animTime)

@@ -8,7 +8,8 @@ internal enum BodyVisibility
 
     Shown,
 
-    /// <summary>Hidden by the settings, or because too many other sprites are visible. If the sprite has a body, it keeps it.</summary>
+    /// <summary>Hidden by the settings or a cutscene, or because too many other sprites are visible. If the sprite has a body, it keeps
+    /// it.</summary>
     Hidden,
 
     Destroyed,

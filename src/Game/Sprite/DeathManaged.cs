@@ -20,7 +20,7 @@ public static class DeathManaged
     /// <summary>Takes over the body of a dead sprite. A body that was falling goes on falling.</summary>
     /// <param name="duration">Seconds until the body is released.</param>
     /// <param name="deathActionTime">Seconds until the body begins to move down.</param>
-    /// <param name="next">Role id of the remains that replace the body. The body stays until they are loaded.</param>
+    /// <param name="next">Role id of the remains that replace the body. The body stays while they are being loaded.</param>
     public static void Add(SceneObject body, float fallSpeed, float duration, float deathActionTime, bool sinks, int next = 0) =>
         _deathList.Add(new DeathObject(body, GameTime.Time, duration, deathActionTime, sinks, next) { FallSpeed = fallSpeed });
 

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>Kinds of sprites that represent a character.</summary>
+/// <summary>What a sprite of the type <see cref="GSpriteTypes.FakeRole"/> is.</summary>
 public enum FakeRoleTypes
 {
     /// <summary>A statue.</summary>

@@ -36,7 +36,7 @@ public partial class GSprite
             ? Math.Max(0, (int)(Global.Data.roleData?.HorseDbID ?? 0)) : 0);
     }
 
-    /// <summary>Ends the leader's idle time when he walks or casts.</summary>
+    /// <summary>Resets the time that the leader has been attacked without doing anything, because he walks or casts.</summary>
     public void ClearGuaJiaTime()
     {
         if (IsLeader && Action is GActions.Walk or GActions.Run or GActions.Magic && Global.Data.GameScene is { } scene)
@@ -85,7 +85,7 @@ public partial class GSprite
         else HideHYDPole();
     }
 
-    /// <summary>Called when an animation begins or repeats. Plays its effects and sounds.</summary>
+    /// <summary>Plays the effects and sounds of an action when its animation begins.</summary>
     private void PrepareAnimation(object? sender, EventArgs e)
     {
         if (mDestroyed)
@@ -100,7 +100,7 @@ public partial class GSprite
                 && Random.Shared.NextSingle() > 0.75f:
                 KyAudioManager.Instance.PlaySound(ConfigSounds.GetInjuredSound(Occupation, RoleSex));
                 break;
-            // A character that is already on the ground does not cry again.
+            // A character that was already dead does not cry again.
             case GActions.Death when double.IsPositiveInfinity(_fallenAt):
                 KyAudioManager.Instance.PlaySound(ConfigSounds.GetDeathSound(Occupation, RoleSex), CryVolume);
                 break;
@@ -111,8 +111,8 @@ public partial class GSprite
     {
     }
 
-    /// <summary>Called when an animation has ended. After an attack, a skill or a gesture the character stands again, and the listeners are
-    /// notified.</summary>
+    /// <summary>Called when an animation has ended. After an attack, a skill or a gesture the character stands, runs or attacks again, and
+    /// the listeners are notified.</summary>
     private void EndAnimation(object? sender, EventArgs e)
     {
         if (mDestroyed)

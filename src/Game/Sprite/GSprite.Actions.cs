@@ -13,12 +13,12 @@ public partial class GSprite
 
     private GActions _action;
 
-    /// <summary>Raised when an action that is played once has ended. The sprite already stands or walks again.</summary>
+    /// <summary>Raised when the animation of an action has ended. The sprite may already be doing something else.</summary>
     public event SpriteChangeActionEventHandler? SpriteChangeAction;
 
     public GActions LastAction { get; set; }
 
-    /// <summary>Server time in ms at which the last action began.</summary>
+    /// <summary>Server time in ms at which the current action of a character or pet began.</summary>
     public long LastActionTicks { get; private set; } = Global.GetCorrectLocalTime();
 
     /// <summary>While set, only death changes the action.</summary>
@@ -27,7 +27,7 @@ public partial class GSprite
     /// <summary>Whether the sprite is an elite or a boss.</summary>
     public bool IsEliteOrBoss => MonsterType.IsEliteOrBoss();
 
-    /// <summary>Whether the sprite counts as a boss: hits do not interrupt it, and it is selected before others.</summary>
+    /// <summary>Whether the sprite counts as a boss, which the selection keys prefer to common monsters.</summary>
     public bool IsBossType => IsEliteOrBoss || MonsterType == MonsterTypes.JingJiChangRobot;
 
     /// <summary>The current action. A rooted sprite cannot walk, and a dead sprite does nothing else.</summary>
@@ -73,7 +73,7 @@ public partial class GSprite
         if (IsMonster && Action == GActions.PreAttack) Action = GActions.Attack;
     }
 
-    /// <summary>Returns the number of an attack in its combo. Combos begin with 1.</summary>
+    /// <summary>Returns the number of the current attack in its combo. An attack begins a new combo, with the number 1.</summary>
     public int GetAttackNum(int action)
     {
         if ((GActions)action != GActions.Attack)
@@ -170,7 +170,7 @@ public partial class GSprite
             case GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.FakeRole or GSpriteTypes.Hero:
                 return Begin(value);
             default:
-                // Banners and carts can only die.
+                // All other sprites, such as NPCs and banners, can only die.
                 if (value == GActions.Death) _action = value;
                 return true;
         }

@@ -8,7 +8,7 @@ public partial class GSprite
 
     public RoleWingAnimationController? WingAnimController;
 
-    /// <summary>For monsters, from their start on.</summary>
+    /// <summary>For monsters, except bombs.</summary>
     public AnimationStateController? AnimationController;
 
     public ChangeBodyAnimationStateController? ChangeBodyAnimationController;

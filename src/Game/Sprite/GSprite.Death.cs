@@ -137,7 +137,7 @@ public partial class GSprite
             LeaveBody(body, lieTime, (float)row.DeathActionTime, remains == null && MonsterType != MonsterTypes.GoldCopyMapGeBuLin);
     }
 
-    /// <summary>Lets the remains of a boss sink into the ground, because they were searched or have been there long enough.</summary>
+    /// <summary>Lets the remains of a boss sink into the ground when the server removes them.</summary>
     internal void Sink()
     {
         if (FakeRoleType == FakeRoleTypes.DeadBody && !IsHidden && BodyObject.OrNull() is { } body)

@@ -28,7 +28,7 @@ public partial class GSprite
     /// <summary>Whether the sprite may start to move. Always false while its body is displaced.</summary>
     public bool canMove { get => field && !IsDisplaced; set; } = true;
 
-    /// <summary>While set, the body stays where it is.</summary>
+    /// <summary>Set it to hold the body in place. Also true while the body is on its way.</summary>
     public bool LockSpriteChangePosition
     {
         get => IsDisplaced;

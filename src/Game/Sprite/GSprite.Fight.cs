@@ -55,7 +55,7 @@ public partial class GSprite
     /// <summary>The target of the last attack or cast, friend or enemy.</summary>
     public GSprite? AttackingSprite { get; set; }
 
-    /// <summary>The target that this sprite is fighting; null if its last attack was some seconds ago.</summary>
+    /// <summary>The living target that this sprite is fighting; null if its last attack was some seconds ago.</summary>
     public GSprite? Opponent => AttackingSprite is { VLife: > 0 } attacked
         && Global.GetCorrectLocalTime() - LastAttackTicks < OpponentTimeout ? attacked : null;
 

@@ -8,7 +8,8 @@ public partial class GSprite
     /// <summary>In frames: how often NPCs are put on the ground, and how often other players make room for each other.</summary>
     private const int SlowCheckInterval = 10;
 
-    /// <summary>Share of the remaining turn that the body makes per second, and the angle in degrees from which it turns at once.</summary>
+    /// <summary>Share of the remaining turn that the body makes per second, and the angle in degrees up to which it turns at
+    /// once.</summary>
     private const float TurnSpeed = 15, SnapAngle = 1;
 
     public void OnFrameRender()

@@ -161,8 +161,8 @@ public partial class GSprite
     public int HuYueTaKillNum { get; set; }
     public List<string> JingMaiIDs { get; set; } = [];
 
-    /// <summary>Puts the name of the owner above the name of a monster that belongs to a player or represents one. On some maps this name
-    /// is hidden.</summary>
+    /// <summary>Puts the name of the owner above the name of a monster that belongs to a player or represents one. Some maps hide both
+    /// names.</summary>
     public void UpdateMonsterName()
     {
         if (MonsterType is MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou or MonsterTypes.FakePlayer

@@ -65,7 +65,7 @@ public partial class GSprite
                 break;
             case GSpriteTypes.FakeRole when FakeRoleType == FakeRoleTypes.BaoKuang:
             case GSpriteTypes.JunQi or GSpriteTypes.BiaoChe:
-                // A vein of ore is part of the scenery, and banners and carts have no models yet. Only their names are shown.
+                // A vein of ore is part of the scenery, and banners and carts have no models. Only their names are shown.
                 LoadRoleRoot();
                 break;
             case GSpriteTypes.Pet:

@@ -25,7 +25,7 @@ public partial class GSprite
     public Point Destination { get; set; }
     public bool IsAutoFindRoad;
 
-    /// <summary>Offset of the joystick, and the direction that waits for the end of a movement.</summary>
+    /// <summary>Last offset and direction of the joystick.</summary>
     public Vector2 LastJoyPosition;
 
     public int WaitingDirection;

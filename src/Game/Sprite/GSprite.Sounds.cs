@@ -3,8 +3,7 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <remarks>Sounds of the sprite. They are quieter if the leader is farther away.</remarks>
 public partial class GSprite
 {
-    // In m: up to where a sound has its full volume, and from where it is silent; first for attacks, then for cries. The cries of all
-    // enemies that the leader can fight are loud.
+    // In m: distance up to which a sound has its full volume, and from which it is silent; first for attacks, then for cries.
     private const float FullVolumeRange = 0.5f, MaxHearingRange = 10, CryFullVolumeRange = 13, CryMaxRange = 25;
 
     /// <summary>URLs of what an NPC says.</summary>
@@ -51,7 +50,7 @@ public partial class GSprite
 
     public void PlayMonsterDieSound() => PlayMonsterSound(ConfigMonsters.GetMonsterXmlNodeByID(ExtensionID)?.DieSounds, CryVolume);
 
-    /// <summary>Plays the battle cry of a warrior, at one attack in five.</summary>
+    /// <summary>Plays the battle cry of the leader at one attack in five, if he is a warrior.</summary>
     public void PlayAttackSound()
     {
         if (IsLeader && Occupation == 0 && Random.Shared.NextSingle() > 0.8f)
@@ -78,7 +77,7 @@ public partial class GSprite
             }
     }
 
-    /// <summary>Chooses a sound at random, but never the same one twice in a row.</summary>
+    /// <summary>Chooses a sound at random. If there are several, none comes twice in a row.</summary>
     private static string? ChooseSound(string[]? sounds, ref int last)
     {
         if (sounds is not { Length: > 0 })

@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <remarks>How the sprite appears on the map.</remarks>
 public partial class GSprite
 {
-    /// <summary>Share of the spawn animation during which its effect is still shown.</summary>
+    /// <summary>The effect of the spawn animation starts only if less than this share of the animation is over.</summary>
     private const float BirthEffectShare = 0.1f;
 
     /// <summary>Returns how many seconds of the spawn animation are already over; null if it is not needed. Shows the effect if the

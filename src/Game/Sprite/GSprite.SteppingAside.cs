@@ -19,10 +19,11 @@ public partial class GSprite
     /// him.</summary>
     private static readonly Vector2 TowardCamera = Vector2.Normalize(new Vector2(-1, -1));
 
-    /// <summary>Number of places around a body that are checked if the direct step is blocked.</summary>
+    /// <summary>Number of places around a body that are checked, besides its nearest edge.</summary>
     private const int EdgeSamples = 16;
 
-    /// <summary>In m: radius of an NPC, or of a monster that is large enough to hide a player; 0 for all others.</summary>
+    /// <summary>In m: radius of an NPC that blocks the way, or of a monster that is large enough to hide a player; 0 for all
+    /// others.</summary>
     private float _bodyRadius;
 
     private bool _isSteppingAside;
@@ -30,7 +31,7 @@ public partial class GSprite
     internal void SetBodySize(Vector3 size) =>
         _bodyRadius = (size.X + size.Z) / 4 is var reach && reach * size.Y >= MinHidingArea ? reach : 0;
 
-    /// <summary>Called once per frame for the leader. A walking leader may run through a body, and a rooted one stays where he
+    /// <summary>Called once per frame for the leader. A moving leader may pass through a body, and a rooted one stays where he
     /// is.</summary>
     private void StepAside()
     {
@@ -70,8 +71,8 @@ public partial class GSprite
         MoveOnGrid();
     }
 
-    /// <summary>Returns the nearest free place where no large body hides the leader. Null if he is visible already, or if there is no room.
-    /// Between two bodies the result stays the same at each step.</summary>
+    /// <summary>Returns the nearest free place where no large body hides the leader. Null if he is visible already, or if there is no
+    /// room.</summary>
     private static Vector2? FindVisiblePlace(Vector2 position)
     {
         var nearest = (Vector2?)null;

@@ -7,7 +7,8 @@ public partial class GSprite
 
     public bool OtherRoleVisiable => Visiblity;
 
-    /// <summary>Whether the sprite is the player's own companion, pet or portrait. These are visible regardless of the limit.</summary>
+    /// <summary>Whether the sprite is the player's own companion or pet, or another model of his character. These are visible regardless of
+    /// the limit.</summary>
     public bool BelongsToLeader => SpriteType switch
     {
         GSpriteTypes.Other => RoleID == Global.Data.RoleID,

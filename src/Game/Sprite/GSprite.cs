@@ -24,7 +24,7 @@ public partial class GSprite : IObject
     public MonsterTypes MonsterType { get; set; }
     public FakeRoleTypes FakeRoleType { get; set; }
 
-    /// <summary>The type of the attacker that has killed it.</summary>
+    /// <summary>For scripts: type of the attacker that has killed the sprite.</summary>
     public MonsterTypes AttackerType;
 
     /// <summary>"0" for a monster that is still asleep.</summary>
@@ -73,7 +73,7 @@ public partial class GSprite : IObject
     /// <summary>Above 1 for a large monster.</summary>
     public int LiuGuangNum = 1;
 
-    /// <summary>Whether the sprite has special animations in water. Only characters do.</summary>
+    /// <summary>True for characters. It does not tell whether the sprite is in water.</summary>
     public bool InWater => SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other or GSpriteTypes.FakeRole;
 
     /// <summary>Whether the sprite belongs to the leader's team.</summary>
@@ -83,7 +83,6 @@ public partial class GSprite : IObject
     public bool InSameTeam(int roleID) =>
         Global.Data.CurrentTeamData?.TeamRoles is { } members && members.Exists(member => member.RoleID == roleID);
 
-    /// <summary>Whether the leader's team has other members.</summary>
     private static bool HasTeammates =>
         Global.Data.CurrentTeamData?.TeamRoles?.Exists(static member => member.RoleID != Global.Data.RoleID) == true;
 

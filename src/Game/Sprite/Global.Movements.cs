@@ -3,7 +3,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // Which animation belongs to an action.
 public static partial class Global
 {
-    /// <summary>Returns the animation for an action; empty while the player's character is not loaded.</summary>
+    /// <summary>Returns the animation for an action; empty while the data of the player's character is not loaded.</summary>
     public static string GetActionName(GSprite? sprite, GActions action, bool inSafeRegion, ref ClipWrapMode wrap)
     {
         wrap = ClipWrapMode.Loop;
@@ -67,7 +67,7 @@ public static partial class Global
             : isFix || GetRandomNumber(0, 10) > 5 ? "Attack01" : "Attack02";
     }
 
-    /// <summary>Whether a character stands on guard. It does in combat, and always in the arena.</summary>
+    /// <summary>Whether a character stands on guard. All do so in combat, and other players always do in the arena.</summary>
     private static bool IsOnGuard(GSprite sprite) =>
         sprite.FightState >= 1 || sprite.SpriteType == GSpriteTypes.Other && CurrentSceneUIClass == SceneUIClasses.JingJiChang;
 }

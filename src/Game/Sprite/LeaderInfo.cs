@@ -7,7 +7,7 @@ public sealed class LeaderInfo : Behaviour
 {
     private static Transform? _Trans;
 
-    /// <summary>Zero before the leader has appeared. Afterwards his last position.</summary>
+    /// <summary>Position at the last read of <see cref="LeaderPos"/>; zero before the first.</summary>
     private static Vector3 _leaderPos;
 
     /// <summary>Whether the leader is busy with a skill.</summary>

@@ -51,7 +51,7 @@ public sealed class AutoFight(GScene scene)
         }
     }
 
-    /// <summary>Target kind of the fight that is on or requested; null if there is none.</summary>
+    /// <summary>Target kind of the fight that is requested or looks for enemies; null if there is none.</summary>
     public int? ActiveTargetKind => Current is State.Requested or State.Fighting ? TargetKind : null;
 
     /// <summary>Target kind of the fight, also while it is paused; null if there is none.</summary>

@@ -74,8 +74,8 @@ public partial class GScene
     private static bool CanWalkStraightTo(GSprite leader, Point place) =>
         FindLinearNoObsMaxPoint(leader, place, out var lastFreeCell) && lastFreeCell == CellOf(place);
 
-    /// <summary>Moves a ranged class away from an enemy that is too close, if no other monster would notice it there. Only once for each
-    /// enemy, because an enemy that is led too far resets and heals.</summary>
+    /// <summary>Moves a ranged class away from an enemy that is too close, if no other monster would notice it there. Not twice in a row
+    /// from the same enemy, because an enemy that is led too far resets and heals.</summary>
     private bool TryRetreat(GSprite leader, GSprite enemy)
     {
         if (GameTime.Time < _nextRetreat || enemy.RoleID == _retreatedFrom || GetSkillAttackRange(BasicAttackID) < RangedAttackRange)

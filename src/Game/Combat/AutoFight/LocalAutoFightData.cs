@@ -72,7 +72,7 @@ public partial class LocalAutoFightData
         InitNewShiQuEquipDataDic((int)HuiShouSettingType.CWNewShiQuEquip);
     }
 
-    /// <summary>Whether the auto-fight is on. Scripts set it when the server has answered.</summary>
+    /// <summary>Whether the auto-fight is on. Set when the server has answered.</summary>
     public bool Fighting
     {
         get => Global.Data.GameScene is { AutoFight.IsOn: true };

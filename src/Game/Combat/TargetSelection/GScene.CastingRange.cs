@@ -93,7 +93,7 @@ public partial class GScene
         return Telegraphs.MoveTo(CenterOf(free.MinBy(cell => Global.GetTwoPointDistance(cell, here))));
     }
 
-    /// <summary>Returns the cells in the eight directions from the enemy, the nearest first.</summary>
+    /// <summary>Returns the cells within range of the leader's target, in eight directions, those closest to the target first.</summary>
     public List<Point> GetMagicPoint8(int magicRange)
     {
         var cells = new List<Point>();

@@ -66,7 +66,7 @@ public partial class GScene
         return attacker.SpriteType == GSpriteTypes.Other && !Global.Data.AutoFightData!.AutoAntiAttack ? null : attacker;
     }
 
-    /// <summary>Returns the player who attacked the leader last, if the settings allow to attack back; else null.</summary>
+    /// <summary>Returns the latest attacker of the leader, if it is a player and the settings allow to attack back; else null.</summary>
     public GSprite? CounterattackSprite(int targetMonsterID)
     {
         if (!Global.Data.AutoFightData!.AutoAntiAttack)
@@ -243,7 +243,7 @@ public partial class GScene
         return Global.Data.SystemMonsters.TryGetValue(monster.RoleID, out var known) && known.MasterRoleID <= 0;
     }
 
-    /// <summary>Whether the monster neither sleeps nor has expired.</summary>
+    /// <summary>Whether the monster has not expired, and does not sleep, wake up or appear at the moment.</summary>
     private static bool IsAwake(GSprite monster) =>
         monster.Action is not (GActions.WakeUp or GActions.Sleep or GActions.ChuSheng) && !HasExpired(monster);
 

@@ -21,10 +21,8 @@ public partial class GScene
     /// <summary>Enemies count as equally near if their squared distances differ by at most the square of this value, in cm.</summary>
     public int selectRange => (int)ConfigSystemParam.GetSystemParamIntByName("JiNengTongXin");
 
-    /// <summary>
-    /// Selects the next attackable monster on the screen: first those of a quest, then the latest attacker, then bosses, which may be
-    /// hidden behind trees.
-    /// </summary>
+    /// <summary>Selects the next attackable monster on the screen: first those of a quest, then the latest attacker, then bosses, then all
+    /// others.</summary>
     public void SelectMonsterSprite(bool isReCheck)
     {
         SelectedOtherRoleSpriteList.Clear();

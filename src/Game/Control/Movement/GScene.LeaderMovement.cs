@@ -47,8 +47,8 @@ public partial class GScene
         SpriteDeadNotify?.Invoke(this, ToNotifyArgs(leader));
     }
 
-    /// <summary>Called when an action of the leader has ended. Queues the next skill of a chain, or tells the server that he
-    /// stands.</summary>
+    /// <summary>Called when an action of the leader has ended. Queues the next skill of a chain, or tells the server that he stands or is
+    /// on guard.</summary>
     public void ProcessLeaderChangeAction(object? sender, SpriteChangeActionEventArgs e)
     {
         if (Leader is not { } leader)

@@ -31,7 +31,7 @@ public partial class GScene
         Global.Grid2CentiMeter(move.toY), move.moveCost / 1000.0, (ExtActionTypes)move.extAction, move.autoBuildFlag, move.pathString);
 
     /// <summary>Called when a sprite has stopped.</summary>
-    /// <param name="tryRun">1 lets the leader run on if he can.</param>
+    /// <param name="tryRun">1 makes the leader stand, and reports this to the server.</param>
     public void ServerMoveEnd(int roleID, int mapCode, int action, int toX, int toY, int direction, int tryRun) => RunIfMapLoaded(() =>
     {
         if (mapCode != MapCode || ObjectsManager.FindSprite(roleID) is not { VLife: > 0 } sprite)

@@ -84,7 +84,8 @@ public partial class GScene
     /// away he does not see who stands there.</summary>
     public bool StandsBeside(Point place) => CellOf(FindPlaceBeside(place)) == CellOf(Leader!.Coordinate);
 
-    /// <summary>Returns a free place two cells from a position, on the leader's side. Two cells leave room for a mount.</summary>
+    /// <summary>Returns a free place next to a position: the leader's own place if he is close, else one on his side, if possible two cells
+    /// away. Two cells leave room for a mount.</summary>
     private Point FindPlaceBeside(Point place)
     {
         var leader = Leader!;

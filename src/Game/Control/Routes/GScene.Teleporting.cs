@@ -91,7 +91,7 @@ public partial class GScene
         return true;
     }
 
-    /// <summary>Attacks the nearest monster of this kind instead of walking on. Returns false if none is nearby.</summary>
+    /// <summary>Attacks a monster of this kind nearby instead of walking on. Returns false if none is nearby.</summary>
     public bool IsTargetMonsterNearbyToCancelFindRoad(int monsterID)
     {
         AutoFight.StopRunning(0, false);

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Banners of guilds, and escorted carts. Both can be attacked.
+// Banners of guilds, and escorted carts.
 public partial class GScene
 {
     public void ServerNewBiaoChe(BiaoCheData biaoCheData) => RunIfMapLoaded(() =>

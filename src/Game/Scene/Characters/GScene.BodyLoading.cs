@@ -85,7 +85,7 @@ public partial class GScene
         if (RoleItemList.Count == 0) LoadNextBody(WaitToLoadPetList);
     }
 
-    /// <summary>Loads the next body of a queue. Monsters always get one. Other sprites show only a name and a shadow while too many are
+    /// <summary>Loads the next body of a queue. Monsters always get one. Other sprites show only a name while too many are
     /// visible.</summary>
     private void LoadNextBody(List<GSprite> queue)
     {

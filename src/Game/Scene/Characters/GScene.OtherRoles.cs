@@ -106,7 +106,7 @@ public partial class GScene
         sprite.HuYueTaKillNum = role.HuYueTaKillNum;
     }
 
-    /// <summary>Called when the body of a sprite is loaded. Shows its active effects.</summary>
+    /// <summary>Called when the body of a character, companion or statue is loaded. Shows its active effects.</summary>
     internal void OnBodyLoaded(GSprite sprite)
     {
         // Ignore models in panels, which are not on the map.

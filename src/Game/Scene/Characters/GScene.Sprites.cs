@@ -44,8 +44,8 @@ public partial class GScene
         sprite.currAction = isLongAction ? (GActions)currAction : GActions.Stand;
     }
 
-    /// <summary>Sets the life of a character, monster, companion, cart or banner, both in its data and on the map. All changes of life go
-    /// through this method.</summary>
+    /// <summary>Sets the life of a character, monster, companion, cart or banner, both in its data and on the map. Use it for all changes
+    /// that the server reports.</summary>
     /// <param name="maximum">New maximum; null keeps the old one.</param>
     /// <param name="isRevival">Whether a dead sprite becomes alive again.</param>
     /// <returns>The sprite, or null if it is not on the map or stays dead.</returns>

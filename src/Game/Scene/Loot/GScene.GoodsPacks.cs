@@ -102,8 +102,8 @@ public partial class GScene
             pack.PickSpriteType |= PetFetches;
     }
 
-    /// <summary>Called several times per second. Picks up loot near the leader, and any loot on which he has stood for a moment, whatever
-    /// the settings say.</summary>
+    /// <summary>Called several times per second. Picks up loot near the leader, and any loot on which he walks or has stood for a moment,
+    /// whatever the settings say.</summary>
     public void ProcessStandTime()
     {
         if (Leader is not { VLife: > 0 } leader)

@@ -30,7 +30,7 @@ public sealed class GroundLoot(GScene scene)
     private readonly List<GGoodsPack> _packs = [];
     private double _nextRefresh;
 
-    /// <summary>In the order in which the loot has dropped.</summary>
+    /// <summary>In the order in which the loot has appeared.</summary>
     public IReadOnlyList<GGoodsPack> All => _packs;
 
     public GGoodsPack? Find(int id) => _packs.Find(pack => pack.AutoID == id);

@@ -23,7 +23,7 @@ public sealed partial class GMapData
         return map;
     }
 
-    /// <summary>Reads the walkable grid. Without it no cell is free.</summary>
+    /// <summary>Reads the walkable grid. It stays null if its file is missing or damaged.</summary>
     public static void LoadObstruction(GMapData mapData, int mapCode, Bundle? bundle)
     {
         if (!bundle.Exists())
@@ -145,8 +145,8 @@ public sealed partial class GMapData
                 yield return (gate, element);
     }
 
-    /// <summary>Writes the key of a gate into the terrain grid. The square is smaller than the radius of the gate: by two cells in the west
-    /// and south, and by one cell in the east and north.</summary>
+    /// <summary>Writes the key of a gate into the terrain grid. On each side the square ends one to two cells before the radius of the
+    /// gate.</summary>
     internal void MarkTeleport(GTeleport gate)
     {
         if (TerrainWithTeleports is not { } terrain)

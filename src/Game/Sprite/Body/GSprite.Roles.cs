@@ -46,7 +46,7 @@ public partial class GSprite
         RoleInfoUpdated = true;
     }
 
-    /// <summary>Loads the current equipment. The character keeps its old one until then. If it was never visible, it is loaded
+    /// <summary>Loads the current equipment. The character keeps its old one until then. A hidden character without a body is loaded
     /// later.</summary>
     public void LoadRoleRes()
     {

@@ -5,7 +5,7 @@ namespace ZaVidaRideva.GameEngine.Decoration;
 /// <summary>Called when an effect is loaded or destroyed.</summary>
 public delegate void DecorationDestroyNotifyHandler(object sender, GDecoration e);
 
-/// <summary>An effect on the map that belongs to no other object. It is removed when it has ended.</summary>
+/// <summary>An effect on the map. It is removed when it has ended.</summary>
 public class GDecoration : PlacedObject
 {
     private const float DefaultHeight = 51;

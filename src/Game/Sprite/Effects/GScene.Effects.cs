@@ -5,10 +5,10 @@ namespace ZaVidaRideva.GameEngine.Scene;
 /// <summary>Called when an effect is loaded.</summary>
 public delegate void OnLoadFxComplete(SceneObject effect);
 
-// Effects that are attached to sprites and other objects. A sprite has each effect only once.
+// Effects that are attached to sprites and other objects.
 public partial class GScene
 {
-    // Where the table attaches an effect. With any other value it appears at the position of the sprite.
+    // Where the table attaches an effect. With 0 it appears at the position of the sprite.
     private const int HangOnRoot = 1, HangOnBuffPoint = 2, HangOnNamedPoint = 3, HangOnWatched = 4;
 
     private const string BuffPoint = "buff", HitPoint = "mingzhong";
@@ -17,8 +17,8 @@ public partial class GScene
     /// <summary>Number of visible effects that belong to hits.</summary>
     public int hitDecoCount => PooledEffect.Playing;
 
-    /// <summary>Shows what a skill does to a sprite, for as long as it lasts. Returns the id of the effect; -1 if there is none, or if too
-    /// many are visible.</summary>
+    /// <summary>Shows what a skill does to a sprite, for as long as it lasts. Returns the id of the effect; -1 if there is none, if it is
+    /// over already, or if too many are visible.</summary>
     /// <param name="slotSeconds">Duration in seconds; 0 for that of the skill.</param>
     public int AddPoolingDelayDeco(GSprite sprite, int magicCode, long startTicks, int slotSeconds)
     {
@@ -41,7 +41,7 @@ public partial class GScene
         return code;
     }
 
-    /// <summary>Shows a hit on a sprite, turned away from the attacker, and then what the skill leaves on the sprite.</summary>
+    /// <summary>Shows a hit on a sprite, turned away from the attacker, and what the skill leaves on the sprite.</summary>
     public void AddPoolingHitDecoration(int enemy, int magicCode, Quaternion rotation, int Attacker)
     {
         if (enemy == -1 || hitDecoCount > QdQualityManager.MaxSkillEffectCount / 2 || ObjectsManager.FindSprite(enemy) is not { } sprite

@@ -7,7 +7,7 @@ public partial class GScene
 {
     /// <summary>Called when a status effect begins, changes or ends.</summary>
     /// <param name="startTicks">Server time in ms.</param>
-    /// <param name="slotSeconds">Duration in seconds; 0 ends the effect.</param>
+    /// <param name="slotSeconds">Duration in seconds; 0 ends most effects.</param>
     /// <param name="tag">Strength or kind of the effect.</param>
     public void ServerRoleStatusChanged(int roleID, int statusID, long startTicks, int slotSeconds, double tag) => RunIfMapLoaded(() =>
     {
@@ -108,7 +108,7 @@ public partial class GScene
         sprite.MoveSpeed = speed;
     }
 
-    /// <summary>Loads a summoned beast again after it has stood up or sat down.</summary>
+    /// <summary>Loads a summoned beast again, because it stands up or sits down.</summary>
     private void ReplaceBeast(GSprite sprite, MonsterData monster, int status)
     {
         monster.ShenShouStatus = status;

@@ -8,7 +8,7 @@ public partial class GScene
     private const int StunEffect = 3, SilenceEffect = 5, RootEffect = 8, PoisonEffect = 43, InvisibilityEffect = 54000;
     internal const int FrostEffect = 10;
 
-    // Skills with a lasting effect on others.
+    // Skills with a lasting effect.
     private const int SlowSkill = 4, SpeedSkill = 11, WeakSkill = 120, ClumsySkill = 204, ExposedSkill = 305;
 
     /// <summary>A buff whose value is the id of another effect.</summary>
@@ -17,7 +17,7 @@ public partial class GScene
     /// <summary>Seconds until a frozen leader tries to continue the auto-fight.</summary>
     private const double FightResumeDelay = 0.3;
 
-    /// <summary>Freezes a character. It stops, and the server is told where.</summary>
+    /// <summary>Freezes a character, which stops. If it is the leader, the server is told where.</summary>
     public void AddDongJieStatus(GSprite? sprite, RoleData? roleData)
     {
         if (sprite == null || roleData is not { DongJieStart: > 0, DongJieSeconds: > 0 })

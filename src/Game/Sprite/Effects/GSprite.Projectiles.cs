@@ -56,7 +56,7 @@ public partial class GSprite
             data.parent = CurrTrans;
             return data;
         }
-        data.localPosition = AttackPosition;
+        data.localPosition = AttackOrigin;
         if (row.HangPos != HangUnrotated)
             data.localRotation = IsMonster ? MonsterAttackEffect
                 : IsLeader && AttackingSprite?.CurrTrans is { } target

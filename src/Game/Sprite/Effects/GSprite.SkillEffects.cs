@@ -20,7 +20,7 @@ public partial class GSprite
     private bool IsPlayer => SpriteType is GSpriteTypes.Leader or GSpriteTypes.Other;
 
     /// <summary>Where the attack begins. The body may still be on its way there.</summary>
-    private Vector3 AttackPosition => CurrTrans!.LocalPosition + (IsDisplaced ? BodyOffset : Vector3.Zero);
+    private Vector3 AttackOrigin => CurrTrans!.LocalPosition + (IsDisplaced ? BodyOffset : Vector3.Zero);
 
     /// <summary>Shows the effects of the current skill.</summary>
     /// <param name="id">Negative for the current skill, else a single effect to show.</param>
@@ -147,7 +147,7 @@ public partial class GSprite
         };
         if (data.parent.Exists() || !CurrTrans.Exists())
             return data;
-        data.localPosition = AttackPosition;
+        data.localPosition = AttackOrigin;
         if (row.HangPos != HangUnrotated) data.localRotation = IsMonster ? MonsterAttackEffect : Rotation;
         return data;
     }

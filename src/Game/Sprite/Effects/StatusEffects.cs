@@ -35,7 +35,7 @@ public sealed class StatusEffects(GSprite owner)
         if (active.Expiry != Endless) owner.OnBuffEnded(effect);
     }
 
-    /// <summary>Hides an effect until the sprite has a new body. The effect stays active.</summary>
+    /// <summary>Hides an effect until the sprite has a new body or becomes visible again. The effect stays active.</summary>
     public void HideUntilRedressed(int effect)
     {
         if (!_active.TryGetValue(effect, out var active))

@@ -24,7 +24,7 @@ public sealed class AnimationStateController
 
     public SpriteAnimState Current => _currentState?.State ?? SpriteAnimState.None;
 
-    /// <summary>Requests a state for the next frame. No other state can follow death.</summary>
+    /// <summary>Requests a state for the next update. No other state can follow death.</summary>
     public void SetState(SpriteAnimState state)
     {
         if (Current == SpriteAnimState.Death || _targetState == SpriteAnimState.Death)

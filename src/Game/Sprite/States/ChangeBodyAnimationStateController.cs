@@ -18,7 +18,7 @@ public sealed class ChangeBodyAnimationStateController
         _states = states.ToDictionary(static state => state.State);
     }
 
-    /// <summary>Requests a state for the next frame. No other state can follow death.</summary>
+    /// <summary>Requests a state for the next update. No other state can follow death.</summary>
     public void SetState(ChangeBodySpriteAnimState state)
     {
         if (_currentState?.State != ChangeBodySpriteAnimState.Death && _targetState != ChangeBodySpriteAnimState.Death)

@@ -10,7 +10,10 @@ public sealed class SkillJoystickManager
     private const int DirectionTouchType = 1, RangeOnlyTouchType = 2, PositionTouchType = 3;
 
     private const int LoadInterval = 1000;
-    private const float HeightAboveGround = 0.18f, RingDuration = 1.4f;
+    private const float HeightAboveGround = 0.18f; // in m
+
+    /// <summary>In seconds: how long the search range is shown on the ground if there is no target in it.</summary>
+    private const float SearchRangeDisplayTime = 1.4f;
 
     /// <summary>How far the aim effect is moved towards the camera, in m for each unit of its size.</summary>
     private const float CameraOffset = 0.3f;
@@ -240,7 +243,7 @@ public sealed class SkillJoystickManager
             effect.SetActive(false);
             _loaded[name] = effect;
             if (name == _hostileRing.Name || name == _monsterRing.Name)
-                effect.AddComponent(new AnimationActive { hideTime = RingDuration });
+                effect.AddComponent(new AnimationActive { hideTime = SearchRangeDisplayTime });
         }, CacheType.CacheLongRelease);
     }
 
