@@ -41,7 +41,7 @@ internal sealed class AddressBudget(IPAddress address, ConnectionListener listen
     }
 
     /// <summary>Charges CPU time.</summary>
-    /// <returns>When the address would have paid off everything before this.</returns>
+    /// <returns><see cref="PaidOffAt"/> before this charge, or the current time if the address had no debt.</returns>
     public long Pay(TimeSpan cost)
     {
         lock (_lock)

@@ -108,8 +108,8 @@ try
         }
         catch (RealmAlreadyRunningException other) when (other.FilesAddress != null)
         {
-            // Another program runs the server with this database, maybe the game itself. When it ends, this one takes over on the same
-            // ports.
+            // Another program, maybe the game itself, already runs a server with this database. Take over when it ends. Port 0 stands for
+            // the ports that it has used.
             options = options with { Port = 0, PackagePort = 0, IsTakeover = true };
             // Do not repeat a refused request, because each one interrupts running downloads.
             if (isOpen && !other.IsOpen && (lastStatus == "" || !other.HasRefusedToOpen))

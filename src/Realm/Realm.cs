@@ -258,7 +258,7 @@ public sealed class Realm : IDisposable
         return open(port);
     }
 
-    /// <summary>Opens the same ports to other machines. Existing connections stay.</summary>
+    /// <summary>Opens the same ports to other machines. Players stay connected, but running downloads are interrupted.</summary>
     /// <returns>Null, or the reason why it is impossible.</returns>
     private string? OpenToOtherMachines()
     {

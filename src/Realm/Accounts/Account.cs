@@ -20,7 +20,7 @@ internal sealed class Account
     /// <summary>Where the account was created; null after a day.</summary>
     public SignupOrigin? Origin { get; set; }
 
-    /// <summary>Orders that are not paid yet.</summary>
+    /// <summary>Orders that are not completed yet.</summary>
     public List<Purchase> Orders { get; init; } = [];
 
     [JsonIgnore]

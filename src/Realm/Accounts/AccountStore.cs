@@ -5,7 +5,7 @@ using Dawnmere.Realms.World;
 namespace Dawnmere.Realms.Accounts;
 
 /// <summary>All accounts and characters of the world. They stay in memory, and <see cref="Save"/> hands what has changed to the
-/// <see cref="WorldDatabase"/>. Used on the server's thread only.</summary>
+/// <see cref="WorldDatabase"/>. Not thread-safe: while the server runs, only its thread may change them.</summary>
 internal sealed class AccountStore
 {
     /// <summary>Maximum length of a character's name in a chat message, where some letters are written as two.</summary>
@@ -245,8 +245,8 @@ internal sealed class AccountStore
         _database?.Dispose();
     }
 
-    /// <summary>Gives back what a character had invested when the server ended: diamonds in envelopes, and the entry of an unfinished
-    /// dungeon.</summary>
+    /// <summary>Gives back what a character had invested when the server ended: diamonds in envelopes, and after a crash the entry of an
+    /// unfinished dungeon.</summary>
     private void RefundInterrupted(Role role)
     {
         if (role is { InEnvelopes: 0, OpenDungeon: 0 })

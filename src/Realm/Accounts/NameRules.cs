@@ -4,7 +4,7 @@ namespace Dawnmere.Realms.Accounts;
 
 /// <summary>Decides which names characters may have.</summary>
 /// <param name="forbidden">Words that no name may contain. Clients check the same list.</param>
-/// <param name="npcNames">Names of the NPCs that quests lead to, in all languages.</param>
+/// <param name="npcNames">Names of NPCs, in all languages.</param>
 internal sealed class NameRules(AccountStore accounts, IReadOnlyList<string> forbidden, IReadOnlyCollection<string> npcNames)
 {
     /// <summary>Reasons against a name, as clients number them.</summary>
@@ -13,7 +13,7 @@ internal sealed class NameRules(AccountStore accounts, IReadOnlyList<string> for
     /// <summary>Signs that no name may contain, because they separate fields or start colors in the texts around it.</summary>
     private const string Reserved = ":,;|$#[]{}<>";
 
-    /// <summary>Allowed signs beside those of ASCII.</summary>
+    /// <summary>Allowed signs besides those of ASCII.</summary>
     private const string Signs = "〇·・—…★☆♥♡♪";
 
     /// <summary>Words of names that seem to speak for the game.</summary>

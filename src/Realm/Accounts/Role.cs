@@ -34,7 +34,7 @@ internal sealed class Role
 
     public DailyRewardProgress DailyRewards { get; init; } = new();
 
-    /// <summary>The highest ID that an item of the character has ever had.</summary>
+    /// <summary>The ID of the item stack that was added last; 0 if the character has only what it began with.</summary>
     public long LastItemID { get; set; }
 
     /// <summary>The item that summoned the pet; 0 if none.</summary>
@@ -46,7 +46,7 @@ internal sealed class Role
     /// <summary>Items that the character has won but not received: they still lie on the map, or wait for room in the bag.</summary>
     public List<ItemStack> QueuedItems { get; init; } = [];
 
-    /// <summary>Rewards for kills by teammates while the player was disconnected.</summary>
+    /// <summary>Rewards for kills that the player's client could not receive at the time.</summary>
     public List<KillReward> QueuedRewards { get; init; } = [];
 
     /// <summary>Diamonds in red envelopes from this character that no player has opened yet.</summary>

@@ -5,7 +5,7 @@ namespace Dawnmere.Realms.Accounts;
 /// <summary>What is saved of a world beside its accounts and characters.</summary>
 internal sealed class SavedWorld
 {
-    /// <summary>When the world was started for the first time, in local time.</summary>
+    /// <summary>When the world was started for the first time, in local time, dated back by two hours.</summary>
     public DateTime Opened { get; init; }
 
     /// <summary>Signs the tokens of this world.</summary>

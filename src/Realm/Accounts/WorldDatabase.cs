@@ -260,7 +260,7 @@ internal sealed class WorldDatabase : IDisposable
     private void CheckFile()
     {
         var header = new byte[100];
-        // Opened for writing as well, because SQLite would open a read-only file without an error.
+        // Ask for write access, too, so that a read-only file is refused now. SQLite would open it, and only saving would fail.
         using (var file = new FileStream(_path, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite))
             file.ReadAtLeast(header, header.Length, throwOnEndOfStream: false);
         if (!header.AsSpan().StartsWith("SQLite format 3\0"u8) || Read(ApplicationIDOffset) != ApplicationID)

@@ -43,7 +43,7 @@ internal sealed class WorldLock : IDisposable
     public bool IsAskedToOpen => File.Exists(RequestFile(_path));
 
     /// <summary>Asks the server that uses the world to accept players from other machines. Returns when it does, or has ended.</summary>
-    /// <exception cref="IOException">It refuses.</exception>
+    /// <exception cref="IOException">It refuses, or does not answer in time.</exception>
     public static void AskToOpen(string path)
     {
         path = ResolveLink(path);
@@ -72,7 +72,7 @@ internal sealed class WorldLock : IDisposable
 
     /// <summary>Tells other programs where the server is, and answers a request to open it.</summary>
     /// <param name="address">Where it serves files; null if it does not.</param>
-    /// <param name="obstacle">Why it cannot accept other machines; null if it was not asked.</param>
+    /// <param name="obstacle">Why it cannot accept other machines; null if it can, or was not asked to.</param>
     public void Publish(string? address, bool isOpen, string? obstacle)
     {
         try

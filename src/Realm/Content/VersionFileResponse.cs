@@ -3,7 +3,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Dawnmere.Realms.Content;
 
-/// <summary>Adapts the version file to a client: it gets the addresses by which it reached this server.</summary>
+/// <summary>Adapts the version file to a client: inserts the address by which the client has reached this server.</summary>
 internal static class VersionFileResponse
 {
     public static byte[] Make(string file, HostString asked, int gamePort, string worldOwner)

@@ -31,7 +31,8 @@ internal sealed class ChatHandler(WorldHandler world, GmCommandHandler gmCommand
     /// <summary>When each hero sent his last message.</summary>
     private readonly Dictionary<int, TimeSpan> _lastMessageAt = [];
 
-    /// <summary>The recipient of each player's last private message, by the sender's ID. Removed when he has refused it.</summary>
+    /// <summary>The recipient of each player's last private message, by the sender's ID. Removed when the recipient has refused the
+    /// message.</summary>
     private readonly Dictionary<int, int> _lastPrivateRecipient = [];
 
     public void Register(CommandDispatcher commands)
@@ -113,7 +114,8 @@ internal sealed class ChatHandler(WorldHandler world, GmCommandHandler gmCommand
         _ => 0,
     };
 
-    /// <summary>Creates the message for the recipients. Only the text is taken from the client; the server knows the sender.</summary>
+    /// <summary>Creates the message for the recipients. Only the text and the channel are taken from the client; the server knows the
+    /// sender.</summary>
     private SpritChatData CreateMessage(Hero sender, SpritChatData message)
     {
         var role = sender.Data;

@@ -60,7 +60,7 @@ internal sealed class InventoryHandler(WorldHandler world, WorldSimulation simul
         else hero.SendNotice(StdErrors.ItemMissing);
     }
 
-    /// <summary>Returns a sold item for the price that the hero got for it.</summary>
+    /// <summary>Gives a sold item back for the price that the hero got for it.</summary>
     /// <returns>0, or the error.</returns>
     private int BuyBack(Hero hero, GoodsData item)
     {

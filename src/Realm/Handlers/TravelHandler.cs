@@ -104,7 +104,7 @@ internal sealed class TravelHandler(WorldHandler world, WorldSimulation simulati
 
     /// <summary>Teleports a hero with a scroll.</summary>
     /// <param name="monsterID">The kind of monster to whose spawn point he wants to go; 0 for the map's respawn position.</param>
-    /// <returns>0, or the reason why he cannot go there.</returns>
+    /// <returns>0 if he travels or has been told that he needs a scroll, else the reason why he cannot go there.</returns>
     private int UseScroll(Hero hero, int mapCode, int monsterID)
     {
         if (simulation.FindMap(mapCode) is not { Data: var mapData })

@@ -11,7 +11,7 @@ internal sealed class WorldHandler(WorldSimulation simulation, IReadOnlyCollecti
     /// <summary>In cm/s.</summary>
     private const int RunSpeed = 600;
 
-    /// <summary>In cells of a path: x and y of at least one and at most 512.</summary>
+    /// <summary>The length of a path as x and y of each cell: at least one cell, at most 512.</summary>
     private const int MinPathNumbers = 2, MaxPathNumbers = 1024;
 
     private const int MaxDirection = 7;

@@ -16,7 +16,7 @@ internal sealed class PaymentService(AccountStore accounts, WorldHandler world, 
     /// <summary>In units of the shop's currency.</summary>
     private const int MaxAmount = 10_000;
 
-    /// <summary>Maximum number of unpaid orders for each account. The oldest ones are dropped.</summary>
+    /// <summary>Maximum number of open orders for each account. The oldest ones are dropped.</summary>
     private const int MaxOpenOrders = 20;
 
     /// <summary>Results of <see cref="CompleteOrder"/> for the client.</summary>
@@ -24,7 +24,8 @@ internal sealed class PaymentService(AccountStore accounts, WorldHandler world, 
 
     private static readonly JsonSerializerOptions JsonWithFields = new() { IncludeFields = true };
 
-    /// <summary>Creates an order for a logged-in player. The answer has no order number if the request is invalid.</summary>
+    /// <summary>Creates an order for a logged-in player. The answer has no order number if the request is invalid or the order cannot be
+    /// saved.</summary>
     public async Task<byte[]> CreateOrder(NameValueCollection form, string? token)
     {
         var now = options.Time.GetUtcNow();

@@ -9,8 +9,7 @@ using Dawnmere.Realms.Sessions;
 
 namespace Dawnmere.Realms.Platform;
 
-/// <summary>The platform's HTTP services for clients that are not connected to a server: identity, server list, name check and
-/// payment.</summary>
+/// <summary>The platform's HTTP services: identity, server list, name check and payment.</summary>
 /// <param name="gamePort">The port of the game server, for the server list.</param>
 internal sealed class PlatformApi(AccountStore accounts, NameRules names, SessionList sessions, RealmOptions options,
     PaymentService payments, int gamePort)
@@ -117,10 +116,10 @@ internal sealed class PlatformApi(AccountStore accounts, NameRules names, Sessio
         return players * 4 >= options.MaxPlayers * 3 ? Busy : Smooth;
     }
 
-    /// <summary>Lists the servers where an account has characters, and the others sorted by recommendation and load. Contains no names or
-    /// other data of the characters, because the request does not prove who sends it.</summary>
-    /// <param name="isInQueue">Whether the player waits for a slot. Then full servers are left out, because he would lose his place in the
-    /// queue for nothing.</param>
+    /// <summary>Returns two lists: the servers where an account has characters, and all servers, closed ones last, recommended ones first,
+    /// then by load. Contains no names or other data of the characters, because the request does not prove who sends it.</summary>
+    /// <param name="isInQueue">Whether the player waits for a slot. Then the second list leaves out full and closed servers, because he
+    /// would lose his place in the queue for nothing.</param>
     private BuffServerListDataEx Recommend(string? userID, string host, bool isInQueue = false)
     {
         var servers = ListServers(host);

@@ -7,16 +7,16 @@ namespace Dawnmere.Realms.Sessions;
 /// <summary>A client's connection with its account and character.</summary>
 internal sealed class ClientSession
 {
-    /// <summary>In bytes. With more unsent data the connection is closed. A fight of 200 players causes less until a client notices by
-    /// itself that its connection is lost.</summary>
+    /// <summary>In bytes. A connection with more unsent data is closed. Even a fight of 200 players causes less in the time that a client
+    /// needs to notice a lost connection.</summary>
     private const int MaxUnsentBytes = 1 << 19;
 
     /// <summary>In bytes; enough for a few packets. Small, because packets that were read are handled even if the client disconnects
     /// meanwhile.</summary>
     private const int ReadBufferSize = 512;
 
-    /// <summary>The minimum CPU time charged for a packet, because other clients in view have to process it, too. Players send 2 packets a
-    /// second, or 30 in a busy fight.</summary>
+    /// <summary>CPU time charged for each packet in addition to that of its handler, because other clients in view have to process it, too.
+    /// Players send 2 packets a second, or 30 in a busy fight.</summary>
     private static readonly TimeSpan MinPacketCost = TimeSpan.FromMilliseconds(1);
 
     /// <summary>Clients send a heartbeat every few seconds.</summary>
@@ -73,8 +73,8 @@ internal sealed class ClientSession
     /// current burst.</summary>
     public TimeSpan BufferedTime => _time.GetElapsedTime(PreviousPacket);
 
-    /// <summary>When the packet before the current burst arrived. Set when the current packet is handled, because more may have arrived
-    /// since.</summary>
+    /// <summary>When the last packet before the current burst arrived. Belongs to the packet that is being handled, not to the latest one
+    /// that has arrived.</summary>
     private long PreviousPacket { get; set; }
 
     /// <summary>The server from the server list whose characters the client has requested.</summary>
@@ -149,7 +149,7 @@ internal sealed class ClientSession
         else Close();
     }
 
-    /// <summary>Gives the connection its own encryption key and command offset. The client gets them with the next packet.</summary>
+    /// <summary>Gives the connection its own encryption key and command offset. The client gets them before the next packet.</summary>
     public void ChangeKeys()
     {
         var random = Random.Shared;

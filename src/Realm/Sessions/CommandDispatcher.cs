@@ -22,7 +22,7 @@ internal sealed class CommandDispatcher(TimeProvider time)
             return Task.CompletedTask;
         });
 
-    /// <summary>Adds an asynchronous handler. Until it completes, the client may not send other commands.</summary>
+    /// <summary>Adds an asynchronous handler. Until it completes, the client may only send heartbeats or log out.</summary>
     public void Add(int command, SessionState allowedStates, Func<ClientSession, PacketBody, Task> handle) =>
         _handlers.Add(command, (allowedStates, handle));
 

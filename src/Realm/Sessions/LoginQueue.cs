@@ -25,7 +25,7 @@ internal sealed class LoginQueue(SessionList sessions, int maxPlayers, TimeProvi
     public bool MaySkipQueue(Account account) =>
         _disconnectedAt.TryGetValue(account, out var since) && time.GetElapsedTime(since) < ReconnectWindow;
 
-    /// <summary>Called when a player is back in the world.</summary>
+    /// <summary>Called when a player begins to enter the world.</summary>
     public void OnReconnected(Account account) => _disconnectedAt.Remove(account);
 
     /// <summary>Reserves a player slot. If the server is full, queues the session and returns false.</summary>

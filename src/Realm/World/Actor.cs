@@ -1,6 +1,7 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>A hero, monster, pet or corpse on a map. Its position follows from its path and the time since it started.</summary>
+/// <summary>A hero, monster, pet, corpse or grave lamp on a map. Its position follows from its path and the time since it
+/// started.</summary>
 internal abstract class Actor(int id, MapInstance map, Position position, TimeSpan startTime = default)
 {
     /// <summary>How early a client's request may arrive, because its clock may be ahead.</summary>
@@ -64,7 +65,7 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
 
     public ActiveEffects Effects => _effects ??= new ActiveEffects(this);
 
-    /// <summary>The time until which monsters ignore the actor and nothing damages it.</summary>
+    /// <summary>The time until which nothing damages the actor, and no monster begins a fight with it.</summary>
     public TimeSpan InvulnerableUntil { get; set; }
 
     public virtual bool IsInvulnerable(TimeSpan now) => InvulnerableUntil > now;
@@ -101,7 +102,7 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
     {
         // Clients start from where the actor stands, not from the center of that cell.
         var firstWaypoint = Controller != null && waypoints.Length > 1 && map.Data.IsLineWalkable(from.Cell, waypoints[1]) ? 1 : 0;
-        // Look along the last step, because players who arrive later see only that.
+        // Face the direction of the last step. Players who arrive after the walk see the actor stand like that.
         var end = Position.CellCenter(waypoints[^1].X, waypoints[^1].Y);
         var previous = waypoints.Length > firstWaypoint + 1 ? Position.CellCenter(waypoints[^2].X, waypoints[^2].Y) : from;
         if (previous != end) Direction = previous.DirectionTo(end);
@@ -116,7 +117,7 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
         next.Previous = null;
     }
 
-    /// <summary>The hero whose client moves this actor; null for monsters and corpses.</summary>
+    /// <summary>The hero whose client moves this actor; null for monsters, corpses and grave lamps.</summary>
     public virtual Hero? Controller => null;
 
     /// <summary>Returns the message that shows the rest of the path to other players.</summary>
@@ -135,7 +136,7 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
     public void BroadcastPosition(Position position) =>
         map.BroadcastToOthers(this, CMD_SPR_MOVEEND, new SCMoveEnd(id, map.Data.Code, 0, position.X, position.Y, Direction, 0, 0));
 
-    /// <summary>Sends the actor with its movement and effects to a player who has just come into view.</summary>
+    /// <summary>Sends the actor with its movement and effects to a player who begins to see it.</summary>
     public void ShowTo(Hero viewer, TimeSpan now)
     {
         if (!IsVisibleTo(viewer))
@@ -145,7 +146,7 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
         Effects.SendTo(viewer.Session);
     }
 
-    /// <summary>Whether a player sees the actor. Some actors are visible only to heroes who need them.</summary>
+    /// <summary>Whether a player sees the actor. Quest objects and looted corpses are hidden from some heroes.</summary>
     public virtual bool IsVisibleTo(Hero viewer) => true;
 
     /// <summary>Sends the message that creates the actor on the client.</summary>
@@ -157,7 +158,7 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
         if (_cachedPosition is not { } known || known.Now != now)
         {
             var (position, next) = ComputePosition(now);
-            // A straight line may cut the corner of a blocked cell. An actor that stops there is moved beside it.
+            // A straight line may cut the corner of a blocked cell. Then the nearest walkable position counts.
             _cachedPosition = known = (now, map.Data.IsWalkable(position) ? position : map.Data.NearestWalkable(position), next);
         }
         return known;

@@ -9,16 +9,17 @@ internal sealed class AggroList(AggroList? summoner, bool isDungeon)
     /// <summary>Damage that each hero had dealt before the two became allies in this fight.</summary>
     private readonly Dictionary<(int Fighter, int Friend), int> _damageBeforeAlliance = [];
 
-    /// <summary>Heroes who were defeated by this monster, including earlier fights.</summary>
+    /// <summary>IDs of heroes who died while they were in this monster's damage list, whatever killed them. Includes earlier
+    /// fights.</summary>
     private readonly HashSet<int> _defeated = [];
 
-    /// <summary>Damage by each hero since his last defeat, minus the life drained from him.</summary>
+    /// <summary>Damage by each hero since he last joined the fight, minus the life drained from him.</summary>
     private readonly Dictionary<Hero, int> _threat = summoner?._threat ?? [];
 
-    /// <summary>Damage by each hero that has not healed, including heroes who died or left.</summary>
+    /// <summary>Damage that each hero has dealt and the monster has not healed. Includes heroes who died or left.</summary>
     public IReadOnlyDictionary<Hero, int> Damage => _damage;
 
-    /// <summary>True from the first hit until the monster is back at full life.</summary>
+    /// <summary>True from when the first hero joins the fight until the monster is back and healed.</summary>
     public bool IsInCombat => _damage.Count > 0;
 
     /// <summary>The heroes who are fighting now, whether the monster can reach them or not.</summary>
@@ -36,7 +37,7 @@ internal sealed class AggroList(AggroList? summoner, bool isDungeon)
     }
 
     /// <summary>Lets a hero share credit with each of his teammates from now on, even if they leave the team later. A dead or disconnected
-    /// teammate is only included if this monster has defeated him. Teammates are not linked with each other.</summary>
+    /// teammate is only included if he died while he was in this monster's damage list. Teammates are not linked with each other.</summary>
     public void LinkAllies(Hero hero, IEnumerable<Hero> allies)
     {
         foreach (var ally in allies.Where(ally => ally.IsAliveOnMap || _defeated.Contains(ally.ID)))
@@ -66,8 +67,8 @@ internal sealed class AggroList(AggroList? summoner, bool isDungeon)
         return life;
     }
 
-    /// <summary>Reduces all damage after the monster has healed. Otherwise an early attacker would get most of the credit for a kill that
-    /// others made.</summary>
+    /// <summary>Reduces all damage when the monster heals. Otherwise an early attacker would get most of the credit for a kill that others
+    /// made.</summary>
     /// <param name="remaining">The share of the damage that remains.</param>
     public void ScaleDamage(double remaining)
     {
@@ -96,7 +97,7 @@ internal sealed class AggroList(AggroList? summoner, bool isDungeon)
             if (!hero.IsAliveOnMap) _threat.Remove(hero);
     }
 
-    /// <summary>Transfers damage and threat to the new object of a hero who has reconnected.</summary>
+    /// <summary>Transfers damage and threat to the new object of a hero who has come back to the map.</summary>
     public void ReplaceReturning(Hero hero)
     {
         foreach (var known in new[] { _damage, _threat })

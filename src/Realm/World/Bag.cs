@@ -191,10 +191,10 @@ internal sealed class Bag(Hero hero, GameData gameData)
     /// <summary>Adds two amounts without overflow.</summary>
     public static int AddCapped(int all, int more) => (int)Math.Min((long)all + more, int.MaxValue);
 
-    /// <summary>Sends the diamonds again, after a change while the client was away.</summary>
     public void SendDiamonds() => SendCurrency(DiamondsChanged, Role.UserMoney);
 
-    /// <summary>Creates a crafted item with the affixes of the worn one, directly in its equipment slot.</summary>
+    /// <summary>Creates a crafted item with the affixes and the slot number of the worn one, so that it needs no free slot in the
+    /// bag.</summary>
     public GoodsData ReplaceEquipped(GoodsData equipped, ItemStack stack) =>
         AddStack(stack with { Affixes = equipped.ExcellenceList }, equipped.BagIndex, isNew: true);
 

@@ -1,16 +1,16 @@
 namespace Dawnmere.Realms.World;
 
 /// <summary>An actor that is moved by a client; the server checks its positions. After a lag spike many messages arrive at once, so each
-/// one counts from the time when it was sent. A message can never move the actor farther than it could have run, or undo what has happened
-/// since.</summary>
+/// one counts from the time when it was sent. A message cannot undo what has happened since, and can move the actor only a little farther
+/// than it could have run.</summary>
 internal abstract class ClientControlledActor(int id, MapInstance map, Position position, TimeSpan startTime)
     : Actor(id, map, position, startTime)
 {
-    /// <summary>How far the client may be ahead of the server, in cm, and how much of this tolerance it gets back per second. Otherwise a
-    /// client could gain speed by being ahead again and again.</summary>
+    /// <summary>How far the client may be ahead of the server, in cm, and how much of this tolerance it gets back per second. With the full
+    /// tolerance for each message a client could gain speed.</summary>
     public const int PositionTolerance = 300, ToleranceRegen = 180;
 
-    /// <summary>In cm. If the positions on the client and on the server differ by more, one of them is corrected.</summary>
+    /// <summary>In cm. A difference up to this between the positions on the client and on the server is normal.</summary>
     public const int MaxDesync = 100;
 
     /// <summary>Clients treat a connection as lost after this silence.</summary>
@@ -30,8 +30,8 @@ internal abstract class ClientControlledActor(int id, MapInstance map, Position 
     /// <summary>The time when the server last moved the actor; null after its client has confirmed the new position.</summary>
     private TimeSpan? _serverMove;
 
-    /// <summary>Registers a message of the client. Returns when it was sent, or the time of the last event that changed the actor's
-    /// position, if that is later.</summary>
+    /// <summary>Registers a message of the client. Returns when it was sent, or the time of the last event that it must not undo, if that
+    /// is later.</summary>
     /// <param name="clock">The client's timestamp in ms on the server's clock; 0 if none.</param>
     public TimeSpan RegisterMessage(long clock, TimeSpan now)
     {
@@ -54,13 +54,13 @@ internal abstract class ClientControlledActor(int id, MapInstance map, Position 
             _lastConfirmed -= RewindStep;
     }
 
-    /// <summary>Whether the client has reported its position at that time, or has had enough time for it.</summary>
+    /// <summary>Whether all positions that the client sent until that time have arrived, or have had enough time for it.</summary>
     public bool HasReportedUntil(TimeSpan then, TimeSpan now) => _lastReport >= then - ClockTolerance || now >= then + MaxLagCompensation;
 
     /// <summary>Whether the actor was stunned when its client sent the message.</summary>
     public bool IsStunned(TimeSpan sentAt) => StunnedUntil > sentAt + EarlyTolerance;
 
-    /// <summary>Whether the client did not know yet that the server had moved the actor.</summary>
+    /// <summary>Whether the client may not have known yet that the server had moved the actor.</summary>
     private bool IsAwaitingServerMove(TimeSpan sentAt) => _serverMove is { } since && sentAt < since + ConnectionTimeout;
 
     /// <summary>Checks a position reported by the client. A stunned actor cannot have moved, and one that was moved by the server has to

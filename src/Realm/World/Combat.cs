@@ -60,7 +60,7 @@ internal sealed class Combat
         var sentAt = hero.RegisterMessage(request.clientTicks, now);
         var skill = _gameData.Skills.GetValueOrDefault(request.magicCode);
         var chosen = FindChosenTarget(hero.Map, request.enemyID);
-        // A charge ends where the client says. The target is chosen at that end.
+        // A charge goes where the client says. Its target is chosen below, when the end is known.
         var target = skill is { IsCharge: true } ? null : chosen;
         var aim = target?.PositionAt(now) ?? Position.CellCenter(request.targetX, request.targetY);
         if (skill == null || !hero.CanCast(skill, now) || target is Hero && skill.Effects[0].Name == "Hit")
@@ -68,7 +68,7 @@ internal sealed class Combat
             RejectCast(hero, skill, request, sentAt, now);
             return;
         }
-        // Check the position last, because this accepts it as the hero's position.
+        // Check the position after all that, because this accepts it as the hero's position.
         var position = CasterPosition(hero, request, sentAt);
         var hasRange = !skill.IsCenteredOnCaster && skill.Range > 0;
         if (target != null && hasRange && position.DistanceTo(aim) > skill.Range + Hero.PositionTolerance)
@@ -77,7 +77,7 @@ internal sealed class Combat
             return;
         }
         hero.Interaction = null;
-        // An attack ends the protection after a respawn.
+        // Any skill ends the protection after a revival.
         hero.InvulnerableUntil = default;
         // Without a target the skill ends at its range. Clients measure the range in cells, so diagonally they aim too far.
         if (target == null && hasRange) aim = position.MoveTowards(aim, skill.Range);
@@ -134,7 +134,8 @@ internal sealed class Combat
         ApplyEffects(hero, skill, target, aim);
     }
 
-    /// <summary>Returns the chosen target if it is near the end of the charge, else the monster closest to its path.</summary>
+    /// <summary>Returns the chosen target if it is near the end of the charge, else the monster on its path that is closest to the
+    /// line.</summary>
     private static Actor? FindChargeTarget(Hero hero, Actor? chosen, Position from, Position end, TimeSpan now)
     {
         if (chosen is Monster && chosen.PositionAt(now).DistanceTo(end) <= Hero.PositionTolerance + MapData.CellSize)

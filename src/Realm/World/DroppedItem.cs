@@ -22,7 +22,7 @@ internal sealed record DroppedItem(int ID, Hero Owner, ItemStack Stack, Position
 
     public required int[] AllowedHeroes { get; init; }
 
-    /// <summary>The owner's team; 0 if none.</summary>
+    /// <summary>The team for which the item was dropped; 0 if none.</summary>
     public int TeamID { get; init; }
 
     public bool IsVisibleTo(Hero hero) => !IsReserved || AllowedHeroes.Contains(hero.ID);

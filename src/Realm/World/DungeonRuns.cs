@@ -61,9 +61,9 @@ internal sealed class DungeonRuns
             monster.Map.BossFightHeroes.UnionWith(_world.HeroesExceptQuit(monster.Map).Select(static hero => hero.ID));
     }
 
-    public void RefundLateArrivals(Monster monster, List<Hero> winners)
+    public void RefundLateArrivals(Monster monster, List<Hero> participants)
     {
-        foreach (var lateHero in _world.HeroesExceptQuit(monster.Map).Except(winners).ToList()) RefundEntry(lateHero, monster.Map.Dungeon!);
+        foreach (var lateHero in _world.HeroesExceptQuit(monster.Map).Except(participants).ToList()) RefundEntry(lateHero, monster.Map.Dungeon!);
     }
 
     /// <summary>Returns the hero's score and time if the boss were defeated now.</summary>

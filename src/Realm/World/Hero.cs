@@ -61,7 +61,7 @@ internal sealed class Hero : ClientControlledActor
     /// bag.</summary>
     public List<ItemStack> QueuedItems => _role.QueuedItems;
 
-    /// <summary>When the hero entered the map. A reconnect to the same dungeon does not change it.</summary>
+    /// <summary>When the hero entered the map. A reconnect on the same map does not change it.</summary>
     public TimeSpan EnteredAt { get; init; }
 
     /// <summary>The dungeon in which the hero is, until its boss is defeated; 0 if none. After a server crash this entry is
@@ -74,7 +74,7 @@ internal sealed class Hero : ClientControlledActor
     /// <summary>Whether the hero is on the map and his client responds.</summary>
     public bool CanReceive => Map.Find(ID) == this && !Session.IsSilent;
 
-    /// <summary>Keeps a reward for a kill by teammates while the hero is disconnected.</summary>
+    /// <summary>Keeps the reward for a kill until the hero's client can receive it.</summary>
     public void QueueReward(KillReward reward)
     {
         _role.QueuedRewards.Add(reward);
@@ -97,8 +97,8 @@ internal sealed class Hero : ClientControlledActor
     /// <summary>IDs of the bosses whose cutscene the player has seen.</summary>
     public List<int> SeenCutscenes => _role.SeenCutscenes;
 
-    /// <summary>The last boss whose cutscene has started since the hero entered the map; 0 if none. It starts only once, even if the player
-    /// interrupts it.</summary>
+    /// <summary>The last boss whose cutscene has started since the hero entered the map; 0 if none. It does not start again, even if the
+    /// client never reports its end.</summary>
     public int LastCutscene { get; set; }
 
     /// <summary>How many medal upgrades the hero has bought.</summary>
@@ -114,7 +114,8 @@ internal sealed class Hero : ClientControlledActor
         }
     }
 
-    /// <summary>The highest ID that an item of this hero has ever had, so that the IDs of removed items are not used again.</summary>
+    /// <summary>The ID of the item stack that was added last; 0 if the hero has only what he began with. The IDs of removed items are not
+    /// used again.</summary>
     public long LastItemID
     {
         get => _role.LastItemID;
@@ -141,7 +142,8 @@ internal sealed class Hero : ClientControlledActor
     /// <summary>Common monsters start no ability against the hero before this time.</summary>
     public TimeSpan NextMonsterAbility { get; set; }
 
-    /// <summary>Until when the hero watches a cutscene or loads the map. Meanwhile he cannot act, and monsters ignore him.</summary>
+    /// <summary>Until when the hero watches a cutscene or loads the map. Meanwhile he cannot use skills or items, and nothing damages
+    /// him.</summary>
     public TimeSpan InCutsceneUntil { get; set; }
 
     public override bool IsInvulnerable(TimeSpan now) => InCutsceneUntil > now || base.IsInvulnerable(now);
@@ -175,7 +177,7 @@ internal sealed class Hero : ClientControlledActor
 
     public override CombatStats Stats => _stats;
 
-    /// <summary>Recomputes the stats after a change of level, gear or medals.</summary>
+    /// <summary>Recomputes the stats, for example after a change of gear, and sends them to the client.</summary>
     public void UpdateStats()
     {
         var setEffect = Data.TaoZhuangIDs?.Keys.FirstOrDefault();
@@ -206,8 +208,9 @@ internal sealed class Hero : ClientControlledActor
 
     private bool HasLearned(Skill skill) => Data.SkillDataListNew?.Exists(known => known._SkillID == skill.ID) == true;
 
-    /// <summary>Takes the magic cost and starts the cooldowns. An early cast makes the next one wait longer. After a lag spike only casts
-    /// of the last <see cref="MaxCreditedDelay"/> count, so that a client cannot save up attacks.</summary>
+    /// <summary>Takes the magic cost and starts the cooldowns. An early cast makes the next one wait longer. After a lag spike the
+    /// cooldowns count from when the cast was sent, but at most from <see cref="MaxCreditedDelay"/> ago, so that a client cannot save up
+    /// attacks.</summary>
     public void PayForCast(Skill skill, TimeSpan sentAt, TimeSpan now)
     {
         var delay = now - sentAt < MaxCreditedDelay ? now - sentAt : MaxCreditedDelay;
@@ -311,7 +314,7 @@ internal sealed class Hero : ClientControlledActor
     }
 
     /// <summary>Shows a client text, usually the reason why a request failed.</summary>
-    /// <param name="goods">Comma-separated IDs of the items that it is about.</param>
+    /// <param name="goods">Comma-separated IDs of the items that the text names.</param>
     public void SendNotice(int reason, string goods = "") =>
         Session.Send(CMD_SPR_NOTIFYMSGNEW, new NotityInfo { InfoCode = reason, ExtTagText = goods });
 

@@ -7,7 +7,7 @@ internal static class HeroStats
 {
     private const int Warrior = 0, Mage = 1;
 
-    // Indexes in the attribute lists of the item table. Attack and defence are minimums, followed by their maximums.
+    // Indexes in the attribute lists of the item table. Defence, MagicDefence and Attack are minimums, followed by their maximums.
     private const int Defence = 3, MagicDefence = 5, Life = 13, Magic = 15, AllAttack = 45, AllDefence = 46, HitRating = 18, Dodge = 19;
 
     /// <summary>The index of the attack attribute by occupation.</summary>
@@ -122,7 +122,7 @@ internal readonly record struct ValueRange(int Min, int Max)
 
 internal readonly record struct CombatStats(ValueRange Attack, ValueRange Defence, int Hit = 0, int Dodge = 0)
 {
-    /// <summary>Reduces the damage of monsters' abilities.</summary>
+    /// <summary>Reduces the damage of abilities that take a share of the hero's life.</summary>
     public ValueRange MagicDefence { get; init; }
 
     /// <summary>Added to the chance to land a critical hit, and subtracted from the chance to take one.</summary>

@@ -57,7 +57,7 @@ internal sealed record GearSet(int Quality, int Effect, int PieceCount, int Attr
 /// <summary>A number of equal items.</summary>
 internal readonly record struct ItemStack(int ItemID, int Count, int Binding)
 {
-    /// <summary>Extra attributes of dropped gear; null for other items.</summary>
+    /// <summary>Extra attributes of gear; null if it has none.</summary>
     public List<ExAttrData>? Affixes { get; init; }
 
     /// <summary>The dropped item or corpse from which the winner may still take the items; 0 if none. Not saved, because dropped items and

@@ -1,6 +1,6 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>Decides who gets experience, quest progress and loot for a kill.</summary>
+/// <summary>Decides which heroes get experience, quest progress and loot for a kill.</summary>
 internal sealed class KillCredit(WorldSimulation world)
 {
     /// <summary>In cm. Teammates within this distance share a kill.</summary>
@@ -9,7 +9,7 @@ internal sealed class KillCredit(WorldSimulation world)
     /// <summary>Raised when a hero has won against a monster, but not when he only gets experience.</summary>
     public event Action<Hero, KillReward>? HeroRewarded;
 
-    /// <summary>Raised when a boss is defeated and all its rewards are given.</summary>
+    /// <summary>Raised when a boss is defeated and its rewards are given or queued.</summary>
     public event Action? BossDefeated;
 
     public List<Hero> WinnersOf(Monster monster) => WinnersOf(monster, ParticipantsOf(monster));
@@ -21,8 +21,8 @@ internal sealed class KillCredit(WorldSimulation world)
         var winners = WinnersOf(monster, fighters);
         if (monster.IsDungeonBoss) world.DungeonRuns.RefundLateArrivals(monster, fighters);
         var sum = fighters.Sum(DamageBy);
-        // Each ally gets the experience for the damage of all allies. Each kill also counts for the quests of all, so with divided
-        // experience they would reach the next chapter at too low a level.
+        // A winner gets the experience for the damage of all his allies, other heroes only for their own. Each kill also counts for the
+        // quests of all winners, so with divided experience they would reach the next chapter at too low a level.
         var total = (long)monster.Definition.Experience * world.ExperienceBonus.Multiplier;
         foreach (var hero in fighters)
         {
@@ -47,7 +47,7 @@ internal sealed class KillCredit(WorldSimulation world)
         int DamageBy(Hero hero) => aggro.Damage.GetValueOrDefault(hero);
     }
 
-    /// <summary>Gives a hero the rewards of kills that he missed while disconnected.</summary>
+    /// <summary>Gives a hero the rewards that his client could not receive at the time of the kill.</summary>
     public void GiveQueuedRewards(Hero hero)
     {
         if (hero.CanReceive)
@@ -73,8 +73,8 @@ internal sealed class KillCredit(WorldSimulation world)
         [.. world.HeroesExceptQuit(monster.Map).Where(hero => HasParticipated(hero, monster))];
 
     /// <summary>Whether a hero shares the credit for a kill. Healing and taunting count like damage, also for allies nearby. In a dungeon
-    /// all heroes count; for its boss only those who were there when the boss fight began, even if they have disconnected or left the team
-    /// since.</summary>
+    /// all heroes count; for its boss those who were there when the boss fight began, even if they have disconnected or left the team
+    /// since, and those who have fought it.</summary>
     private bool HasParticipated(Hero hero, Monster monster)
     {
         var map = monster.Map;

@@ -1,6 +1,7 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>The area that a monster does not leave. Heroes outside of it cannot damage the monster.</summary>
+/// <summary>The area that a monster does not leave. Heroes outside of it can damage the monster only if it has no fight yet, is stunned, or
+/// has them in its attack range.</summary>
 internal sealed class LeashArea(MonsterDefinition definition, MapInstance map, Spawn spawn)
 {
     /// <summary>In cm from the edge of the spawn area.</summary>

@@ -28,7 +28,7 @@ internal sealed class Leveling(WorldSimulation world)
     {
         var role = hero.Data;
         hero.UpdateStats();
-        // A dead hero can still gain a level by his poison, but only a respawn restores his life.
+        // A dead hero can still gain a level by his poison, but only a revival restores his life.
         if (hero.IsAlive)
         {
             role.LifeV = role.MaxLifeV;

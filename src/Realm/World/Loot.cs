@@ -8,10 +8,10 @@ internal sealed class Loot(WorldSimulation world, Random random)
 
     private const int NoLooterID = 0;
 
-    /// <summary>The NPC whose model the lamp has, and the distance between lamp and hero in cm.</summary>
+    /// <summary>The NPC whose model the lamp has, and its offset from the hero in cm.</summary>
     private const int GraveLampModel = 403, GraveLampOffset = 90;
 
-    /// <summary>How long corpses remain. Lamps remain at least as long.</summary>
+    /// <summary>How long corpses remain, and how often a lamp checks whether it is still needed.</summary>
     private static readonly TimeSpan CorpseTime = TimeSpan.FromSeconds(60);
 
     /// <summary>Drops the loot of a monster for the best group. An elite or boss drops loot for each winner instead; only items that do not
@@ -67,7 +67,7 @@ internal sealed class Loot(WorldSimulation world, Random random)
         AddToMap(graveLamp);
         RemoveWhenAlive();
 
-        // In a dungeon a dead hero may wait until his team has won, even while he is disconnected.
+        // The lamp stays while the hero is dead on this map, even if he is disconnected: in a dungeon he may wait until his team has won.
         void RemoveWhenAlive() => world.Schedule(CorpseTime, () =>
         {
             if (graveLamp.Map.DeathMarkers.Contains(graveLamp)
@@ -77,7 +77,7 @@ internal sealed class Loot(WorldSimulation world, Random random)
         });
     }
 
-    /// <summary>Removes the lamp of a hero who has been revived.</summary>
+    /// <summary>Removes the lamp of a hero who has been revived, or who will not come back.</summary>
     public static void RemoveGraveLamp(Hero hero)
     {
         foreach (var graveLamp in hero.Map.DeathMarkers.Where(marker => marker.HeroID == hero.ID).ToList()) hero.Map.Remove(graveLamp);
@@ -132,8 +132,8 @@ internal sealed class Loot(WorldSimulation world, Random random)
         }
     }
 
-    /// <summary>Drops items on the nearest free cells. An item that only some heroes can use is reserved for these heroes, because players
-    /// cannot trade. It belongs to the first of them.</summary>
+    /// <summary>Drops items on the nearest free cells. An item belongs to the first hero who can use it. Heroes who cannot use it may not
+    /// take it at first, because players cannot trade.</summary>
     private void DropItems(Monster monster, List<Hero> takers, Func<ItemDefinition, bool> filter)
     {
         var map = monster.Map;

@@ -89,7 +89,7 @@ internal sealed class MapData(int code, string[] rows)
         return null;
     }
 
-    /// <summary>Whether an actor can walk there in this number of steps.</summary>
+    /// <summary>Whether an actor can walk there in a straight line, or in this number of steps.</summary>
     public bool IsReachable((int X, int Y) from, (int X, int Y) to, int steps) =>
         IsLineWalkable(from, to) || ReachableCells(from, steps).Contains(to);
 
@@ -117,7 +117,7 @@ internal sealed class MapData(int code, string[] rows)
     /// <param name="index">0 to 8; 4 is the cell itself.</param>
     private static (int X, int Y) NeighbourOf((int X, int Y) cell, int index) => (cell.X + index % 3 - 1, cell.Y + index / 3 - 1);
 
-    /// <summary>Returns the shortest path without its start, by a breadth-first search. Empty if the path needs more than
+    /// <summary>Returns the shortest path without its start, by a breadth-first search. Empty if there is none of at most
     /// <paramref name="maxSteps"/> steps.</summary>
     public List<(int X, int Y)> FindPath((int X, int Y) from, (int X, int Y) to, int maxSteps)
     {

@@ -23,7 +23,7 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
 
     public MapData Data { get; private set; } = dungeon == null || mapData.BossBarriers.Count == 0 ? mapData : mapData.WithBossBarriers();
 
-    /// <summary>When a barrier last opened.</summary>
+    /// <summary>When the boss barriers opened, or the map if it has none.</summary>
     public TimeSpan TerrainChanged { get; private set; }
 
     /// <summary>Whether barriers still close the boss room. The boss appears when they open.</summary>
@@ -37,7 +37,8 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
 
     public TimeSpan OpenedAt { get; init; }
 
-    /// <summary>IDs of the heroes who were in the dungeon when the boss fight began. All of them get its rewards.</summary>
+    /// <summary>IDs of the heroes who were in the dungeon when the boss fight began. They get its rewards even without a hit of their
+    /// own.</summary>
     public HashSet<int> BossFightHeroes { get; } = [];
 
     /// <summary>The client's clock in ms.</summary>
@@ -98,7 +99,7 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
                 hero.Session.Send(CMD_SPR_NEWGOODSPACK, item.ToMessage(mapData.Code));
     }
 
-    /// <summary>Shows or hides the objects of a quest that has just started or ended.</summary>
+    /// <summary>Shows or hides the objects of a quest that has just started or been completed.</summary>
     public void UpdateQuestObjects(Hero hero, int monsterID, TimeSpan now)
     {
         foreach (var monster in _monsters)
@@ -195,14 +196,14 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
         BroadcastNear(BlockAt(item.Position), null, CMD_SPR_NEWGOODSPACK, item.ToMessage(mapData.Code), item.IsVisibleTo);
     }
 
-    /// <summary>Removes an item that was picked up. Clients show who took it.</summary>
+    /// <summary>Removes an item that a hero has picked up. His client plays an animation.</summary>
     public void RemoveTaken(DroppedItem item, Hero taker)
     {
         if (_droppedItems.Remove(item.ID))
             BroadcastNear(BlockAt(item.Position), null, CMD_SPR_DELGOODSPACK, $"{item.ID}:{taker.ID}", item.IsVisibleTo);
     }
 
-    /// <summary>Removes an item after its lifetime.</summary>
+    /// <summary>Removes an item that no hero has picked up.</summary>
     /// <returns>False if it was already gone.</returns>
     public bool RemoveExpired(DroppedItem item)
     {

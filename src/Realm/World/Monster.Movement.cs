@@ -107,8 +107,8 @@ internal sealed partial class Monster
         return best;
     }
 
-    /// <summary>Returns the next cell on the path that the monster can reach in a straight line; null if there is no path, or only a very
-    /// long one.</summary>
+    /// <summary>Returns the farthest of the next <see cref="CellsPerRun"/> cells on the path that the monster can reach in a straight line;
+    /// null if there is no path, or only a very long one.</summary>
     private (int X, int Y)? NextPathCell((int X, int Y) from, (int X, int Y) to)
     {
         var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));

@@ -2,7 +2,8 @@ using Dawnmere.Realms.Sessions;
 
 namespace Dawnmere.Realms.World;
 
-/// <summary>A monster: it wanders around its spawn point, attacks heroes and returns when they leave its leash area.</summary>
+/// <summary>A monster, or a plant, which cannot fight. A monster wanders around its spawn point, attacks heroes and returns when they leave
+/// its leash area.</summary>
 /// <param name="summoner">The monster that summoned this one. They share their area and opponents, and this one disappears when the fight
 /// is over.</param>
 internal sealed partial class Monster(int id, MonsterDefinition definition, MapInstance map, Spawn spawn, Position position,
@@ -35,15 +36,16 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
 
     private static readonly TimeSpan AttackInterval = TimeSpan.FromSeconds(1.5), PathRetryInterval = TimeSpan.FromSeconds(2);
 
-    /// <summary>How long common monsters fight before their first ability.</summary>
+    /// <summary>How long a common monster has a target in range before its first ability, unless it loses half of its life
+    /// sooner.</summary>
     private static readonly TimeSpan FirstAbilityDelay = TimeSpan.FromSeconds(1.5);
 
     /// <summary>How long common monsters wait after the ability of another one that attacks the same hero. Otherwise a pack would chain
     /// abilities faster than the hero's skills recharge.</summary>
     private static readonly TimeSpan AbilityStagger = TimeSpan.FromSeconds(7);
 
-    /// <summary>Returning: the target has left the area. Resting: the monster heals until an opponent comes close. Resetting: all opponents
-    /// are dead or gone; the monster is invulnerable until it is healed.</summary>
+    /// <summary>Returning: the monster has no target that it can reach. Resting: the monster heals until an opponent comes close.
+    /// Resetting: all opponents are dead or gone, and the monster is invulnerable until it is back and healed.</summary>
     private enum MonsterState { Wandering, Fighting, Returning, Resting, Resetting }
 
     private readonly long _spawnedAt = map.Clock;
@@ -95,10 +97,10 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
     /// <summary>The hero with the most threat, else the current target.</summary>
     public Hero? MainOpponent => Aggro.TopThreat ?? _target;
 
-    /// <summary>Whether the monster is simulated even if no player sees it.</summary>
+    /// <summary>Whether the monster is simulated even if no player sees it. A dungeon without connected heroes pauses.</summary>
     public bool IsEngaged => _state != MonsterState.Wandering || Aggro.IsInCombat || summoner != null;
 
-    /// <summary>The announced ability that has not hit yet.</summary>
+    /// <summary>The announced ability, until its hits are decided.</summary>
     public PendingAbility? PendingAbility { get; set; }
 
     /// <summary>The ID of the ability that the monster uses next; 0 if it has none.</summary>
@@ -149,8 +151,8 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         ResetIfAbandoned();
     }
 
-    /// <summary>Whether a hero keeps the fight open after a teammate has died: if the monster can reach him, or if he has only just stepped
-    /// out of its area.</summary>
+    /// <summary>Whether a hero keeps the fight open after another one has died: a path has to lead to him, and he has to be in the
+    /// monster's area or have only just stepped out of it.</summary>
     private bool CanFightOn(Hero friend, TimeSpan now)
     {
         var targetPosition = friend.PositionAt(now);
@@ -248,7 +250,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
     /// react.</summary>
     public bool CanBeHitBy(Hero hero, TimeSpan now)
     {
-        // Heroes who have dodged the monster's ability may attack it from anywhere during the stun.
+        // During a stun heroes may attack from anywhere, because they may have left the area to dodge.
         if (StunnedUntil > now)
             return true;
         return _state == MonsterState.Wandering || CanTarget(hero, now);
@@ -298,8 +300,8 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         if (Aggro.Threat.Count == 0) StartReturn(MonsterState.Resetting);
     }
 
-    /// <summary>Returns the target by priority: the taunting hero, the one with the most threat, the summoner's target, the nearest hero in
-    /// range.</summary>
+    /// <summary>Returns the taunting hero, else the one with the most threat. Before a fight a minion takes the target of its summoner, and
+    /// other monsters take the nearest hero in range. Null if the monster can target none of them.</summary>
     private Hero? ChooseTarget(TimeSpan now)
     {
         if (_tauntedUntil > now && _taunter != null && CanTarget(_taunter, now))

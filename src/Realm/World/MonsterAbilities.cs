@@ -4,13 +4,13 @@ namespace Dawnmere.Realms.World;
 /// <param name="RepeatsLeft">How many times the ability repeats without a pause.</param>
 internal sealed record PendingAbility(Skill Skill, List<Position> CircleCenters, Position Aim, TimeSpan LandsAt, int RepeatsLeft)
 {
-    /// <summary>The telegraph circles on the ground.</summary>
+    /// <summary>The circles and the shield that players see before the ability lands.</summary>
     public List<DecorationData> GroundEffects { get; } = [];
 
     public bool IsSwinging { get; set; }
 
-    /// <summary>Whether the ability has landed. After that nothing can interrupt it. Its hits are decided when all heroes who may have
-    /// dodged have reported their position.</summary>
+    /// <summary>Whether the ability has landed. After that only the monster's death cancels it. Its hits are decided when all heroes who
+    /// may have dodged have reported their position.</summary>
     public bool HasLanded => PossibleVictims != null;
 
     /// <summary>All heroes who were vulnerable when the ability landed, at any distance.</summary>
@@ -38,7 +38,8 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
     /// <summary>How much less damage a hero takes for each level above the monster, and the limits of that factor.</summary>
     private const double DamagePerLevel = 0.15, MinLevelFactor = 0.2, MaxLevelFactor = 1.3;
 
-    /// <summary>A hit that takes at least this share of a hero's maximum life lowers his dungeon score.</summary>
+    /// <summary>An ability that deals at least this share of a hero's maximum life lowers his dungeon score, even if his defence reduces
+    /// the damage.</summary>
     private const double HeavyHitShare = 0.3;
 
     /// <summary>How long a monster is stunned after a miss. Meanwhile it takes double damage. Long combos add time, because each dodge
@@ -69,8 +70,8 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
     private static readonly TimeSpan SwingTime = TimeSpan.FromSeconds(0.3), RushTime = TimeSpan.FromSeconds(0.4),
         HitEffectTime = TimeSpan.FromSeconds(1.2);
 
-    /// <summary>An ability that is this much too late is dropped. That only happens if the monster was not simulated, because no player was
-    /// near.</summary>
+    /// <summary>An ability that is this much too late is dropped, for example if no player was near and the monster was not
+    /// simulated.</summary>
     private static readonly TimeSpan ExpiryTime = ClientControlledActor.MaxLagCompensation + TimeSpan.FromSeconds(1);
 
     /// <summary>Starts the next ability if it is ready and the target in range.</summary>
@@ -84,7 +85,7 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         // would never see it.
         if (position.DistanceTo(targetPosition) > Math.Max(skill.Range, Math.Min(monster.Definition.AttackRange, skill.Radius)))
             return false;
-        // A charge needs a clear path.
+        // A row of circles needs a clear line to the target.
         if (skill.Has(AbilityKeyword.Lane) && !monster.Map.Data.IsLineWalkable(position.Cell, targetPosition.Cell))
             return false;
         // Summoned monsters summon no others, or their number would grow without end.
@@ -249,8 +250,8 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         return [aim];
     }
 
-    /// <summary>Returns a row of circles from the monster through its target, up to a wall or the edge of the leash area. Behind a shield
-    /// the first part is safe.</summary>
+    /// <summary>Returns a row of circles from the monster through its target, up to a wall or the edge of the leash area. With a shield the
+    /// circle at the monster's position is left out.</summary>
     private static List<Position> LaneSpots(Monster monster, Skill skill, Position position, Position aim, double length)
     {
         var spots = new List<Position>();

@@ -184,7 +184,7 @@ internal sealed class Quests
         UpdateQuestObjects(hero, questID);
     }
 
-    /// <summary>Shows or hides the plants of a quest that has just started or ended.</summary>
+    /// <summary>Shows or hides the plants of a quest that has just started or been completed.</summary>
     private void UpdateQuestObjects(Hero hero, int questID)
     {
         if (!_world.GameData.Quests.TryGetValue(questID, out var quest))
@@ -195,7 +195,7 @@ internal sealed class Quests
 
     private static TaskData? FindTask(RoleData role, int questID) => role.TaskDataList?.Find(task => task.DoingTaskID == questID);
 
-    /// <summary>Whether a dungeon has too few monsters left for one of the hero's quests. The boss does not count, because it appears
+    /// <summary>Whether a dungeon has too few monsters left for one of the hero's quests. The boss does not count, because it may appear
     /// last.</summary>
     public bool AreQuestMonstersGone(Hero hero, MapInstance map)
     {

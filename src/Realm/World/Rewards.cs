@@ -6,7 +6,7 @@ internal enum RewardTrigger { SignIn, Level, CombatPower, SignInCount, LoginDays
 /// <param name="Required">The day, level, combat power or number, depending on the trigger.</param>
 internal sealed record Reward(RewardTrigger Trigger, int ID, int Required, List<ItemStack> Items);
 
-/// <summary>Rewards for daily sign-ins, levels and combat power. After the last day the sign-ins start again.</summary>
+/// <summary>Rewards for sign-ins, login days, levels and combat power. After the last day the sign-ins start again.</summary>
 internal sealed class Rewards(WorldSimulation world)
 {
     private List<Reward> All => world.GameData.Rewards;

@@ -15,8 +15,8 @@ internal sealed class Teams(WorldSimulation world)
     /// invites of his friends.</summary>
     private const int MaxOpenInvites = 5;
 
-    /// <summary>The maximum number of open and recently failed invites to one player from the same other IP address. Five players may share
-    /// an address.</summary>
+    /// <summary>The maximum number of open and recently failed invites to one player from one other IP address. Five players may share an
+    /// address.</summary>
     private const int MaxInvitesPerAddress = 5;
 
     private const int MaxCandidates = 20;
@@ -38,8 +38,8 @@ internal sealed class Teams(WorldSimulation world)
     /// <summary>The latest hero object of each player, including those who are changing maps.</summary>
     private readonly Dictionary<int, Hero> _players = [];
 
-    /// <summary>Open invites, and failed ones until their cooldown is over. By account, so that a player cannot repeat an invite with
-    /// another hero.</summary>
+    /// <summary>Open invites, and failed ones until <see cref="InviteCooldownMemory"/> after their cooldown. By account, so that a player
+    /// cannot repeat an invite with another hero.</summary>
     private readonly Dictionary<(Account From, Account To), TeamInvite> _invites = [];
 
     private int _lastTeamID;
@@ -64,7 +64,8 @@ internal sealed class Teams(WorldSimulation world)
 
     public Team? Find(int role) => _teams.GetValueOrDefault(role);
 
-    /// <summary>Lists players who could join the hero: the nearest first, then those on other maps, without telling which map.</summary>
+    /// <summary>Lists players whom the hero can invite, or whose team he can ask to join: the nearest first, then those on other maps,
+    /// without telling which map.</summary>
     public List<RoleDataMini> FindCandidates(Hero hero)
     {
         return _players.Values.Where(CanBeAsked).OrderBy(other => other.Map != hero.Map)

@@ -53,14 +53,14 @@ internal sealed class WorldSimulation
                 _maps.Add(mapData.Code, OpenMap(mapData, null));
     }
 
-    /// <summary>Raised when a dungeon has closed, for each hero who has to leave it.</summary>
+    /// <summary>Raised when the time limit of a dungeon is over, for each hero who is still there.</summary>
     public event Action<Hero>? DungeonClosed;
 
     public GameData GameData { get; }
 
     public Random Random { get; }
 
-    /// <summary>Sends chat messages and red envelopes to players.</summary>
+    /// <summary>Sends chat messages, announcements and red envelopes to players.</summary>
     public MessageQueue Messages { get; }
 
     public DisconnectedHeroes DisconnectedHeroes { get; }
@@ -114,7 +114,7 @@ internal sealed class WorldSimulation
     /// <summary>Runs an action during a later update.</summary>
     public void Schedule(TimeSpan delay, Action work) => _scheduled.Enqueue(work, Now + delay);
 
-    /// <summary>Returns a new ID for a monster, corpse, effect, dropped item or dungeon instance.</summary>
+    /// <summary>Returns a new ID for a monster, corpse, grave lamp, ground effect, dropped item or dungeon instance.</summary>
     public int NextID() => ++_lastID;
 
     /// <summary>Adds a monster near a spawn point. A summoned monster keeps the spawn point of its summoner.</summary>
@@ -185,7 +185,7 @@ internal sealed class WorldSimulation
         return transfer.Instance ?? FindTeamDungeon(transfer.Dungeon, team);
     }
 
-    /// <summary>Returns the instance of a dungeon that belongs to a team, as long as its boss is alive.</summary>
+    /// <summary>Returns the instance of a dungeon that belongs to a team, until its boss is defeated.</summary>
     public MapInstance? FindTeamDungeon(Dungeon dungeon, int team)
     {
         return team <= 0 ? null : _dungeons.Find(one => one.Dungeon == dungeon && one.HasBoss && IsOfTeam(one));
@@ -234,7 +234,7 @@ internal sealed class WorldSimulation
         return hero;
     }
 
-    /// <summary>Sends everything again to a client that has loaded the map twice, after a reconnect or a transfer.</summary>
+    /// <summary>Sends everything again to a client that has loaded the map again.</summary>
     public void ResendMap(Hero hero)
     {
         hero.Map.SendSurroundings(hero, Now);
@@ -267,10 +267,10 @@ internal sealed class WorldSimulation
     }
 
     /// <summary>Returns connected and disconnected heroes on a map, except those whose player has quit. Such a player may come back, but
-    /// gets no rewards.</summary>
+    /// gets nothing for kills meanwhile.</summary>
     public IEnumerable<Hero> HeroesExceptQuit(MapInstance map) => HeroesIncludingQuit(map).Where(static hero => !hero.Session.HasQuit);
 
-    /// <summary>Returns all heroes who are on a map or can return to it.</summary>
+    /// <summary>Returns connected and disconnected heroes on a map, including those whose player has quit.</summary>
     private IEnumerable<Hero> HeroesIncludingQuit(MapInstance map) => map.ConnectedHeroes.Concat(DisconnectedHeroes.OnMap(map));
 
     /// <summary>Runs ten times per second.</summary>
@@ -337,8 +337,8 @@ internal sealed class WorldSimulation
         }
     }
 
-    /// <summary>Whether a dungeon waits for disconnected heroes, so that they find their fight unchanged. It goes on if another hero is
-    /// alive there.</summary>
+    /// <summary>Whether a dungeon waits for disconnected heroes, so that they find their fight unchanged. It goes on while a connected hero
+    /// is alive there.</summary>
     private bool IsPaused(MapInstance dungeon) =>
         !dungeon.ConnectedHeroes.Any(static hero => hero.IsAlive)
             && DisconnectedHeroes.OnMap(dungeon).Any(static hero => hero.IsAlive && !hero.Session.HasQuit);
@@ -381,7 +381,7 @@ internal sealed class WorldSimulation
         }
     }
 
-    /// <summary>Restores magic always, and life out of combat. Nothing during a cutscene, or heroes could win by using its protection again
+    /// <summary>Restores magic, and out of combat also life. Nothing during a cutscene, or heroes could win by using its protection again
     /// and again.</summary>
     private static void Regenerate(Hero hero, TimeSpan now)
     {
@@ -424,7 +424,7 @@ internal sealed class WorldSimulation
                 spawn.Position.Y + (int)(Math.Cos(angle) * distance)).Cell;
             if (!map.Data.HasRoomFor((x, y), definition.Length))
                 continue;
-            // Elites and bosses have a fixed place, summoned monsters come at once, and monsters without a size block no others.
+            // Common monsters keep room between them, except summoned ones and those without a size.
             if (definition is { CanFight: true, IsEliteOrBoss: false, Length: > 0 } && spawn.Count > 0)
                 return map.Data.NearestWalkable(Position.CellCenter(x, y),
                     cell => Monster.HasRoom(map, definition, cell) && map.Data.IsLineWalkable((x, y), cell));
