@@ -63,7 +63,8 @@ internal sealed class DungeonRuns
 
     public void RefundLateArrivals(Monster monster, List<Hero> participants)
     {
-        foreach (var lateHero in _world.HeroesExceptQuit(monster.Map).Except(participants).ToList()) RefundEntry(lateHero, monster.Map.Dungeon!);
+        foreach (var lateHero in _world.HeroesExceptQuit(monster.Map).Except(participants).ToList())
+            RefundEntry(lateHero, monster.Map.Dungeon!);
     }
 
     /// <summary>Returns the hero's score and time if the boss were defeated now.</summary>

@@ -42,7 +42,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
 
     /// <summary>How long common monsters wait after the ability of another one that attacks the same hero. Otherwise a pack would chain
     /// abilities faster than the hero's skills recharge.</summary>
-    private static readonly TimeSpan AbilityStagger = TimeSpan.FromSeconds(7);
+    private static readonly TimeSpan PackAbilityInterval = TimeSpan.FromSeconds(7);
 
     /// <summary>Returning: the monster has no target that it can reach. Resting: the monster heals until an opponent comes close.
     /// Resetting: all opponents are dead or gone, and the monster is invulnerable until it is back and healed.</summary>
@@ -175,7 +175,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
             return false;
         _lastAbility = now;
         _abilityIndex = IsBelowHalfLife ? _abilityIndex + 1 : 0;
-        _target!.NextMonsterAbility = now + AbilityStagger;
+        _target!.NextMonsterAbility = now + PackAbilityInterval;
         return true;
     }
 
