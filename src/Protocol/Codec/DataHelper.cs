@@ -7,7 +7,8 @@ using ZaVidaRideva.GameEngine.Network;
 namespace Server.Tools;
 
 /// <summary>Serializes records to packet bodies and back. Bodies of more than <see cref="MinZipBytesSize"/> bytes are compressed with zlib
-/// if that makes them shorter. The reader recognizes compressed bodies by their first two bytes.</summary>
+/// if that makes them shorter, except those of <see cref="IProtoBuffData"/>. The reader recognizes compressed bodies by their first two
+/// bytes.</summary>
 public static partial class DataHelper
 {
     public const int MinZipBytesSize = 256;

@@ -72,7 +72,7 @@ public static partial class ProtoUtil
         return val;
     }
 
-    /// <returns>The list with the new items at its end; a new list if there was none.</returns>
+    /// <returns>The list with the new items at its end. Without a list it creates one, if there are items.</returns>
     public static List<int>? ListIntFromBytes(byte[] data, int wt, ref int offset, ref int ncount, List<int>? lst)
     {
         var items = ReadItemCount(data, wt, ref offset, ref ncount);

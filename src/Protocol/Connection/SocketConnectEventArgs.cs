@@ -9,7 +9,7 @@ public class SocketConnectEventArgs : EventArgs
 {
     public NetSocketTypes NetSocketType { get; init; }
 
-    /// <summary>The client that raised the event; null if it does not belong to a connection.</summary>
+    /// <summary>The client that raised the event. Only set for the connection to the game server.</summary>
     public TCPClient? Client { get; set; }
 
     /// <summary>"Success", "Failed" or "Connect Fail".</summary>

@@ -1,9 +1,9 @@
 namespace Dawnmere.Protocol;
 
-/// <summary>Values of <see cref="SpritChatData.status"/> for messages from the server. 0 is a normal chat message.</summary>
+/// <summary>Values of <see cref="SpritChatData.status"/>. 0 is a normal chat message.</summary>
 public static class ChatStatus
 {
-    /// <summary>The recipient does not accept private messages.</summary>
+    /// <summary>The recipient does not accept private messages. His client reports it, and the server forwards it to the sender.</summary>
     public const int PrivateChatRefused = 1;
 
     /// <summary>The sender's last message was not delivered.</summary>

@@ -8,7 +8,7 @@ public partial class GoodsData
     {
     }
 
-    /// <summary>Copies an item, without some temporary values that only panels use.</summary>
+    /// <summary>Copies an item, without <see cref="HotfixDatas"/> and some temporary values.</summary>
     public GoodsData(GoodsData other)
     {
         Id = other.Id;

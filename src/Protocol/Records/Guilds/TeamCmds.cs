@@ -1,7 +1,7 @@
 namespace Server.Data;
 
 /// <summary>Requests and notifications about teams. The server forwards <see cref="Invite"/>, <see cref="Join"/> and <see cref="Decline"/>
-/// to the other player.</summary>
+/// to the other player, and <see cref="Remove"/> to all members.</summary>
 public enum TeamCmds
 {
     /// <summary>Invites a player to the sender's team.</summary>

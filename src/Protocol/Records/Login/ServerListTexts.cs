@@ -1,8 +1,8 @@
 namespace Server.Data;
 
-// These classes are sent as JSON. The field names are the keys, and their order matters.
+// These classes are sent as JSON. The field names are the keys, in this order.
 
-/// <summary>Request for the list of all servers.</summary>
+/// <summary>Request for one of the lists of servers.</summary>
 public class ClientServerListData
 {
     public string? AreaId;

@@ -70,7 +70,8 @@ public class BuffServerListData
     [ProtoMember(6)] public string strMaintainTerminalTime = "";
 }
 
-/// <summary>All servers, recommended servers, and the account's roles.</summary>
+/// <summary>The servers where the account has characters, the servers to recommend with the best one first, and the account's
+/// characters.</summary>
 [ProtoContract]
 public class BuffServerListDataEx
 {

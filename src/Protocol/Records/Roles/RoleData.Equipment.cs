@@ -15,7 +15,8 @@ public partial class RoleData
         set => _otherFashions = value;
     }
 
-    /// <summary>Returns the upgrades of an equipment slot. For slots outside of the body it returns a new object each time.</summary>
+    /// <summary>Returns the upgrades of an equipment slot. If a slot has none, creates them, but keeps them only for the first
+    /// <see cref="EquipSlotCount"/> slots.</summary>
     public RoleEquipData GetRoleEquipPartDataDic(int slot)
     {
         if (roleEquipPartDataDic.TryGetValue(slot, out var equip)) return equip;

@@ -40,7 +40,7 @@ public class RoleList4Selector
     [ProtoMember(3)] public int IsVerifyInviteCode;
 }
 
-/// <summary>Visible equipment of another player.</summary>
+/// <summary>A visible piece of a character's equipment.</summary>
 [ProtoContract]
 public partial class ShowGoodsInfo
 {

@@ -32,7 +32,7 @@ public sealed class AbilityKeyword
     /// <summary>The monster runs to the last circle.</summary>
     public static readonly AbilityKeyword Rush = new("Rush", 0);
 
-    /// <summary>Heals the monster for each opponent that it hits, by a share of its maximum life. Heroes of a higher level heal it
+    /// <summary>Heals the monster for each opponent that it hits, by up to a share of its maximum life. Heroes of a higher level heal it
     /// less.</summary>
     public static readonly AbilityKeyword DrainLife = new("Drink", 1);
 
@@ -42,7 +42,7 @@ public sealed class AbilityKeyword
     /// <summary>Heals the monster by a share of its maximum life.</summary>
     public static readonly AbilityKeyword HealSelf = new("Mend", 1, HitArea.None);
 
-    /// <summary>The ability is interrupted if a skill hits the monster before it lands.</summary>
+    /// <summary>The ability is interrupted if a skill that costs magic hits the monster before the ability lands.</summary>
     public static readonly AbilityKeyword Interruptible = new("Falter", 0);
 
     /// <summary>Until the ability lands, a shield in front of the monster blocks most damage. Attacks from other sides deal double

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>Tells the new life of a role.</summary>
+/// <summary>Tells the new maximum and current life of a role.</summary>
 [ProtoContract]
 public class SpriteLifeChangeData
 {
@@ -12,7 +12,7 @@ public class SpriteLifeChangeData
     [ProtoMember(4)] public int recoverLife;
 }
 
-/// <summary>Tells the new life and magic of a role.</summary>
+/// <summary>Tells the new maximum and current life and magic of a role.</summary>
 [ProtoContract]
 public class SpriteLifeManaChangeData
 {
@@ -23,7 +23,7 @@ public class SpriteLifeManaChangeData
     [ProtoMember(5)] public int currentMagicV;
 }
 
-/// <summary>Tells the new magic of a role.</summary>
+/// <summary>Tells the new maximum and current magic of a role.</summary>
 [ProtoContract]
 public class SpriteManaChangeData
 {
