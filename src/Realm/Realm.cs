@@ -174,7 +174,7 @@ public sealed class Realm : IDisposable
 
     internal int BadPacketCount => _commands.BadPacketCount;
 
-    /// <summary>Waits until the latest save is on the disk.</summary>
+    /// <summary>Waits until the latest save is on the disk or has failed.</summary>
     internal void WaitForDisk() => _accounts.WaitForDisk();
 
     /// <exception cref="IOException">A port is taken, or the database cannot be used.</exception>
