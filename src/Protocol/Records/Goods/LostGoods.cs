@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>An item that a role has lost to another one.</summary>
+/// <summary>An item that a role has lost.</summary>
 [ProtoContract]
 public class EquipFallRecordData
 {

@@ -45,7 +45,7 @@ public class ClientPostPushIDData
     [ProtoMember(3)] public string strMD5 = "";
 }
 
-/// <summary>The first number for push notifications.</summary>
+/// <summary>Answer to the registration of a device for push notifications.</summary>
 [ProtoContract]
 public class ServerPostPushIDData
 {
