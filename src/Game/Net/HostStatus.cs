@@ -38,7 +38,7 @@ public static class HostStatus
     private static Func<Task<bool>>? _open;
     private static bool _opensAutomatically, _isNoticeShown;
 
-    /// <summary>When the world was last away. Requests that fail shortly after that have failed because of it.</summary>
+    /// <summary>When a check last found the world unavailable. Requests that fail shortly afterwards have failed because of it.</summary>
     private static double _lastAwayTime = double.MinValue;
 
     /// <summary>Actions that wait until the world is available. The second runs instead of the first if the world was away
@@ -60,7 +60,7 @@ public static class HostStatus
     /// network.</summary>
     public static Func<string?> GetInvitation { get; set; } = static () => null;
 
-    /// <summary>Tells a player in this world why it stands still.</summary>
+    /// <summary>Tells the player why his game is interrupted: the host has left, or this window is about to host the world.</summary>
     public static string StatusText => Global.GetLang(Now == State.Opening ? "世界正在打开…" : CanOpen ? HostLeftMayOpenText : HostLeftText);
 
     private static bool ShouldCheck => _waiting != null || _opensAutomatically || GameInstance.Game.ConnectionMonitor.IsLost;

@@ -64,7 +64,7 @@ public sealed class WheelPart : DockedWindow
         Wheel.StartLuckDraw(0, prizeIndex + 1, SpinTime, SpinRounds);
     }
 
-    /// <summary>Highlights the prize under the pointer while the wheel turns. By default the final prize would light up at once.</summary>
+    /// <summary>Keeps the light on the prize that the pointer shows. By default the light is up to one prize ahead.</summary>
     protected override void OnLateUpdate()
     {
         var prizeIndex = (int)MathF.Round(-Wheel.LookAtEffect!.LocalEulerAngles.Z * Prizes.Length / 360);

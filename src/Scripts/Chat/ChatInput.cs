@@ -107,8 +107,8 @@ internal static class ChatInput
         State.SentAt = 0;
     }
 
-    /// <summary>Handles a group message that begins with a player's name. The server has held it back, because it may be private. It comes
-    /// back into the input, addressed to that player, unless the player writes to another recipient by now.</summary>
+    /// <summary>Called when the server has held back a group message, because it begins with a player's name and may be private. The text
+    /// comes back into the input as a private message to that player, unless the sender has chosen another recipient meanwhile.</summary>
     /// <param name="name">The player named at its beginning.</param>
     /// <param name="textAfterName">The text after the name.</param>
     public static void AskWhetherPrivate(string name, string textAfterName)

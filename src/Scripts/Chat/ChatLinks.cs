@@ -79,7 +79,7 @@ internal static class ChatLinks
             if (map != scene.MapCode && ConfigFuBen.GetFuBenVOByMapCode(map) is { } dungeon && ConfigSettings.VerfyEnterMap(map, false))
                 MapPlace.WalkToDungeonGate(dungeon);
             else if (scene.AutoFindRoad(map, new Point(x, y), ArrivalAction.None)) scene.ProcessAutoFindRoad();
-            // VerfyEnterMap shows its own message if the hero's level is too low.
+            // If the hero's level is too low, AutoFindRoad has already told the player.
             else if (ConfigSettings.VerfyEnterMap(map, false)) Super.HintMainText(Global.GetLang("走不到那里。"));
         });
     }

@@ -183,7 +183,7 @@ public sealed class DungeonStatePart : DefaultPanel
         else ConfirmLeaving(startTravel);
     }
 
-    /// <summary>Like <see cref="TravelTo"/>, for actions whose target map is not known in advance.</summary>
+    /// <summary>Runs an action that takes the hero out of the dungeon. Asks the player first if the dungeon is unfinished.</summary>
     internal static void ConfirmLeaving(Action startTravel)
     {
         if (Current == null || IsCleared)

@@ -114,7 +114,7 @@ public static class MainGame
         TunnelManager.Instance.Link(TunnelIds.IsOpenWithHint, static request => Functions.TabStateOf(request.Read<int>()));
     }
 
-    /// <summary>Called when a character has entered the world.</summary>
+    /// <summary>Called when a character begins to enter the world, before the scene exists.</summary>
     public static void InitUI()
     {
         PlatSDKEventListening.SingleInstance.StartLevelCDKey();

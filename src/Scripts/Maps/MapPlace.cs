@@ -72,7 +72,7 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point Position, strin
             _ => scene.AutoFindRoad(scene.MapCode, Position, ArrivalAction.None),
         };
         if (hasRoute) scene.ProcessAutoFindRoad();
-        // VerfyEnterMap shows its own message if the hero's level is too low.
+        // If the hero's level is too low, AutoFindRoad has already told the player.
         else if ((Kind != MapPlaceKind.Gate || ConfigSettings.VerfyEnterMap(ID, false)) && !LockedGate.TryExplain(Position))
             Super.HintMainText(Global.GetLang("去不了那里。"));
     }

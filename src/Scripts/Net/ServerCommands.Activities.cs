@@ -34,7 +34,7 @@ internal static partial class ServerCommands
         _ => Global.GetLang("红包已经被抢光了。"),
     });
 
-    /// <summary>Red envelopes from the server are kept until the player opens them.</summary>
+    /// <summary>Stores the notification of red envelopes from the server. No panel shows it.</summary>
     private static void AddSystemRedEnvelope(int type, int envelope, int count) =>
         Global.Data.mSystemHongBaoTipsDataDict.ListOf(type).Add(new HongBaoTipData { type = type, hongBaoID = envelope, num = count });
 }

@@ -80,7 +80,7 @@ public sealed class LootNotificationsPart : DefaultPanel
         }
         var isHidden = UIManager.Instance.HidesMessages;
         var isBesideWindow = WindowDock.OccupiedSides.HasFlag(WindowDock.Side.Right);
-        // Hide offers beside the bag, where the items are visible, during dialogs and while the hero is dead.
+        // Hide offers while a window is open on the right, during dialogs, and while the hero is dead.
         var isOfferHidden = row.IsOffer && (isBesideWindow || NpcDialog.IsOpen || Global.Data.GameScene?.Leader is { VLife: <= 0 });
         ExtendDisplayTime(row, isHidden || isOfferHidden);
         var now = GameTime.RealTime;

@@ -13,7 +13,7 @@ public sealed class SkillPart : DockedWindow
     public GButton LearnBtn = null!;
     public GCheckBox AutoUse = null!;
 
-    /// <summary>Value of AutouUseType for skills that auto-fight never uses.</summary>
+    /// <summary>Value of AutouUseType for skills that auto-fight does not use, except for healing.</summary>
     private const int ManualOnly = 4;
 
     private int _selectedType;

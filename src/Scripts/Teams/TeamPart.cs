@@ -115,7 +115,7 @@ public sealed class TeamPart : DockedWindow
     private static void TravelTo(TeamMemberData member, Func<bool> startTravel) => DungeonStatePart.TravelTo(member.MapCode, () =>
     {
         if (member.OnlineState > 0 && startTravel()) UIManager.Close(UIDefine.eTeamPart);
-        // VerfyEnterMap shows its own message if the hero's level is too low.
+        // If the hero's level is too low, startTravel has already told the player.
         else if (member.OnlineState <= 0 || ConfigSettings.VerfyEnterMap(member.MapCode, false))
             Super.HintMainText(Global.GetLang("去不了那里。"));
     });

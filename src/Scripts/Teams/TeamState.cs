@@ -20,8 +20,8 @@ internal static class TeamState
     /// <summary>The member whom the leader has removed last.</summary>
     private static readonly PerRole<int> RemovedMember = new();
 
-    /// <summary>Whether the connection was lost since the last team data. Changes of other members are then not reported as if they had
-    /// just happened.</summary>
+    /// <summary>Whether the connection was lost since the last team data. Members who went offline meanwhile are then not
+    /// reported.</summary>
     private static readonly PerRole<bool> WasDisconnected = new();
 
     public static TeamData? Team => Global.Data.CurrentTeamData;

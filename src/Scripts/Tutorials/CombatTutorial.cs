@@ -35,7 +35,7 @@ internal static class CombatTutorial
         var enemy = scene.Targets.FindOfKind(kind, HuntRange);
         if (!goal.LeadsToBoss)
         {
-            // The player is above the level limit, or has followed the quest again without attacking.
+            // The player is above the level limit, or has followed the quest again after doing nothing for some seconds.
             if (Global.Data.roleData!.Level > MaxLevel || hunt.Kind == kind && HasWaitedLongEnough(hunt.IdleSince))
                 return false;
             // The player is already fighting this monster and has followed the quest again.

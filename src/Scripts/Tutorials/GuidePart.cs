@@ -134,7 +134,7 @@ public sealed class GuidePart : NewerGuidePart
         var swing = _seenTime < SwingTime ? -FingerSwing * MathF.Sin((float)_seenTime * 7) : FingerSwing;
         Finger.Transform.LocalPosition = new Vector3(0, swing, 0);
         var maxTextPosition = UIManager.Instance.mUISize / 2 - new Vector2(Background.width, Background.height) / 2 - new Vector2(Margin);
-        // Above the menu the text stands beside the finger, because loot notifications are above it.
+        // If the finger points down at the menu, the text stands beside it, because loot notifications appear above.
         var textSize = new Vector2(Background.width, Background.height);
         var textPosition = center + direction * (size / 2 + new Vector2(Finger.height + TextDistance) + textSize / 2);
         if (_step.FingerTowards == PointsDown)

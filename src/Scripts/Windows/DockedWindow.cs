@@ -28,7 +28,8 @@ public abstract class DockedWindow : DefaultPanel
         else base.OnEscape();
     }
 
-    /// <summary>An action of a pinned tooltip comes before the window's button. Without an enabled button Enter opens the chat.</summary>
+    /// <summary>Whether Enter runs the first action of a pinned tooltip, or else presses the window's button. Otherwise it opens the
+    /// chat.</summary>
     public override bool HandlesEnter =>
         EnterButton is { isEnabled: true, IsActiveAndEnabled: true } || GoodsTooltip.Pinned is { HandlesEnter: true };
 

@@ -52,7 +52,7 @@ internal sealed record GoodsAction(string Name, Action Run)
         return new GoodsAction(string.Format(Global.GetLang("卖 {0} 金币"), price), () => Sell(item, row, shop));
     }
 
-    /// <summary>Uses or equips the item. A scroll to town leaves a dungeon, so the player has to confirm it as at the gate.</summary>
+    /// <summary>Uses or equips the item. Asks first if a scroll to town would take the hero out of an unfinished dungeon.</summary>
     public static void Use(GoodsData item, GoodVO row)
     {
         if (row.ID == ConfigGoods.BACK_CITY_GOODID && Global.Data.roleData!.LifeV > 0)
@@ -64,8 +64,8 @@ internal sealed record GoodsAction(string Name, Action Run)
     /// <param name="slot">-1 for any free slot.</param>
     public static void Move(GoodsData item, int site, int slot) => Send(TCPGameServerCmds.CMD_SPR_MOVE_GOODS, $"{item.Id}:{site}:{slot}");
 
-    /// <summary>Sells an item. Asks first if it is valuable or useful, because the same click would use or equip it when no shop is
-    /// open.</summary>
+    /// <summary>Sells an item. Asks first for fine items, mounts, upgrades and stacks of usable items, because the same click uses or
+    /// equips items when no shop is open.</summary>
     private static void Sell(GoodsData item, GoodVO row, ShopPart shop)
     {
         var count = item.GCount;

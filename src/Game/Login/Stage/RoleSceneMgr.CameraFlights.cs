@@ -29,7 +29,7 @@ public sealed partial class RoleSceneMgr
         };
         if (move == null) ShowClosedGate();
         else yield return move;
-        // The player may have gone to another page meanwhile, or the scene may not be loaded yet.
+        // During the flight the player may have gone to another page, or the scene may have been unloaded.
         if (m_CurrStatus != to || !IsLoaded)
             yield break;
         if (StartCreater.Exists() && to is RoleSceneStatus.Select or RoleSceneStatus.Create) StartCreater!.IsEnable = true;
