@@ -99,7 +99,7 @@ public static class Preferences
 
     private static bool LastShowNames => SettingsStore.GetInt(NamesKey) != 0;
 
-    /// <summary>Applies all settings except the language at the start of the game.</summary>
+    /// <summary>Applies the volumes and the quality at the start of the game.</summary>
     public static void Apply()
     {
         SystemSettingData.CloseLoginBGMusic =

@@ -38,7 +38,7 @@ public partial class PlatformUserLogin : DefaultPanel
     public GButton? AppPublishNum;
     public ShowNetImage PlatformLogo = null!;
 
-    /// <summary>A server that was selected while the lists were loading. They must not replace it.</summary>
+    /// <summary>The server that stays selected when the lists arrive, for example because the player has selected it meanwhile.</summary>
     private BuffServerInfo? _pendingServer;
 
     private FrameCoroutine? _newsTask;
@@ -84,7 +84,7 @@ public partial class PlatformUserLogin : DefaultPanel
         m_RequestRecommendAndLastSeverData = StartTask(RequestRecommendAndLastServerData(true));
     }
 
-    /// <summary>Loads the servers again after the selected one has refused the login. It may have moved or closed.</summary>
+    /// <summary>Loads the servers again after a failed login, because the selected one may have moved or closed.</summary>
     internal void ReloadServers()
     {
         // Not after a logout, because another account may log in next.

@@ -98,7 +98,7 @@ public sealed class ConnectionMonitor(TCPGame game)
         else game.Connect(Global.CurrentListData!.GameServerIP, Global.CurrentListData.GameServerPort);
     }
 
-    /// <summary>Called when the server has accepted the character again.</summary>
+    /// <summary>Called when the server has accepted the character again and the clocks are synchronised.</summary>
     public void OnReconnected() => (IsLost, Attempt) = (false, 0);
 
     private void ScheduleRetry()

@@ -39,7 +39,7 @@ public static class HostStatus
     private static bool _opensAutomatically, _isNoticeShown;
 
     /// <summary>When a check last found the world unavailable. Requests that fail shortly afterwards have failed because of it.</summary>
-    private static double _lastAwayTime = double.MinValue;
+    private static double _lastUnavailableTime = double.MinValue;
 
     /// <summary>Actions that wait until the world is available. The second runs instead of the first if the world was away
     /// meanwhile.</summary>
@@ -152,7 +152,7 @@ public static class HostStatus
     private static void ApplyState(State found)
     {
         var wasAway = Now != State.Available;
-        if (Now == State.Opening || found is not (State.Available or State.Own)) _lastAwayTime = GameTime.RealTime;
+        if (Now == State.Opening || found is not (State.Available or State.Own)) _lastUnavailableTime = GameTime.RealTime;
         Now = found;
         if (found is not (State.Available or State.Own))
         {
@@ -167,7 +167,7 @@ public static class HostStatus
         _waiting = null;
         _isNoticeShown = false;
         if (wasTold) UIManager.Close(UIDefine.eMessageBox);
-        (wasTold || GameTime.RealTime < _lastAwayTime + ConnectTimeout.TotalSeconds ? onReturned : onAvailable)();
+        (wasTold || GameTime.RealTime < _lastUnavailableTime + ConnectTimeout.TotalSeconds ? onReturned : onAvailable)();
     }
 
     private static void ShowNotice()

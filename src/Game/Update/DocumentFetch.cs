@@ -3,8 +3,7 @@ using System.Collections;
 namespace Dawnmere.Game;
 
 /// <summary>Fetches the version file or a list of files. A list counts only if the script module's key has signed it for the release that
-/// the
-/// version file names.</summary>
+/// the version file names.</summary>
 /// <param name="name">The file's name without folders.</param>
 internal sealed class DocumentFetch(string name)
 {

@@ -70,7 +70,7 @@ public static class DownloadedFiles
     public static bool IsLost(string name) => Find(name.TrimStart('/'), Stored) != null && Find(name) == null;
 
     /// <summary>Records files that were downloaded to the player's folder.</summary>
-    /// <returns>False if the disk is full.</returns>
+    /// <returns>False if the list of files cannot be written.</returns>
     public static bool Add(IReadOnlyCollection<XElement> entries)
     {
         lock (Gate)

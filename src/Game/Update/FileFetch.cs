@@ -4,8 +4,7 @@ using System.Net.Http.Headers;
 namespace Dawnmere.Game;
 
 /// <summary>Downloads one file. It resumes an interrupted download, ends when the server is silent for too long, and replaces the old file
-/// only
-/// with a complete one that has the listed checksum.</summary>
+/// only with a complete one that has the listed checksum.</summary>
 /// <param name="path">Where the file is stored.</param>
 /// <param name="listed">Size and checksums from the list of files.</param>
 public sealed class FileFetch(string url, string path, FileFingerprint listed) : IWait, IDisposable

@@ -15,7 +15,7 @@ public readonly record struct FileFingerprint(long Size, string Checksum, string
     public static FileFingerprint Of(ReadOnlySpan<byte> file) =>
         new(file.Length, FileChecksum.Text(file), Convert.ToHexStringLower(SHA256.HashData(file)));
 
-    /// <summary>Whether the file has this size and checksum. Reads no more than that size.</summary>
+    /// <summary>Whether the file has this size and checksum. Stops reading when the file is longer.</summary>
     public bool Fits(Stream file)
     {
         var buffer = new byte[128 << 10];

@@ -27,7 +27,7 @@ public sealed class PackInstaller : IWait, IDisposable
     /// <summary>Null after success.</summary>
     public string? Error { get; private set; }
 
-    /// <summary>Whether the disk is full. The next attempt needs no new download.</summary>
+    /// <summary>Whether the disk is full. The next attempt continues with what was downloaded.</summary>
     public bool IsDiskFull { get; private set; }
 
     internal static PackInstaller Start(UpdateIndexVo pack, string home)

@@ -3,8 +3,7 @@ using System.Text;
 namespace Dawnmere.Game;
 
 /// <summary>A list of files as a server sends it: XML that ends with a comment. The comment holds the signature of the script module's key
-/// over
-/// everything before it, and over the name of the list.</summary>
+/// over everything before it, and over the name of the list.</summary>
 public static class SignedList
 {
     private const string Start = "<!--", End = "-->";

@@ -108,7 +108,7 @@ public partial class UpdateGame
     /// <summary>Unpacks a pack in the player's folder and deletes it. Only files that the game lacks and that the list of files names are
     /// taken.</summary>
     /// <param name="zipName">The pack's path in the player's folder.</param>
-    /// <returns>False if the pack is damaged, or the disk full; then the pack stays.</returns>
+    /// <returns>False if the pack is damaged or the disk is full. With a full disk the pack stays.</returns>
     public static bool UnZipAndDeleteZIP(string zipName, out bool isDiskFull)
     {
         var pack = PathUtils.GetPersistentPath(zipName);

@@ -96,7 +96,7 @@ public partial class UpdateGame
         }
     }
 
-    /// <summary>Downloads from a friend's server. If the server is not available, waits until it is back and tries once more.</summary>
+    /// <summary>Runs a download. If a friend's server is not available, waits until it is back and tries once more.</summary>
     private static IEnumerator RetryIfHostLeft(Func<IEnumerator> fetch, Func<bool> isAway)
     {
         yield return fetch();

@@ -248,7 +248,7 @@ public partial class UpdateGame
         return UseInstalled(HasServersWorld, needsAllFiles: true);
     }
 
-    /// <summary>Returns a sentence that says which game is older.</summary>
+    /// <summary>Returns a text that says why the player cannot play in the server's world.</summary>
     private static string DescribeWorldMismatch()
     {
         var installed = Global.PersistentVersionXML is { } downloaded

@@ -8,7 +8,7 @@ public sealed class IdlePart : ActivityPart
 {
     private const int IdleFrameRate = 20;
 
-    /// <summary>Level, experience and coins when the player became idle. Static, because the panel closes when the connection is lost. If
+    /// <summary>Level, experience and coins when the panel first opened. Static, because the panel closes when the connection is lost. If
     /// it opens again and there was no input since, it continues the count.</summary>
     private static readonly PerRole<(long LastInput, double Start, int Level, long Experience, long Coins)> StartState = new();
 

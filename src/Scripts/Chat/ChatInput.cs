@@ -109,7 +109,7 @@ internal static class ChatInput
 
     /// <summary>Called when the server has held back a group message, because it begins with a player's name and may be private. The text
     /// comes back into the input as a private message to that player, unless the sender has chosen another recipient meanwhile.</summary>
-    /// <param name="name">The player named at its beginning.</param>
+    /// <param name="name">The player named at the beginning of the message.</param>
     /// <param name="textAfterName">The text after the name.</param>
     public static void AskWhetherPrivate(string name, string textAfterName)
     {
@@ -398,7 +398,7 @@ internal static class ChatInput
         /// <summary>The last message that came back into the input, its text there and when it came back.</summary>
         public (PendingMessage? Message, string Text, double Since) Restored = (null, "", 0);
 
-        /// <summary>Recipient of messages without a command. Only the player changes it.</summary>
+        /// <summary>Recipient of messages without a command.</summary>
         public ChatRecipient Recipient = ChatRecipient.Nearby;
     }
 }

@@ -18,8 +18,7 @@ public sealed class HomeUIPart : DefaultPanel
 
     private FxGrey? _greyEffect;
 
-    /// <summary>Whether the home screen is faded out, wholly or partly: during a cutscene, or because a game master has hidden
-    /// it.</summary>
+    /// <summary>Whether the home screen is faded out, wholly or partly, for example during a cutscene.</summary>
     private bool _isFaded;
 
     /// <summary>Keeps a second press of Escape, meant to skip the cutscene, from opening the options.</summary>

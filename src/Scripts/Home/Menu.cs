@@ -59,7 +59,7 @@ public sealed class Menu : Behaviour
 
         var rows = ConfigSystemOpen.GetSystemOpenVOList().Where(row => row.PosType == PosType && setting.TryGetUIData(row.UIID, out _))
             .OrderBy(static row => row.PosIndex).ToList();
-        // Fill rows from the corner, so that the first buttons keep their places when more are added.
+        // The last button of each row is at the corner, also if the row is not full.
         var corner = FirstButton.Transform.LocalPosition;
         for (var i = 0; i < rows.Count; i++)
         {

@@ -66,8 +66,8 @@ public sealed class Minimap : Behaviour
             _dots.Add(UITools.AddChild(DotTemplate.Transform.Parent!.Host, DotTemplate).GetComponent<UISprite>()!);
     }
 
-    /// <summary>Loads the images of the current map. Called when the map has changed, so that they arrive while the loading screen is still
-    /// shown.</summary>
+    /// <summary>Loads the images of the current map if they are not shown yet. Called as soon as the map has changed, so that they arrive
+    /// while the loading screen is still shown.</summary>
     private void ShowMap(EventObject? eventObject)
     {
         if (Global.Data.GameScene is not { Leader: not null } scene || _shownMap == scene.MapCode)

@@ -9,11 +9,11 @@ internal static class PotionSupply
 
     private const int LifePotionType = 0, RecoveryPotionID = 1007;
 
-    /// <summary>Minimum time between two hints, in seconds. Auto-fight reports missing potions each time it starts, also when it resumes
-    /// after the player has stepped aside.</summary>
+    /// <summary>In seconds: no hint if auto-fight has already reported missing potions within this time. It reports them after each start,
+    /// also when it resumes because the player has stepped aside.</summary>
     private const double HintInterval = 60;
 
-    private static readonly PerRole<double?> LastHint = new();
+    private static readonly PerRole<double?> LastReport = new();
 
     /// <summary>Item ID of the health potion that the player has used last.</summary>
     private static readonly PerRole<int> LastDrunkID = new();
@@ -89,7 +89,7 @@ internal static class PotionSupply
         ConfigGoods.GetGoodsXmlNodeByID(ChooseBest(kind, FindPotions(kind))?.GoodsID ?? 0) is { } potion
         ? (Global.GetLang(potion.Title), Global.GetLang(potion.Description)) : (Global.GetLang("没有药水了"), Global.GetLang("镇上的伊芙有卖。"));
 
-    /// <summary>Handles missing potions in auto-fight. Tells the player, or takes the hero to town with a scroll if the settings say
+    /// <summary>Handles missing potions in auto-fight. Tells the player, and takes the hero to town with a scroll if the settings say
     /// so.</summary>
     public static void OnOutOfPotions(GScene scene, AutoFightingNoDrugEventArgs eventArgs)
     {
@@ -97,9 +97,9 @@ internal static class PotionSupply
         if (!eventArgs.isAutoFight || eventArgs.DrugType != LifePotionType)
             return;
         scene.SetNoHintNoDrugGoBack();
-        if (LastHint.Value is not { } lastHint || GameTime.Time > lastHint + HintInterval)
+        if (LastReport.Value is not { } lastReport || GameTime.Time > lastReport + HintInterval)
             Super.HintMainText(Global.GetLang("没有生命药水了，受伤时会先休息再战斗。"));
-        LastHint.Value = GameTime.Time;
+        LastReport.Value = GameTime.Time;
         if (!eventArgs.autoGoBack || GoodsInfo.FindInBag(ConfigGoods.BACK_CITY_GOODID) == null)
             return;
         scene.AutoFight.StopRunning(0, true);

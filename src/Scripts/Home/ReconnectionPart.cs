@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Shows the attempts to reconnect. After several failures the player can retry at once or log out.</summary>
+/// <summary>Shows the attempts to reconnect. The player can log out, and retry at once after several failures.</summary>
 public sealed class ReconnectionPart : DefaultPanel
 {
     public UILabel Message = null!, AttemptText = null!;

@@ -2,7 +2,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Maps;
 
-/// <summary>Map window: the current map with its NPCs, gates and monsters. A click sends the hero there.</summary>
+/// <summary>Map window: the current map with its NPCs, gates and monsters. The player can send the hero there.</summary>
 public sealed class MapPart : DockedWindow
 {
     private const int ShowRouteEvent = 2, HideRouteEvent = 4;

@@ -13,7 +13,7 @@ public sealed class MapView : Behaviour
     private const int MaxRouteDots = 120;
 
     /// <summary>Distance from the centre of a marker's button to its corner.</summary>
-    private const float ButtonReach = 22;
+    private const float ButtonCornerDistance = 22;
 
     /// <summary>Cosine of 45°, the angle by which the map is rotated.</summary>
     private static readonly float Diagonal = MathF.Sqrt(0.5f);
@@ -99,7 +99,7 @@ public sealed class MapView : Behaviour
     private MapMarker FindClickedMarker(MapMarker pressed)
     {
         var pointer = new Vector3(PointerPosition, 0);
-        if (DistanceToPointer(pressed) > ButtonReach)
+        if (DistanceToPointer(pressed) > ButtonCornerDistance)
             return pressed;
         var visibleMarkers = _markers.FindAll(static marker => marker.Host.ActiveSelf);
         var point = new Point((int)pointer.X, (int)pointer.Y);
@@ -260,7 +260,7 @@ public sealed class MapView : Behaviour
             marker.Transform.LocalPosition = ToView(marker.Place.Position.X, marker.Place.Position.Y);
             UIEventListener.Get(marker.NamePlate!.Host).onDrag = drag;
         }
-        // Names must not cover markers or each other.
+        // Names avoid markers and each other.
         var occupied = visibleMarkers.ConvertAll(static marker => marker.Bounds);
         foreach (var marker in visibleMarkers) marker.PositionName(occupied);
         PlaceRouteDots();

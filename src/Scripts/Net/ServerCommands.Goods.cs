@@ -49,12 +49,11 @@ internal static partial class ServerCommands
         if (Bag.Find(item => item.Id == data.ID) is not { } item)
             return;
         if (data.NewHint > 0) ShowGain(item.GoodsID, data.Count - item.GCount);
-        // A stack that changed can no longer be bought back at its old price.
         item.GCount = data.Count;
         item.Using = data.IsUsing;
         item.Site = data.Site;
         item.BagIndex = data.BagIndex;
-        item.SaleMoney1 = 0;
+        item.SaleMoney1 = 0; // the price of the old stack no longer applies
         if (data.Count <= 0) Bag.Remove(item);
         RefreshGoods();
     }
@@ -63,7 +62,7 @@ internal static partial class ServerCommands
     {
         if (Bag.Find(item => item.Id == used.DbId) is not { } item)
             return;
-        // Refused during a cutscene, or because the item was used twice. No error is shown, and the potion timers are reset, because the
+        // Refused because the item is on cooldown or a cutscene is playing. No error is shown, and the potion timers are reset, because the
         // hero has not drunk.
         if (used.Error == StdErrorCode.Error_Operation_Denied)
         {

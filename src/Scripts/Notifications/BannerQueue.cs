@@ -10,7 +10,7 @@ public sealed class BannerQueue : Behaviour
     /// <summary>In order of importance, the most important last.</summary>
     internal enum Rank { MapName, BossReset, Story, LevelUp, Victory, StoryEnd }
 
-    /// <summary>In seconds: after this time the name of a map, a boss reset or a victory is no longer shown.</summary>
+    /// <summary>In seconds: the name of a map, a boss reset or a victory is dropped if it has waited for longer.</summary>
     private const double ExpiryTime = 8;
 
     /// <summary>Duration of the fade-out, in seconds.</summary>

@@ -30,7 +30,7 @@ public sealed class LootNotification : Behaviour, IPointerTarget
     /// <summary>Start of the display time. Moved forward while the player cannot read the notification or points at it.</summary>
     public double ShownAt { get; set; }
 
-    /// <summary>When the item came into the bag, in <see cref="GameTime.RealTime"/>.</summary>
+    /// <summary>When <see cref="Show"/> was last called, in <see cref="GameTime.RealTime"/>.</summary>
     public double ReceivedAt { get; private set; }
 
     /// <summary>Whether the item is better than the hero's gear and can be equipped here.</summary>

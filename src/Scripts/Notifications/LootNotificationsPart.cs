@@ -11,19 +11,19 @@ public sealed class LootNotificationsPart : DefaultPanel
     /// <summary>In seconds: an offer must be visible for this time before the key accepts it.</summary>
     private const double ReactionTime = 0.5;
 
-    /// <summary>In seconds. After that the item stays in the bag, marked as unseen.</summary>
+    /// <summary>In seconds. After that the offer disappears, and the item stays in the bag.</summary>
     private const double OfferDuration = 60;
 
     private const double Duration = 4, FadeTime = 0.25;
     private const float RowSpacing = 64, BottomY = 26, BottomYAboveTutorial = 72, SlideSpeed = 14;
 
-    /// <summary>One for each visible notification.</summary>
+    /// <summary>Rows for the notifications. No more than these are visible at a time.</summary>
     public LootNotification[] Rows = [];
 
     /// <summary>From bottom to top: first the offers in fixed order, then the other items, newest first.</summary>
     private readonly List<LootNotification> _shownRows = [];
 
-    /// <summary>Items to offer later, because there was no room or the hero cannot use them on this map.</summary>
+    /// <summary>Items to offer as soon as there is room and the hero can use them on the map.</summary>
     private readonly List<GoodVO> _pendingOffers = [];
 
     /// <summary>Height of the lowest row. Raised for new players, because the tutorial needs space above the menu.</summary>
@@ -150,7 +150,7 @@ public sealed class LootNotificationsPart : DefaultPanel
         var row = FindRowFor(goods);
         var isBest = IsBest(goods);
         var isKnown = row is { IsOffer: true } && row.Row == goods;
-        // Mounts are rare, so they always get a row.
+        // Mounts and pets are rare, so they always get a row.
         var hasRoom = isKnown || GoodsInfo.EquipSlotOf(goods) == null || HasRoomForOffer;
         var isOffered = row != null && isBest && hasRoom && IsUsableHere(goods);
         _pendingOffers.Remove(goods);

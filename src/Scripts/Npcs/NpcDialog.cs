@@ -131,7 +131,7 @@ internal static class NpcDialog
         else if (UIManager.Instance.TryGetUI<NPCDialogPart>(out var dialog)) dialog.OnConfirm();
     }
 
-    /// <summary>Returns from a shop to the dialog with its NPC. Closes all other windows of an NPC.</summary>
+    /// <summary>Returns from a shop to the dialog with its NPC. Any other window of an NPC is closed.</summary>
     public static void GoBack()
     {
         if (UIManager.Instance.TryGetUI<ShopPart>(out var shop)) UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, shop.Npc.ID);

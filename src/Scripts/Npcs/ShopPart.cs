@@ -2,7 +2,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Npcs;
 
-/// <summary>Shop window, opened beside the bag. Clicks in the bag sell items.</summary>
+/// <summary>Shop window, opened beside the bag. A right click in the bag sells an item.</summary>
 public sealed class ShopPart : NpcWindow
 {
     public UILabel Title = null!, Coins = null!, Hint = null!;

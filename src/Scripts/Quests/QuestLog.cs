@@ -5,7 +5,7 @@ using Dawnmere.Scripts.Npcs;
 
 namespace Dawnmere.Scripts.Quests;
 
-/// <summary>An accepted quest, or the next one that can be accepted.</summary>
+/// <summary>An accepted quest, or the next main quest.</summary>
 /// <param name="Task">The progress; null if it is not accepted yet.</param>
 internal sealed record Quest(TaskVO Row, TaskData? Task)
 {
@@ -118,8 +118,8 @@ internal static class QuestLog
         return isAwaited ? ("?", false) : ("", false);
     }
 
-    /// <summary>Called regularly during auto-travel: attacks the first monster of the quest in reach, before the hero stands among all of
-    /// them. Also continues gathering when new plants have grown.</summary>
+    /// <summary>Called ten times per second. On the way to a quest's monsters, attacks the first one nearby, before the hero stands among
+    /// all of them. Also continues gathering when new plants have grown.</summary>
     public static void Update()
     {
         ResumeGathering();

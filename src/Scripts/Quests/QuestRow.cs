@@ -9,7 +9,7 @@ public sealed class QuestRow : Behaviour
     public GButton Button = null!;
 
     private int _quest;
-    private FuBenVO? _dungeon;
+    private FuBenVO? _suggestedDungeon;
 
     internal void Show(Quest? quest)
     {
@@ -22,17 +22,18 @@ public sealed class QuestRow : Behaviour
         Step.color = quest.IsUnlocked ? TextColour.Good : TextColour.Muted;
     }
 
-    /// <summary>Suggests a dungeon in which the player can still get a better grade. Used when the main story is finished.</summary>
+    /// <summary>Suggests a dungeon in which the player can still get a better grade, if there is one. Used when the main story is
+    /// finished.</summary>
     internal void ShowDungeonGoal()
     {
         Host.SetActive(true);
         _quest = 0;
-        _dungeon = DungeonGrades.FindNextToImprove();
-        var isOpen = _dungeon != null && DungeonGrades.IsOpenToday(_dungeon);
-        Title.text = Global.GetLang(_dungeon?.CopyName ?? "任务都做完了");
+        _suggestedDungeon = DungeonGrades.FindNextToImprove();
+        var isOpen = _suggestedDungeon != null && DungeonGrades.IsOpenToday(_suggestedDungeon);
+        Title.text = Global.GetLang(_suggestedDungeon?.CopyName ?? "任务都做完了");
         Step.color = isOpen ? TextColour.Good : TextColour.Muted;
-        if (_dungeon == null) Step.text = Global.GetLang("每座地下城都是最高评级。");
-        else Step.text = isOpen ? DescribeGrade(_dungeon) : Global.GetLang("明天再开放");
+        if (_suggestedDungeon == null) Step.text = Global.GetLang("每座地下城都是最高评级。");
+        else Step.text = isOpen ? DescribeGrade(_suggestedDungeon) : Global.GetLang("明天再开放");
     }
 
     private static string DescribeGrade(FuBenVO dungeon)
@@ -45,8 +46,8 @@ public sealed class QuestRow : Behaviour
     protected override void OnStarted() => Button.OnClick = _ =>
     {
         if (_quest != 0) QuestLog.Follow(_quest);
-        else if (_dungeon == null) Functions.OpenWindow(UIDefine.eWorldNavigationPart);
-        else if (DungeonGrades.IsOpenToday(_dungeon)) MapPlace.WalkToDungeonGate(_dungeon);
+        else if (_suggestedDungeon == null) Functions.OpenWindow(UIDefine.eWorldNavigationPart);
+        else if (DungeonGrades.IsOpenToday(_suggestedDungeon)) MapPlace.WalkToDungeonGate(_suggestedDungeon);
         else Super.HintMainText(Global.GetLang("今天去得够多了，明天再来。"));
     };
 }

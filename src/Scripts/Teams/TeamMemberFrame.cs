@@ -3,7 +3,7 @@ using Dawnmere.Scripts.Chat;
 namespace Dawnmere.Scripts.Teams;
 
 /// <summary>Unit frame of a team mate. Grey if he cannot be healed: dead, on another map or offline. A click selects him, or opens the team
-/// window if he is out of sight.</summary>
+/// window if he is dead or too far away.</summary>
 public sealed class TeamMemberFrame : Behaviour
 {
     public GButton Button = null!;

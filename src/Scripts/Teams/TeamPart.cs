@@ -34,7 +34,7 @@ public sealed class TeamPart : DockedWindow
     private Vector3 _nearbyTop;
     private double _nextUpdate, _nextRequest;
 
-    /// <summary>Number of team members when the list of other players was last requested.</summary>
+    /// <summary>Number of team members at the last update.</summary>
     private int _memberCount;
 
     /// <summary>Players who can be invited; null until the server has sent the list.</summary>

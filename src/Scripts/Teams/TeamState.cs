@@ -199,7 +199,7 @@ internal static class TeamState
     public static string QuestionText(TeamUIItem question, string name) =>
         string.Format(Global.GetLang(question.TeamCmd == (int)TeamCmds.Invite ? "{0}（{1}级）邀请你组队" : "{0}（{1}级）想加入队伍"), name, question.Level);
 
-    /// <summary>Handles an event of the server: an invitation, a request to join, a refusal, or a question that has expired.</summary>
+    /// <summary>Handles a team event of the server, such as an invitation, a request to join or a refusal.</summary>
     /// <param name="seconds">For a refusal: seconds until the player can ask again. For an invitation or a request: how many seconds the
     /// other player had to wait before he could ask again.</param>
     public static void OnTeamEvent(TeamUIItem teamEvent, int seconds)
@@ -272,7 +272,7 @@ internal static class TeamState
         RefreshNameColours();
     }
 
-    /// <summary>Updates the colours and icons of all nameplates after a change of the team.</summary>
+    /// <summary>Updates the name colours and team icons of other players after a change of the team.</summary>
     public static void RefreshNameColours()
     {
         if (Global.Data.GameScene is not { } scene)
@@ -284,8 +284,7 @@ internal static class TeamState
     /// <summary>Checks the team icon above the sprite, which is fast enough for every frame.</summary>
     public static bool IsTeamMate(GSprite sprite) => sprite.SpriteType == GSpriteTypes.Other && sprite.TeamIcon != FlagsTypes.TeamNone;
 
-    /// <summary>Sets the team and the name colour of its members. The program asks for the colour in every frame, so the handler is only
-    /// linked while there is a team.</summary>
+    /// <summary>Sets the team, and links the handler for the name colours of its members while there is a team.</summary>
     private static void SetTeam(TeamData? team)
     {
         TunnelManager.Instance.Unlink(TunnelDefine.SpriteUpdateNameColor, ColourOf);

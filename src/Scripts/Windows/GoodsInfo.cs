@@ -85,7 +85,7 @@ internal static class GoodsInfo
 
     public static string FormatRange(int min, int max) => min == max ? $"{max}" : $"{min} – {max}";
 
-    /// <summary>Name of the action that a right click does; empty if there is none.</summary>
+    /// <summary>Name of the action that <see cref="UseOrEquip"/> does; empty if there is none.</summary>
     public static string ActionNameOf(GoodsData item, GoodVO row)
     {
         var slot = EquipSlotOf(row);

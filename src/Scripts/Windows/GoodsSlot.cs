@@ -16,7 +16,7 @@ public sealed class GoodsSlot : Behaviour, IPointerTarget
     /// <summary>Whether the pointer has left the slot during the drag. If not, the drag counts as a click.</summary>
     private bool _hasLeftSlot;
 
-    /// <summary>Time, item ID and kind of the last click that ran an action.</summary>
+    /// <summary>Time, item ID and kind of item at the last click.</summary>
     private (double At, long Item, int Goods) _lastClick;
 
     public UISprite QualityFrame = null!, Icon = null!, Frame = null!, CooldownShade = null!;

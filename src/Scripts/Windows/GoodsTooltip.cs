@@ -62,7 +62,7 @@ public sealed class GoodsTooltip : Behaviour
         if (Background.GetComponent<BoxCollider>() is { } collider) collider.Enabled = false;
     }
 
-    /// <summary>Opens the tooltip at the pointer. It stays until the next click.</summary>
+    /// <summary>Opens the tooltip at the pointer. It stays until the player clicks somewhere else.</summary>
     internal void Pin(GoodsSlot slot)
     {
         _pinnedSlot = slot;
@@ -99,7 +99,7 @@ public sealed class GoodsTooltip : Behaviour
         else Panel.SetActive(true);
     }
 
-    /// <summary>What the available actions depend on. The tooltip is updated when it changes.</summary>
+    /// <summary>What the available actions depend on. When it changes, the tooltip is updated, or closed if it is pinned.</summary>
     private static (int Count, int Using, int Site, string Action) StateOf(GoodsSlot slot) =>
         slot is { Item: { } item, Row: { } row } ? (item.GCount, item.Using, item.Site, GoodsInfo.ActionNameOf(item, row)) : default;
 
@@ -322,7 +322,7 @@ public sealed class GoodsTooltip : Behaviour
 
     private static void SetY(SceneObject part, int y) => part.Transform.LocalPosition = part.Transform.LocalPosition with { Y = -y };
 
-    /// <summary>Places the tooltip at the lower right of the pointer, inside the screen.</summary>
+    /// <summary>Places the tooltip beside the pointer, inside the screen.</summary>
     private void MoveToPointer()
     {
         var pointer = ToLocal(UIPointer.lastTouchPosition);

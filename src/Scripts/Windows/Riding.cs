@@ -9,7 +9,7 @@ internal static class Riding
     /// <summary>Whether the hero rides this mount now.</summary>
     public static bool IsRiding(GoodVO row) => GoodsInfo.IsMount(row) && Global.Data.roleData!.HorseDbID == row.ID;
 
-    /// <summary>Whether the hero should mount by himself: he is walking, has a mount and may ride here.</summary>
+    /// <summary>Whether the hero should mount by himself: he has ridden before, is on foot and not in a fight, and may ride here.</summary>
     public static bool WantsToRide => Global.CanAutoUseHorse() && HasMount && !Global.IsAutoFighting() && CanRideHere;
 
     /// <summary>Whether the goal of auto-travel is too close for mounting. Always false when the player steers or the hero follows
@@ -26,7 +26,7 @@ internal static class Riding
         ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is { Categoriy: GoodsInfo.Mount } row
             && row.ToLevel <= Global.Data.roleData!.Level);
 
-    /// <summary>Gets on the mount that the hero rode last, or dismounts.</summary>
+    /// <summary>Mounts or dismounts. The server prefers the mount that the hero rode last.</summary>
     public static void ToggleMount()
     {
         var role = Global.Data.roleData!;

@@ -45,7 +45,7 @@ public static partial class Super
         yield return LoadConfigDataAndEnterGame();
     }
 
-    /// <summary>Reads the largest tables that are needed at once. Each one gets a frame, so that the screen keeps moving.</summary>
+    /// <summary>Reads large tables that are needed at once. The work takes two frames, so that the screen keeps moving.</summary>
     public static IEnumerator LoadConfigDataAndEnterGame()
     {
         SafeInvoke.Run(FontSizeMgr.LoadFontSize);

@@ -8,7 +8,7 @@ public static partial class Super
 
     public static RoleManager? roleManager;
 
-    /// <summary>Whether the last attempt to enter the world has failed.</summary>
+    /// <summary>True after a return to the login, until the server has accepted a character again.</summary>
     public static bool ConnectToGameServerFailed { get; private set; }
 
     /// <summary>Null outside the world.</summary>

@@ -20,7 +20,7 @@ public sealed class LoadingMap : DefaultPanel
 
     private const string NetworkLostText = "[5a260b]勇士,您的网络已断开连接,请检查您的网络是否正常！";
 
-    /// <summary>Bundles with the settings of the last map.</summary>
+    /// <summary>Bundles with the settings of the current map and of all maps.</summary>
     private static LoadTask<Bundle>? _config, _settings;
 
     /// <summary>{0} is the progress in percent.</summary>

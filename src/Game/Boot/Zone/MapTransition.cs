@@ -4,14 +4,14 @@ namespace Dawnmere.Game;
 /// lost connection. The character's data contain the destination.</summary>
 public sealed class MapTransition
 {
-    /// <summary>In seconds. The leader waits no longer for the models of characters nearby, because the server protects him only for this
-    /// time.</summary>
+    /// <summary>In seconds. The leader waits no longer for the models of characters nearby, because the server protects him only for a
+    /// limited time.</summary>
     private const double BodyLoadTimeout = 6;
 
     /// <summary>In seconds. The server must answer a request within this time. The player can cancel it earlier.</summary>
     private const float ResponseTimeout = 30;
 
-    /// <summary>End of the wait for models; null if the leader does not wait.</summary>
+    /// <summary>When the leader stops waiting for models; null after he has arrived.</summary>
     private double? _deadline;
 
     private bool _hasServerData;

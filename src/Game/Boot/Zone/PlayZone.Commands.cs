@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <remarks>Handles the commands that arrive many times per second. The scripts handle all others.</remarks>
+/// <remarks>Handles the most frequent commands of the server. The scripts handle the others.</remarks>
 public partial class PlayZone
 {
     private const int SoulTransmitTunnel = 10000006;

@@ -132,7 +132,7 @@ public sealed partial class RoleSceneMgr : Behaviour
         camera.SetBool(GetRoleCameraAniParam(index), isPlay);
     }
 
-    /// <summary>Shows the pillar in front and its two neighbours.</summary>
+    /// <summary>Hides all pillars except the one in front and its two neighbours.</summary>
     public void ShowOnlyFront(int index)
     {
         for (var i = 2; i <= 4; i++) SetPillarIsShow((index + i) % PillarCount, false);

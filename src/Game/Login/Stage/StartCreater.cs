@@ -67,8 +67,9 @@ public sealed class StartCreater : Behaviour
         if (rotationRange != -1) RotationRange = rotationRange;
     }
 
-    /// <summary>Turns a pillar to the front. A new call replaces the last one, also during the turn.</summary>
-    /// <param name="time">In seconds. 0 turns at once, and also undoes the player's rotation of a hero.</param>
+    /// <summary>Turns a pillar to the front, and undoes the player's rotation of a hero. A new call replaces the last one, also during the
+    /// turn.</summary>
+    /// <param name="time">In seconds; 0 turns at once.</param>
     public void JumpTo(int index, float time)
     {
         if (_rotatedHero.Pillar.Exists() && (time <= 0 || Array.IndexOf(creaters, _rotatedHero.Pillar) != index))

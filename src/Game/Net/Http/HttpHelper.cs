@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>Sends one POST request per frame. Each one calls back exactly once: with the answer, or after its timeout.</summary>
+/// <summary>Sends POST requests, at most one per frame. Each one calls back exactly once: with the answer, or after its timeout.</summary>
 public sealed class HttpHelper : Behaviour
 {
     public const int DEFAULT_TIMEOUT = 10;
