@@ -1,6 +1,6 @@
 namespace KyAudio;
 
-/// <summary>Base class of audio players. A player has a fixed number of sources with a common volume.</summary>
+/// <summary>Base class of audio players. A player has several sources with a common volume.</summary>
 public abstract class AudioPlayerBase
 {
     private const int MaxSources = 64;

@@ -105,7 +105,7 @@ public partial class KyAudioManager
         _tempRemoveList.Clear();
     }
 
-    /// <summary>Unloads a clip without waiting until it expires, because one piece of music uses 30 MB.</summary>
+    /// <summary>Unloads a clip at once. Music would otherwise stay loaded, and uses much memory.</summary>
     private void Unload(AudioClip? clip)
     {
         if (clip == null)

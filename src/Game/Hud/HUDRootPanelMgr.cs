@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Parent of everything that floats over the game world, such as nameplates and damage numbers. It is hidden while a window shows
-/// a 3D scene of its own.</summary>
+/// <summary>Parent of everything that floats over the game world, such as nameplates and damage numbers. It can be hidden, for example
+/// while a window shows a 3D scene of its own.</summary>
 public sealed class HUDRootPanelMgr : Behaviour
 {
     private const string DamageNumbersPath = "UIResources/Prefabs/UI/Damage/HUDDamgaeInfoPanel.prefab";

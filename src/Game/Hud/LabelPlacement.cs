@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Places texts over the scene, as close to their own position as possible. They must not cover the player's character, the
-/// current opponent, telegraphs, or more important texts. The parent must be at the centre of the screen.</summary>
+/// <summary>Places texts over the scene, as close to their own position as possible. They avoid the player's character, the current
+/// opponent, telegraphs, and more important texts. The parent must be at the centre of the screen.</summary>
 public class LabelPlacement : Behaviour
 {
     /// <summary>Texts with a lower priority avoid those with a higher one.</summary>
@@ -19,8 +19,8 @@ public class LabelPlacement : Behaviour
     private const float LabelCost = 10;
     private const float BossCost = 5;
 
-    /// <summary>Cost of covering a common enemy or NPC. New texts avoid them, but a text that is being read does not move for them, because
-    /// the cost is below <see cref="Tolerance"/>.</summary>
+    /// <summary>Cost of covering a common enemy or NPC. New texts avoid them, but a visible text does not move for them, because the cost
+    /// is below <see cref="Tolerance"/>.</summary>
     private const float CommonEnemyCost = Tolerance * 0.9f;
 
     /// <summary>In units: how far to search for a free place.</summary>
@@ -44,7 +44,7 @@ public class LabelPlacement : Behaviour
     /// <summary>Factor on the size of obstacles when a text has to move. The extra distance avoids a second move soon after.</summary>
     private const float MoveMargin = 1.5f;
 
-    /// <summary>Seconds in which a new text may still change its position.</summary>
+    /// <summary>Seconds in which a new text jumps to its place. Later it slides.</summary>
     private const double AppearTime = 0.25;
     /// <summary>Seconds after which a text counts as read. Until then hints only avoid telegraphs and more important texts, because
     /// characters move across the screen all the time.</summary>
@@ -55,7 +55,7 @@ public class LabelPlacement : Behaviour
     private static readonly List<LabelPlacement> All = [];
     private protected static readonly List<(Vector2 Middle, Vector2 Reach, float Cost)> Obstacles = [];
 
-    /// <summary>Last screen position of the player's character. While a close-up camera shows another character, new texts keep this place
+    /// <summary>Last screen position of the player's character. While a close-up camera shows another character, texts keep this place
     /// free, because the character reappears there.</summary>
     private static (Camera Camera, Vector2 Head, Vector2 Feet)? _lastHeroPosition;
 
@@ -71,7 +71,7 @@ public class LabelPlacement : Behaviour
     private Vector2? _targetOffset;
     private Vector2? _offset;
 
-    /// <summary>When the text appeared, in real time.</summary>
+    /// <summary>Real time when the text appeared, or last had to look for a new place. The reading time counts from then.</summary>
     private double _shownAt;
 
     private (Vector2 Middle, Vector2 Reach) _reservedArea;

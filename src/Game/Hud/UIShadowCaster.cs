@@ -15,7 +15,7 @@ public class UIShadowCaster : Behaviour
     private readonly Material _material = new("Artist/Tint Particle");
     private readonly Mesh _mesh = new();
 
-    /// <summary>In units: half the height of the models.</summary>
+    /// <summary>In units: the spot extends 0.6 times this far from its centre.</summary>
     protected virtual float Size => 7;
 
     /// <summary>Adjusts the spot to the size of the models.</summary>

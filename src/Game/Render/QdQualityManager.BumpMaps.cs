@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Bump maps of the scenery. They are removed on slow machines.
+// Bump maps of the scenery. They are removed at lower quality levels.
 public static partial class QdQualityManager
 {
     private const int MinBumpMapDetail = 300;

@@ -9,8 +9,8 @@ public enum KyQualitySetting { High, Middle, Low }
 /// <summary>The quality that is applied. It is an index into the lists of <see cref="KyRenderSettings"/>.</summary>
 public enum KyRenderQuality { High, Middle, Low, ExtremelyLow }
 
-/// <summary>Manages the graphics quality. The detected device level sets it at the first start, later the player's choice. Some effects
-/// always need a fast graphics card.</summary>
+/// <summary>Manages the graphics quality. It is the player's choice or, without one, the detected device level. Some effects always need a
+/// fast graphics card.</summary>
 public static partial class QdQualityManager
 {
     private const string ConfigFile = "quality_config.xml";

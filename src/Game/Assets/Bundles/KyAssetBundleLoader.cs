@@ -2,11 +2,11 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>Opens all bundles of the game, including the scrambled ones in the package. <see cref="OpenAsync"/> also downloads missing
+/// <summary>Opens the bundles of the game, including the scrambled ones in the package. <see cref="OpenAsync"/> also downloads missing
 /// ones.</summary>
 public static class KyAssetBundleLoader
 {
-    /// <summary>Finds the scrambled copy of a bundle in the package. Returns false if there is none, or if a newer one was
+    /// <summary>Finds the scrambled copy of a bundle in the package. Returns false if there is none, or if the bundle was
     /// downloaded.</summary>
     public static bool TryAssetBundlePath(string url, out string ret)
     {

@@ -2,8 +2,8 @@ using System.Buffers.Binary;
 
 namespace Dawnmere.Game;
 
-/// <summary>Scrambles the version file, the script module and the login scene, so that they cannot be read at a glance. This is no
-/// protection. A scrambled file ends with a mark of eight bytes.</summary>
+/// <summary>Scrambles files such as the version file and the script module, so that they cannot be read at a glance. This is no protection.
+/// A scrambled file ends with a mark of eight bytes.</summary>
 public static class Program
 {
     private const int TrailerSize = 8;

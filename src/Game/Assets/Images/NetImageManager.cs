@@ -16,7 +16,7 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
     private readonly List<ImageLoader> _requestList = [];
     private double _nextClearPoolTime;
 
-    /// <summary>How many images are loaded at the same time.</summary>
+    /// <summary>How many images are downloaded at the same time, and how many local ones are loaded.</summary>
     public static int MaxConcurrency { get; set; } = 10;
 
     public static NetImageManager instance => SingletonComponents.GetOrCreate(ref _instance);
@@ -66,7 +66,7 @@ public sealed partial class NetImageManager : ManualUpdateBehaviour
         }
     }
 
-    /// <summary>Called when a control is destroyed, possibly after the manager.</summary>
+    /// <summary>Releases an image, unless the manager was destroyed before the control.</summary>
     internal static void ReleaseIfAlive(string? url, ImageAS3 controller) => _instance.OrNull()?.ReleaseImage(url, controller);
 
     public override void ManualUpdate()

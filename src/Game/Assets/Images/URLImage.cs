@@ -8,11 +8,12 @@ public class URLImage : ImageAS3
     /// <summary>Path of the image to be shown.</summary>
     public string? ImageURL;
 
-    /// <summary>Both fit the widget to the size of its image: AutoResize for every image except the first one, MakePixelPerfect for
+    /// <summary>Both fit the widget to the size of its image: AutoResize for an image that replaces another, MakePixelPerfect for
     /// all.</summary>
     public bool AutoResize, MakePixelPerfect;
 
-    /// <summary>Moves images of an odd size onto whole pixels.</summary>
+    /// <summary>On each axis with an odd texture size, places the image half a pixel from its parent's origin, so that it stays
+    /// sharp.</summary>
     public bool AutoPerfect;
 
     /// <summary>Always shows the texture from its corner, even if the image begins elsewhere in it.</summary>

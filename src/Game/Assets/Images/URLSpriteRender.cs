@@ -43,7 +43,8 @@ public sealed class URLSpriteRender : ImageAS3
             Renderer.sprite = sprite;
     }
 
-    /// <summary>Shows the image. Without a new one the old image is removed, because it would show another title.</summary>
+    /// <summary>Called without a texture if the image could not be loaded. The old image is then removed, because it would show another
+    /// title.</summary>
     public override void SetTexture(Texture? texture, Rectangle rect)
     {
         base.SetTexture(texture, rect);

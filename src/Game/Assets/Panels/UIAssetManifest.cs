@@ -15,7 +15,7 @@ public sealed class AssetBundleInfo
     /// <summary>Whether the package contains the bundle.</summary>
     public bool IsLocal;
 
-    /// <summary>Bundles that must be open before this one.</summary>
+    /// <summary>Bundles that the assets of this one need.</summary>
     public AssetBundleInfo[] Deps = [];
 }
 
@@ -55,7 +55,8 @@ public sealed class UIAssetManifest
     /// <summary>Reads the package's list again. The action runs in any case.</summary>
     public IEnumerator LoadLocalAssetsConfig(Action? action) => Fetch(WebRequest.Get(PathUtils.SteamingAssetsPath(FileName)), action);
 
-    /// <summary>Downloads the server's list. It only counts if it matches the signed list of files. The action runs in any case.</summary>
+    /// <summary>Downloads the server's list. It is ignored if it differs from the signed list of files. The action runs in any
+    /// case.</summary>
     public IEnumerator LoadRemoteAssetsConfig(Action? action) =>
         Fetch(WebRequest.GetDocument($"{DownloadManager.HOST}{FileName}?v={Uri.EscapeDataString(DateTime.Now.ToString())}"),
             action, DownloadedFiles.FingerprintOf(FileName));

@@ -1,7 +1,7 @@
 namespace ZaVidaRideva.GameEngine.AssetManagement;
 
-/// <summary>Creates all objects of the scene from the templates in their bundles. Each template is loaded once, instances come from pools,
-/// and unused ones are unloaded after a while. One load starts per frame; any number can run.</summary>
+/// <summary>Creates objects of the scene from the templates in their bundles. Each template is loaded once, instances come from pools, and
+/// unused ones are unloaded after a while. One load starts per frame; any number can run.</summary>
 public sealed partial class QdResourceManager : VoZadaRezavidiv
 {
     public const double MinUnloadInterval = 10;

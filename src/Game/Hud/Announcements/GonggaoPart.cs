@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>The announcement board of the login screen. Each tab shows a list of announcements. They are downloaded once.</summary>
+/// <summary>The announcement board of the login screen. Each tab shows a list of announcements. All announcements are downloaded
+/// once.</summary>
 public sealed class GonggaoPart : DefaultPanel
 {
     private const string Folder = "GongGao";

@@ -7,7 +7,7 @@ public sealed class SystemBroadCast : UserControl
 {
     private const string Template = "UIResources/Prefabs/UI/SystemNotice/SystemNotice.prefab";
 
-    /// <summary>Distance between the text and the edge of its window, at the start and at the end.</summary>
+    /// <summary>The text starts this far to the right of its origin, and scrolls until its end is as far to the left.</summary>
     private const int ScrollMargin = 200;
     /// <summary>In seconds: the duration for an empty text. Wider texts take longer.</summary>
     private const int MinDuration = 9;

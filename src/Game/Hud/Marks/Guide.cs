@@ -7,7 +7,7 @@ public class Guide : Behaviour
 {
     private const string Shader = "UI/Guide Mask";
 
-    /// <summary>Seconds until the hole has almost reached its final size.</summary>
+    /// <summary>In seconds: in this time the hole closes by about 60 %, in three times this by 98 %.</summary>
     private const float SmoothTime = 0.3f;
 
     /// <summary>The widget to highlight. Set by the caller.</summary>

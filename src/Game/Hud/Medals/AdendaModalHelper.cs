@@ -17,7 +17,7 @@ public sealed class AdendaModalHelper : Behaviour
     [NotSerialized] public DPSelectedItemEventHandler? slideEventHandler;
 
     /// <param name="destroyDisplay">Whether to create a new display.</param>
-    /// <param name="rotationMode">1 uses the position and size for lists.</param>
+    /// <param name="rotationMode">1 sets the position and size of the display.</param>
     public void ShowMedalModalByID(int id, float scale, bool move, bool destroyDisplay, bool softClip, int rotationMode)
     {
         if (destroyDisplay) Destroy3DModal();

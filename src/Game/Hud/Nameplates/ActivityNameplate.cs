@@ -18,7 +18,7 @@ public abstract class ActivityNameplate : Behaviour
     public void SetData(string text, Color color) => (textName!.text, textName.color) = (text, color);
 }
 
-/// <summary>Countdown until the chest of a dead boss can be dug up.</summary>
+/// <summary>Countdown until a dead boss respawns.</summary>
 public sealed class BossWaJueHead : ActivityNameplate;
 
 /// <summary>Countdown until an ore vein can be mined again.</summary>

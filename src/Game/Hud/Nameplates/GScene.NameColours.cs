@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The colour of a name shows whether the player can attack the character or belongs to the same side.
+// The colour of a name shows whether the player can attack the character, or is on the same side.
 public partial class GScene
 {
     private const string Neutral = "FFFFFF";
@@ -64,7 +64,7 @@ public partial class GScene
         if (Global.IsBattleMap()) UpdatePKValue(roleData, sprite);
     }
 
-    /// <summary>Returns the colour on maps where only the side matters, or null on other maps.</summary>
+    /// <summary>Returns the colour on maps where only the side matters, else null.</summary>
     private static Color? GetSceneColor(GSprite sprite, RoleData role, GSprite leader, RoleData own)
     {
         var isOwn = role.RoleID == own.RoleID;

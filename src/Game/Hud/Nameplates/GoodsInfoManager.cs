@@ -16,7 +16,7 @@ public sealed class GoodsInfoManager
     /// <summary>Number of common items that have a name at the moment.</summary>
     public int LowLevelCount => _namedDrops.Values.Count(static pack => pack.Quality <= LowLevel);
 
-    /// <summary>Shows the name of a dropped item. The number of names for common items is limited, so that there is always room for rare
+    /// <summary>Shows the name of a dropped item. The number of names for common items is limited, so that they leave room for rare
     /// ones.</summary>
     public void AddInfo(Transform target, string name, int AutoID, string color, int goodsQuality)
     {
@@ -31,7 +31,7 @@ public sealed class GoodsInfoManager
         if (isFull || Nameplates.Instance?.Get<HUDGoodsPackInfo>(target, target, BaseHeight) is not { lookAtCamera: { } placement } plate)
             return;
         _namedDrops[AutoID] = (target, goodsQuality);
-        // Item names have the lowest priority, but they are always shown.
+        // Item names make way for all others, and may move as far as they have to.
         placement.Weight = -1;
         placement.MaxLift = float.MaxValue;
         plate.SetName(name, Colors.GetWithColor(color), "", NameSize);

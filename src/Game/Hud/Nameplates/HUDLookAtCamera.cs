@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Keeps a nameplate above a character's head, aligned to whole pixels so that letters stay sharp. It moves up or sideways to
-/// avoid other nameplates and UI panes. If that would take it too far from the head, its texts fade out.</summary>
+/// <summary>Keeps a nameplate above a character's head, aligned to whole pixels so that letters stay sharp. It moves to avoid other
+/// nameplates and UI panes. If that would take it too far from the head, its texts fade out.</summary>
 public sealed class HUDLookAtCamera : Behaviour
 {
     private const float ScreenMargin = 100;
@@ -25,7 +25,7 @@ public sealed class HUDLookAtCamera : Behaviour
     /// <summary>Direction in which it avoids other nameplates. Null while it is folded.</summary>
     private Vector2? _direction = Vector2.UnitY;
 
-    /// <summary>In units: the maximum distance to the head.</summary>
+    /// <summary>In units: how far it may move to avoid other nameplates.</summary>
     [NotSerialized] public float MaxLift = DefaultMaxLift;
 
     /// <summary>The character's transform, and the height of the nameplate above it in metres.</summary>
@@ -46,7 +46,8 @@ public sealed class HUDLookAtCamera : Behaviour
     internal float Top;
     internal float Bottom;
 
-    /// <summary>Whether the head is on the screen. True for new nameplates.</summary>
+    /// <summary>Whether the nameplate can be shown: the head is on or near the screen, and no caller has hidden it. True for new
+    /// nameplates.</summary>
     internal bool IsOnScreen { get; private set; } = true;
 
     /// <summary>Whether the texts are hidden, because there is no room for them near the head.</summary>
@@ -58,7 +59,7 @@ public sealed class HUDLookAtCamera : Behaviour
     /// <summary>Distance to the centre of the screen in pixels.</summary>
     internal float Distance { get; private set; }
 
-    /// <summary>Computes the screen position of the head and hides the nameplate if it is off-screen.</summary>
+    /// <summary>Computes the screen position of the head, and shows or hides the nameplate.</summary>
     internal void UpdateHeadPosition(Camera camera)
     {
         var position = Anchor!.Position + new Vector3(0, baseHeight, 0) + Vector3.Transform(Shift, camera.Transform.Rotation);

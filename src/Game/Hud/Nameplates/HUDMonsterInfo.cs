@@ -15,7 +15,7 @@ public sealed class HUDMonsterInfo : CombatNameplate
 
     private protected override (BatchesSprite, BatchesSprite) ShieldBar => (sprHudun!, sprHudunBG!);
 
-    /// <summary>Updates the whole nameplate.</summary>
+    /// <summary>Updates texts, element, bars and height.</summary>
     public void RefreshUI(string? name, Color nameColor, string? chengHao, float life, string lifeName,
         float hudun, string? hudunName, float height, long debuffEnd, int wuXing, int fontSize)
     {

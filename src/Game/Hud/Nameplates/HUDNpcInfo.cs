@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Nameplate of an NPC or portal: name, title and quest icon.</summary>
+/// <summary>Nameplate of an NPC, portal or signpost: name, title and quest icon.</summary>
 public sealed class HUDNpcInfo : Nameplate
 {
     private const float QuestIconSize = 36;

@@ -16,7 +16,7 @@ public sealed partial class MonsterInfoManager
     /// <summary>Maximum number of monster nameplates.</summary>
     public int HUDMonsterCount { get; private set; } = 50;
 
-    /// <summary>Changes the limit. All nameplates are removed, and monsters on the screen get new ones.</summary>
+    /// <summary>Changes the limit. All monster nameplates are removed, and monsters on the screen get new ones.</summary>
     public void SetHUDMonsterInfoCount(int count)
     {
         if (count == HUDMonsterCount)

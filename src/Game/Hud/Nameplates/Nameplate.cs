@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Base class of nameplates: a name with icons beside it, images above and bars below. Each subclass has a template with the same
-/// name.</summary>
+/// <summary>Base class of nameplates: a name with icons beside it, images above and bars below. Templates have the names of the
+/// subclasses.</summary>
 public abstract class Nameplate : Behaviour
 {
     /// <summary>In units, like all sizes here.</summary>

@@ -31,7 +31,7 @@ public sealed partial class Nameplates
     /// <summary>Returns the nameplate of an owner, or null.</summary>
     public Nameplate? Find(object owner) => _byOwner.GetValueOrDefault(owner);
 
-    /// <summary>Returns the nameplate of an owner. Creates one if he has none of this type.</summary>
+    /// <summary>Returns the nameplate of an owner, and creates it if there is none of this type.</summary>
     public T? Get<T>(object owner, Transform anchor, float height) where T : Nameplate
     {
         if (Find(owner) is not T plate)

@@ -58,7 +58,7 @@ public sealed class PopText : Behaviour
         }
     }
 
-    // Bubbles of enemies and of the player's pet move aside, so that they cover neither the player nor telegraphs. If an enemy is
+    // Bubbles of enemies and of the player's pet move aside, so that they cover neither the player nor telegraphs. If a nearby enemy is
     // off-screen, its bubble stays at the edge of the screen.
     protected override void OnLateUpdate()
     {

@@ -7,7 +7,7 @@ public sealed partial class RoleInfoManager
 {
     private const string OreColor = "FFC358";
 
-    /// <summary>Content of a character's nameplate. Unchanged values cost nothing, so all can be set in every frame.</summary>
+    /// <summary>Content of a character's nameplate. Unchanged values cost little, so all can be set in every frame.</summary>
     public sealed class RoleInfoDisplay(HUDRoleInfo widgets)
     {
         // In metres above the name: the title effect above two lines of text, and the boss owner's mark above that title. If lines are
@@ -217,7 +217,7 @@ public sealed partial class RoleInfoManager
 
         private int _bossOwnerEffect, _titleEffect;
 
-        /// <summary>Number of text lines between the name and the title.</summary>
+        /// <summary>Number of lines between the name and the title: guild and training title.</summary>
         private int LineCount => (widgets.textHangHuiName!.Host.ActiveSelf ? 1 : 0) + (string.IsNullOrEmpty(LiLian) ? 0 : 1);
     }
 }

@@ -41,7 +41,7 @@ public sealed partial class RoleInfoManager
 
     public bool IsHideHp(GSprite sprite) => IsRemains(sprite);
 
-    /// <summary>Whether this is a grave, a dead boss or an ore vein. These show a countdown at most.</summary>
+    /// <summary>Whether this is a grave, a dead boss or an ore vein. These show only a name or a countdown.</summary>
     private static bool IsRemains(GSprite sprite) =>
         sprite.FakeRoleType is FakeRoleTypes.MuBei or FakeRoleTypes.DeadBody or FakeRoleTypes.BaoKuang;
 }

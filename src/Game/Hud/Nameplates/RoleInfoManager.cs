@@ -69,7 +69,7 @@ public sealed partial class RoleInfoManager
     /// <param name="effect">-1 removes the mark.</param>
     public void DisplyBossDiaoLuo(int roleID, int effect) => FindDisplay(roleID)?.ShowBossDiaoLuoEffect(effect);
 
-    /// <summary>Shows or hides all nameplates except one.</summary>
+    /// <summary>Shows or hides the nameplates of players, companions and graves, except one.</summary>
     public void HideRoleInfo(bool show, int leaderRoleID)
     {
         foreach (var plate in Nameplates.Instance?.Shown ?? [])

@@ -9,7 +9,7 @@ public sealed partial class DamageInfoManager
     {
         /// <summary>In units: the minimum space of a number. Larger numbers use more.</summary>
         private static readonly Vector2 MinSize = new(44, 22);
-        /// <summary>Offsets to try when a number overlaps others: right, left, then the next row above.</summary>
+        /// <summary>Offsets to try for a new number: none, right, left, then the next row above.</summary>
         private static readonly Vector2[] Offsets = [.. Enumerable.Range(0, MaxNumbers)
             .Select(static i => (i % 3) switch { 0 => new Vector2(0, 0), 1 => new(46, 8), _ => new(-46, 8) } + new Vector2(0, i / 3 * 26))];
 

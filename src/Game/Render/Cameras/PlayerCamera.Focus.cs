@@ -30,20 +30,20 @@ public sealed partial class PlayerCamera
     private FrameCoroutine? _focusTask;
 
     /// <summary>Moves to a close-up. While the camera is moving, the target can still be changed.</summary>
-    /// <param name="face">The character to show, or null for a view of the scene. In front of a character everything is hidden, as well as
-    /// the player's character and other nameplates, and the background is blurred.</param>
-    public void FocusOnTarget(Vector3 targetPos, Quaternion rotation, float fieldOfView, float farClip, Transform? face = null)
+    /// <param name="character">The character to show, or null for a view of the scene. Everything in front of him is hidden, also the
+    /// player's character and other nameplates, and the background is blurred.</param>
+    public void FocusOnTarget(Vector3 targetPos, Quaternion rotation, float fieldOfView, float farClip, Transform? character = null)
     {
         var isApproaching = _focusTask is { IsDone: false };
         if (!TryInitialize() || _state == CameraState.FocusOnNPC && !isApproaching)
             return;
         _targetView = new View(targetPos, rotation, fieldOfView, farClip);
-        _camera!.CloseUpTarget = face;
+        _camera!.CloseUpTarget = character;
         if (isApproaching)
             return;
         // Keep hiding the objects between the camera and both characters, or a tower might reappear in front of them.
-        if (face == null) _camera.Subject = null;
-        _camera.OpponentSphere = face == null ? default : (GetChestPosition(face), FocusMargin);
+        if (character == null) _camera.Subject = null;
+        _camera.OpponentSphere = character == null ? default : (GetChestPosition(character), FocusMargin);
         _startView = new View(_camera.Transform.Position, _camera.Transform.Rotation, _camera.FieldOfView, _camera.Far);
         IsFocused = true;
         _focusProgress = 0;
@@ -92,11 +92,11 @@ public sealed partial class PlayerCamera
             _bloom.Enabled = false;
     }
 
-    /// <summary>Focuses on the character's face and hides what is in front of it.</summary>
-    private void FocusOnFace()
+    /// <summary>Focuses on the character's chest and hides what is in front of it.</summary>
+    private void FocusOnCharacter()
     {
-        var distance = _camera!.CloseUpTarget is { } face && face.Exists()
-            ? Vector3.Dot(GetChestPosition(face) - _camera.Transform.Position, _camera.Transform.Forward) : 0;
+        var distance = _camera!.CloseUpTarget is { } character && character.Exists()
+            ? Vector3.Dot(GetChestPosition(character) - _camera.Transform.Position, _camera.Transform.Forward) : 0;
         (_focusEffect!.Enabled, _focusEffect.focusDist) = (distance > 0 && QdQualityManager.CameraBloomEnabled, distance);
         _camera.Subject = null;
         _camera.OpponentSphere = default;
@@ -114,7 +114,7 @@ public sealed partial class PlayerCamera
             if (_focusProgress > 0.5f)
             {
                 SetCameraState(CameraState.FocusOnNPC);
-                FocusOnFace();
+                FocusOnCharacter();
                 SetBackgroundBlur(2 * _focusProgress - 1);
             }
             yield return WaitForEndOfFrame.Instance;
@@ -122,7 +122,7 @@ public sealed partial class PlayerCamera
         _focusProgress = 1;
         ApplyView(_targetView);
         SetCameraState(CameraState.FocusOnNPC);
-        FocusOnFace();
+        FocusOnCharacter();
         SetBackgroundBlur(1);
     }
 
@@ -138,8 +138,8 @@ public sealed partial class PlayerCamera
     private void ApplyFocusProgress()
     {
         var fraction = _focusProgress * _focusProgress * (3 - 2 * _focusProgress);
-        (_camera!.Transform.Position, _camera.Transform.Rotation) = _camera.CloseUpTarget is { } face && face.Exists()
-            ? OrbitAround(face.Position, fraction)
+        (_camera!.Transform.Position, _camera.Transform.Rotation) = _camera.CloseUpTarget is { } character && character.Exists()
+            ? OrbitAround(character.Position, fraction)
             : (Clamped.Lerp(_startView.Position, _targetView.Position, fraction),
             Clamped.Slerp(_startView.Rotation, _targetView.Rotation, fraction));
         _camera.FieldOfView = Clamped.Lerp(_startView.Fov, _targetView.Fov, fraction);
@@ -148,19 +148,19 @@ public sealed partial class PlayerCamera
 
     /// <summary>Returns the camera position and rotation on an arc around the character. A straight path would fly past him and show
     /// roofs.</summary>
-    private (Vector3 Position, Quaternion Rotation) OrbitAround(Vector3 face, float fraction)
+    private (Vector3 Position, Quaternion Rotation) OrbitAround(Vector3 middle, float fraction)
     {
         var ahead = Vector3.Transform(Vector3.UnitZ, _targetView.Rotation);
-        face.Y = _targetView.Position.Y + ahead.Y * Vector3.Dot(face - _targetView.Position, ahead);
-        var far = face - _startView.Position;
-        var near = face - _targetView.Position;
+        middle.Y = _targetView.Position.Y + ahead.Y * Vector3.Dot(middle - _targetView.Position, ahead);
+        var far = middle - _startView.Position;
+        var near = middle - _targetView.Position;
         var first = Angles.ToEuler(Angles.LookAlong(far));
         var last = Angles.ToEuler(Angles.LookAlong(near));
         var viewAngles = first + Turn(first, last) * fraction;
         // Cover most of the distance early, because farther away there are houses in front of the camera.
         var rest = (1 - fraction) * (1 - fraction);
         var offset = Vector3.Lerp(Turn(last, Angles.ToEuler(_targetView.Rotation)), Turn(first, Angles.ToEuler(_startView.Rotation)), rest);
-        return (face - Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(viewAngles)) * float.Lerp(near.Length(), far.Length(), rest),
+        return (middle - Vector3.Transform(Vector3.UnitZ, Angles.FromEuler(viewAngles)) * float.Lerp(near.Length(), far.Length(), rest),
             Angles.FromEuler(viewAngles + offset));
 
         static Vector3 Turn(Vector3 from, Vector3 to) =>

@@ -18,7 +18,7 @@ public sealed class PathEffects : Behaviour
 
     public float m_Radius = 2;
 
-    /// <summary>In metres: the height of the spiral.</summary>
+    /// <summary>In metres: the height of the spiral if m_MoveSpeed is 1.</summary>
     public float m_Height = 8;
 
     /// <summary>Duration of a run in seconds. At 0 the run never ends, and the vertical speed is m_MoveSpeed in m/s.</summary>

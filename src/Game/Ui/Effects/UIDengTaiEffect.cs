@@ -49,7 +49,7 @@ public class UIDengTaiEffect : Behaviour
         SetLight(isShow);
     }
 
-    // Creates what is missing if the window was hidden before stage and light were ready.
+    // Creates stage and light, or what is still missing if the window was hidden before both were ready.
     protected override void OnEnabled()
     {
         _stageTween.OrNull()?.PlayForward();

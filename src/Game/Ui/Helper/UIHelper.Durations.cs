@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Dawnmere.Game;
 
-// Formats durations in seconds, as a clock or in words. For durations below the minimum the default text is returned.
+// Formats durations in seconds, as a clock or in words. The clock formats return the default text for a negative duration.
 public static partial class UIHelper
 {
     private const long SecondsPerMinute = 60;

@@ -16,7 +16,7 @@ public class CommonEditBox : DefaultPanel
     /// <summary>Total price in coins, if the player is buying something.</summary>
     public UILabel Price = null!;
 
-    /// <summary>Called with the text after the player has confirmed it.</summary>
+    /// <summary>Called with the text after the player has confirmed it, unless it contains banned words.</summary>
     [NotSerialized] public DPSelectedItemEventHandler? Confirm;
 
     /// <summary>Called with the text if the dialog was closed in any other way, and always if there is no <see cref="Confirm"/>

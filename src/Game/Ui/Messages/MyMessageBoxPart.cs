@@ -36,7 +36,7 @@ public partial class MyMessageBoxPart : DefaultPanel
     /// <summary>The reminder that the player can switch off in this box. The global value may change while the box is open.</summary>
     private MessBoxIsHintTypes _reminder;
 
-    /// <summary>The button that the player has pressed. It is reported after the closing animation.</summary>
+    /// <summary>The pressed button, or Cancel when a countdown has ended. It is reported after the closing animation.</summary>
     private int _answer = None;
 
     /// <summary>The button that closed the box, or -1 while it is open.</summary>
@@ -180,7 +180,7 @@ public partial class MyMessageBoxPart : DefaultPanel
             SafeInvoke.Run(() => ButtonClick?.Invoke(this, EventArgs.Empty));
         if (_answer == Ok)
             SafeInvoke.Run(() => OnOk?.Invoke());
-        // The player changes the map with either answer, so "No" to the full-bag reminder can be remembered as well.
+        // In the full-bag reminder, Cancel means to change the map anyway. That answer can be remembered as well.
         if ((_answer == Ok || _answer == Cancel && _reminder == MessBoxIsHintTypes.CheckBagFullOnChangeMap) && OnClose != null
             && CheckBox.Check)
             Super.DisableReminder(_reminder);

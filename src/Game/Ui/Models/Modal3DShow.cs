@@ -36,7 +36,7 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
 
     [NotSerialized] public DPSelectedItemEventHandler? ClickCallBack;
 
-    /// <summary>Called when the weapons of the model are loaded.</summary>
+    /// <summary>Called when the weapons of a character are loaded, or if it has none.</summary>
     [NotSerialized] public DPSelectedItemEventHandler? LoadCompleteCallBack;
 
     public bool IsCanDrag { get; set; } = true;

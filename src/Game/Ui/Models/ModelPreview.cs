@@ -30,7 +30,7 @@ public sealed class ModelPreview : Behaviour
 
     private float _initialAngle;
 
-    /// <summary>Rotation of the next model in degrees, until the player rotates it.</summary>
+    /// <summary>Rotation of the model in degrees, until the player rotates it.</summary>
     public float InitialAngle { set => Stage.Transform.LocalEulerAngles = new Vector3(0, _initialAngle = value, 0); }
 
     /// <summary>The display that holds the model. It is far below the map and away from other previews, so that no other camera sees it.

@@ -7,7 +7,8 @@ public static partial class UIHelper
 {
     private const int ActiveSetState = 1;
 
-    /// <summary>Loads a model and shows it in a display. If the panel has closed meanwhile, the model is returned to its pool.</summary>
+    /// <summary>Loads a model and shows it in a display. If the display is gone or has a newer request by then, the model is returned to
+    /// its pool.</summary>
     public static UIModelLoader LoadModelResource(
         Modal3DShow display, string bundleID, float scale, string name = "", bool useOldTransform = false,
             bool move = false, bool softClip = false, DPSelectedItemEventHandler? back = null) =>
@@ -45,7 +46,7 @@ public static partial class UIHelper
         }), LoadModelComplete);
     }
 
-    /// <summary>Loads a mount and shows it from the side.</summary>
+    /// <summary>Loads a mount and shows it diagonally from the front.</summary>
     public static void LoadHorseModal(Modal3DShow display, GoodsData mount, float scale, OnHorseModalLoaderComplete? callback = null,
         float height = 0) =>
         _ = new HorseModalLoader(SetPendingRequest(display,
@@ -68,13 +69,13 @@ public static partial class UIHelper
         if (ConfigNPCs.GetNPCVOByID(id) is { } row) LoadMonsterOrNPC(display, GSpriteTypes.NPC, id, row.ResName, scale, callback);
     }
 
-    /// <summary>Turns billboards of a model towards the UI camera instead of the scene camera.</summary>
+    /// <summary>Turns billboards of a model towards the camera in its own hierarchy instead of the scene camera.</summary>
     public static void UpdateFxLookAtUICamera(SceneObject? model)
     {
         foreach (var part in model.OrNull()?.GetComponentsInChildren<FxLookAtCamera>(includeInactive: true) ?? []) part.local = true;
     }
 
-    /// <summary>Loads a monster or NPC that belongs to the display. It never comes from the pool, nor returns to it.</summary>
+    /// <summary>Loads a new monster or NPC for the display, instead of taking one from the pool.</summary>
     private static void LoadMonsterOrNPC(Modal3DShow display, GSpriteTypes type, int id, string model, float scale,
         OnLoadMonsterNPCComplete? callback)
     {

@@ -31,7 +31,7 @@ public static partial class UIHelper
         return new RoleResLoader(SetPendingRequest(display, request), OnRoleLoadCompleted);
     }
 
-    /// <summary>Loads a character and shows it in full size in the 3D scene behind the panels.</summary>
+    /// <summary>Loads a character and shows it in the 3D scene behind the panels.</summary>
     public static RoleResLoader LoadUISceneRoleRes(Modal3DShow display, int occupation, int sex, ModelType modelType,
         List<GoodsData>? goods, List<GoodsData>? pets, ShieldData? shield, Dictionary<int, RoleEquipData>? equipment, float scale,
         int fashionWing, OnLoadRoleComplete? callback, Dictionary<int, byte>? sets, PlayRoleActionsType actions, HorseShowType mount,

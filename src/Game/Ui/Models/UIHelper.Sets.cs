@@ -3,7 +3,8 @@ namespace Dawnmere.Game;
 // Effects of complete equipment sets.
 public static partial class UIHelper
 {
-    /// <summary>Adds the effects of all active equipment sets to a displayed model.</summary>
+    /// <summary>Adds the effects of the active equipment sets to a displayed model. Stops at a set that is not in the decoration
+    /// table.</summary>
     public static void AddTaoZhuangEffect(Dictionary<int, byte>? sets, SceneObject? body, OnLoadFxComplete? callback = null)
     {
         if (sets == null || !body.Exists())

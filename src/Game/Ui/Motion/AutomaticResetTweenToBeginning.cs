@@ -7,7 +7,7 @@ namespace Dawnmere.Game;
 /// play.</summary>
 public partial class AutomaticResetTweenToBeginning : PanelBars
 {
-    // Start and end values of the bar animations. A template may override them in its tweens.
+    // Start and end values of the bar animations.
     public static readonly Vector3
         TOP_P_FROM = new(0, 30, 0), TOP_P_TO = Vector3.Zero,
         TOP_R_FROM = new(45, 0, 0), TOP_R_TO = Vector3.Zero,
@@ -23,7 +23,7 @@ public partial class AutomaticResetTweenToBeginning : PanelBars
     /// <summary>Effects that fade together with the panel.</summary>
     [NotSerialized] public List<KyUIRendererPanel> _KyUIRendererPanel = [];
 
-    /// <summary>Called when the whole animation has ended.</summary>
+    /// <summary>Called when the tweens of the template have ended.</summary>
     public List<TemplateCall> OnPlayEnd = [];
 
     private Animator? _animator;

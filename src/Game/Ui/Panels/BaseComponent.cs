@@ -80,7 +80,7 @@ public class BaseComponent : Behaviour
     public FrameCoroutine StartRoutine(IEnumerator routine, Action<Exception>? onError = null) =>
         StartTask(onError == null ? routine : CatchErrors(routine, onError));
 
-    /// <summary>Unloads the object when this component exits.</summary>
+    /// <summary>Unloads the object together with this component.</summary>
     protected void UnloadOnExit(SceneObject sceneObject) => (mStart ? _loadedObjects : _permanentObjects).Add((sceneObject, false));
 
     protected bool HasCloseTweens => _closeTweens.Count > 0;

@@ -61,7 +61,8 @@ public partial class BasePanel
         UIManager.Instance.ReleaseBlurSceneBackground(texture);
     }
 
-    /// <summary>Sets the backdrop. A click on it closes the panel. A full-screen panel gets a mask around its edges instead.</summary>
+    /// <summary>Sets the backdrop. A click on it closes the panel, unless <see cref="bakClose"/> is false. A full-screen panel ignores the
+    /// click and gets a mask around its edges.</summary>
     public virtual void SetBackgroundSprite(UIColor? sprite, int fullScreen)
     {
         if (sprite != null)

@@ -22,7 +22,7 @@ public partial class BasePanel
         return child;
     }
 
-    /// <summary>Adds or removes a child panel from those that exit together with this one.</summary>
+    /// <summary>Sets whether a child panel exits together with this one.</summary>
     protected void SetInUse(IPanel child, bool inUse)
     {
         _children.Remove(child);

@@ -52,7 +52,7 @@ public partial class BasePanel : BaseComponent, IPanel
 
     public virtual int GetDepth() => _depth;
 
-    /// <summary>Sets the depth of the panel and renumbers its inner panels above it.</summary>
+    /// <summary>Sets the depth of the panel and renumbers its inner panels from there.</summary>
     public virtual void SetDepth(int depth)
     {
         if (uObj.GetComponent<UIPanel>() is not { } own)
@@ -99,7 +99,7 @@ public partial class BasePanel : BaseComponent, IPanel
     /// <summary>Whether the panel has been open long enough to accept clicks. Earlier clicks were meant for something else.</summary>
     public bool AcceptsClicks => GameTime.RealTime - _enteredAt > MinTimeBeforeClick;
 
-    /// <summary>Whether the panel has been open long enough to accept keys.</summary>
+    /// <summary>Whether the panel accepts keys again after <see cref="IgnoreKeysFor"/>.</summary>
     internal bool AcceptsKeys => GameTime.RealTime >= _acceptsKeysFrom;
 
     protected internal void IgnoreKeysFor(double seconds) => _acceptsKeysFrom = GameTime.RealTime + seconds;

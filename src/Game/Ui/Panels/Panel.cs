@@ -13,14 +13,14 @@ public class Panel : BasePanel
         new(static (type, handler) => ActivityTipManager_Main.RegActivityTipItem(type, handler),
             static (type, handler) => ActivityTipManager_Main.UnRegActivityTipItem(type, handler));
 
-    /// <summary>Subscribes to a server command. Each command can have only one handler.</summary>
+    /// <summary>Subscribes to a server command. The panel can have only one handler for each command.</summary>
     public void RegisterObserver(int cmdId, Action<SVSocketConnectEventArgs> handler)
     {
         if (!_commands.Add(cmdId, handler))
             OBDebug.Log($"{GetType().Name}: command {cmdId} already has a handler");
     }
 
-    /// <summary>Subscribes to a global event. Each event can have only one handler.</summary>
+    /// <summary>Subscribes to a global event. The panel can have only one handler for each event.</summary>
     public void RegisterUIEvent(int id, Action<EventObject> handler)
     {
         if (!_events.Add(id, handler))

@@ -129,7 +129,7 @@ public sealed partial class PanelStack(UIDataSetting setting, int startDepth, in
         SafeInvoke.Run(() => panel.Enter(args));
     }
 
-    /// <summary>Tutorial tables contain only the class name of the game's own panels, and the full name of script panels.</summary>
+    /// <summary>Tutorial tables list the game's own panels by their class name, and script panels by their full name.</summary>
     private static void NotifyTutorial(UIData data) =>
         UIEventCenter.Instance.Execute(EventType.NewerGuild_TriggerEvent, PanelOpenedTrigger, data.define,
         data.panelType.Namespace == typeof(PackageTables).Namespace ? data.panelType.Name : data.panelType.FullName);

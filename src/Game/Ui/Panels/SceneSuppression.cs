@@ -29,9 +29,8 @@ public enum SuppressedParts
     Cutscene = Panels | Nameplates | Joystick,
 }
 
-/// <summary>Tracks which parts of the scene are suppressed, and by which holders: cutscenes, close-up cameras, dialogs, script windows and
-/// full-screen panels. A part comes back when its last holder has released it. <see cref="Clear"/> resets everything for a new map or
-/// character.</summary>
+/// <summary>Tracks which parts of the scene are suppressed, and by which holders, for example cutscenes, script windows and blurred
+/// screenshots. A part comes back when its last holder has released it.</summary>
 public sealed class SceneSuppression
 {
     private static readonly Color NoSceneColor = new(0.5f, 0.5f, 0.5f);
@@ -85,7 +84,8 @@ public sealed class SceneSuppression
     /// <summary>Whether a full-screen panel covers this panel.</summary>
     public bool IsCovered(IPanel panel) => _coveredPanels.Contains(panel);
 
-    /// <summary>Releases everything except the sound and the viewpoints that open windows suppress.</summary>
+    /// <summary>Called for a new map or character. Releases all holders except those that suppress only the sound or the viewpoints: open
+    /// windows do that, and release them when they close.</summary>
     internal void Clear()
     {
         var suppressed = default(SuppressedParts);
@@ -165,7 +165,7 @@ public sealed class SceneSuppression
         if ((parts & SuppressedParts.Sound) != 0) KyAudioManager.Instance.AudioMixer.UIWindowOpen = Has(SuppressedParts.Sound);
         if ((parts & (SuppressedParts.Panels | SuppressedParts.Nameplates | SuppressedParts.Joystick)) == 0)
             return;
-        // The 3D scene behind panels controls nameplates and joystick itself while it shows a character.
+        // While the 3D scene behind panels shows a character, nameplates and joystick stay hidden.
         var modelScene = UISceneManager.Instance;
         var showsModels = modelScene?.GetModel() > 0 && !Has(SuppressedParts.Panels);
         modelScene?.UISceneCamera.OrNull()?.Host.SetActive(showsModels);

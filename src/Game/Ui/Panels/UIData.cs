@@ -23,7 +23,7 @@ public class UIData
     /// <summary>The template is always loaded from the package, never downloaded.</summary>
     public const int UI_MASK_FORCE_LOCAL = 1 << 20;
 
-    /// <summary>The panel covers others, which are shown again when it closes.</summary>
+    /// <summary>Panels that a full-screen panel has hidden stay hidden while this one is open above them.</summary>
     public const int UI_MASK_HideOther = 1 << 24;
 
     /// <summary>A blurred screenshot is shown behind the panel.</summary>

@@ -18,7 +18,7 @@ public class UIDataSetting
 
     public bool TryGetUIData(int id, [NotNullWhen(true)] out UIData? data) => _byId.TryGetValue(id, out data);
 
-    /// <summary>Adds or replaces the settings for a number. Open panels are not affected.</summary>
+    /// <summary>Adds or replaces the settings for a number.</summary>
     public void Add(int id, UIData data)
     {
         data.define = id;
@@ -82,7 +82,8 @@ public class UIDataSetting
         Add((int)UIDefine.AgeTip, Row<AgeTip>("AgeTip", single), Backdrop(0.7f));
     }
 
-    /// <summary>Registers the game's own panels. Scripts that create a register of their own do not get them.</summary>
+    /// <summary>Registers the panels that <see cref="SetupData"/> leaves out. Scripts that create a register of their own do not get
+    /// them.</summary>
     public void AddGamePanels()
     {
         Add((int)UIDefine.eSystemSettingPart, Row<SystemSettingPart>("SystemSetting", UIData.UI_MASK_BlurBak | UIData.UI_MASK_SINGLE),

@@ -31,7 +31,7 @@ public sealed partial class UIManager
                 return;
     }
 
-    /// <summary>Closes all panels, but only on ordinary maps, because dungeons need theirs.</summary>
+    /// <summary>Closes all panels that do not survive a map change, but only on ordinary maps, because dungeons need theirs.</summary>
     public void CloseAll()
     {
         if (Global.CurrentSceneUIClass == SceneUIClasses.Normal)

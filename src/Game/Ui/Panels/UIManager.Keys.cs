@@ -8,7 +8,7 @@ public sealed partial class UIManager
 
     /// <summary>The panel that handled the last Enter. A second Enter shortly afterwards must not reach the panel behind it.</summary>
     private readonly InputGrace _lastEnter = new(InputGrace.DoubleClickTime);
-    /// <summary>The last panel that handled Enter and has closed. For a moment Enter still counts as meant for it, unless the player has
+    /// <summary>The last panel with an Enter button that has closed. For a moment Enter still counts as meant for it, unless the player has
     /// pressed another key or clicked.</summary>
     private readonly InputGrace _closedEnterPanel = new(InputGrace.SurpriseTime);
 
@@ -19,8 +19,8 @@ public sealed partial class UIManager
     private BasePanel? _enterPanel;
     private UITextInput? _lastInput;
 
-    /// <summary>The input that had the focus before the last click, until a key is pressed. A click on a button first takes the focus from
-    /// the input, and only then the button opens its panel.</summary>
+    /// <summary>Outside the game world: the input that had the focus before the last click, until a key is pressed. A click on a button
+    /// first takes the focus from the input, and only then the button opens its panel.</summary>
     private UITextInput? _inputBeforeClick;
 
     /// <summary>Keys that were typed while a map was loading, starting with Enter.</summary>
@@ -29,14 +29,14 @@ public sealed partial class UIManager
     /// <summary>Seconds in which a newly opened panel ignores keys, because they were meant for something else.</summary>
     private double _keyDelay = InputGrace.SurpriseTime;
 
-    /// <summary>Handles keys in the game world that no input and no panel has handled. Null before the player enters the world.</summary>
+    /// <summary>Handles keys in the game world that no input and no panel has handled. Null outside the game world.</summary>
     public Action<Key>? WorldKeyHandler { get; set; }
 
     /// <summary>Whether a panel is asking the player something or is about to: a panel with a blurred background, or a modal script
     /// window.</summary>
     public bool HasOpenQuestion => HasQuestion(onlyPending: false) || WindowManage.TopModalPanel != null;
 
-    /// <param name="onlyPending">Whether to count only panels whose background is still being captured. The key that has opened such a
+    /// <param name="onlyPending">Whether to count only panels that still wait for a download or screenshot. The key that has opened such a
     /// panel must not press a button a second time.</param>
     private bool HasQuestion(bool onlyPending)
     {
@@ -105,8 +105,8 @@ public sealed partial class UIManager
         UpdateKeyFocus();
     }
 
-    /// <summary>Replays the keys that were typed while the map was loading, until no text input has the focus any more. They must not move
-    /// the character.</summary>
+    /// <summary>Replays the keys that were typed while the map was loading, until no text input has the focus any more. The rest are
+    /// dropped, because they must not move the character.</summary>
     private void ReplayKeysAfterLoading()
     {
         KeyPress[] typed = WorldKeyHandler == null ? [] : [.. _keysWhileLoading];
@@ -257,7 +257,7 @@ public sealed partial class UIManager
         _enterPanel = enter;
     }
 
-    /// <summary>Returns the focus to inputs whose panel has closed. Returns whether an input got it.</summary>
+    /// <summary>Returns the focus to an input when the panel that took it has closed. Returns whether an input got it.</summary>
     private bool RestoreInputFocus()
     {
         var isBack = false;
@@ -272,8 +272,8 @@ public sealed partial class UIManager
         return isBack;
     }
 
-    /// <summary>Returns the topmost panel that handles one of these keys, or null. Hidden panels and panels without a button for the key
-    /// are skipped. Panels with a blurred background, full-screen panels and modal windows block all panels behind them.</summary>
+    /// <summary>Returns the topmost visible panel that handles one of these keys, or null. Panels with a blurred background and full-screen
+    /// panels are returned even if they handle none, because they block all panels behind them. Modal windows do so as well.</summary>
     private BasePanel? FindKeyPanel(params ReadOnlySpan<Key> keys)
     {
         BasePanel? top = null;

@@ -122,7 +122,7 @@ public sealed partial class UIManager
         next(true);
     }
 
-    /// <summary>Captures a blurred screenshot if the panel needs one, then continues. Returns false if there is no screen.</summary>
+    /// <summary>Captures a blurred screenshot if the panel needs one, then continues. Returns false if there is no UI camera.</summary>
     private bool CaptureBackground(UIData data, Action<RenderTexture?> next)
     {
         if (!data.Has(UIData.UI_MASK_BlurBak))

@@ -48,7 +48,7 @@ public sealed partial class UIManager
         if (mGrabRefCount > 0) Suppression.Suppress(mBlurMaterial, SuppressedParts.Scene);
     }
 
-    /// <summary>Hides all panels except one, or shows them again.</summary>
+    /// <summary>Hides the joystick and all panels except one, or shows them again.</summary>
     public void HideOther(UIDefine id, bool areOthersVisible)
     {
         if (areOthersVisible) Suppression.Release(ScriptHolder, SuppressedParts.Panels | SuppressedParts.Joystick);

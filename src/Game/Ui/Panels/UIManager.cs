@@ -9,8 +9,8 @@ public sealed partial class UIManager
 
     private readonly PanelStack[] _stacks = new PanelStack[3];
 
-    /// <summary>Requests for panels, by number, from opening to closing. A later request gets a new entry, so that an older one that still
-    /// waits for a download or screenshot knows that it was cancelled.</summary>
+    /// <summary>Requests for panels, by number, from opening to closing. After closing, the next request gets a new entry, so that an older
+    /// one that still waits for a download or screenshot knows that it was cancelled.</summary>
     private readonly Dictionary<int, PanelRequest> _requests = [];
 
     public static readonly object?[] emptyParams = [];
@@ -70,7 +70,7 @@ public sealed partial class UIManager
         return null;
     }
 
-    /// <summary>Whether no other visible window is in front of this panel.</summary>
+    /// <summary>Whether no other visible panel is in front of this one.</summary>
     public bool IsDepthTop(IPanel? panel) =>
         panel != null && AllPanels.Contains(panel) && !AllPanels.Exists(other => IsAbove(other, panel));
 

@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 /// in which they were added.</summary>
 public sealed class UIPanelContain : Behaviour
 {
-    /// <summary>Always stays in front of all other panels.</summary>
+    /// <summary>Stays in front of the other panels here.</summary>
     public UIPanel? TopUIPanel;
 
     [NotSerialized] public List<UIPanel> containPanel = [];

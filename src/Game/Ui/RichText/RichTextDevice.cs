@@ -85,7 +85,7 @@ public class RichTextDevice : RichTextRenderer
         {
             if (widget.GetComponent<BoxCollider>() is { } unused)
                 unused.Enabled = false;
-            // A pooled widget may have been a link before. Otherwise it would get the old link's colour when its panel is hidden.
+            // A pooled widget may have been a link before, and would get that link's colour when its panel is hidden.
             if (widget.GetComponent<UIButtonColor>() is { } old)
                 old.defaultColor = widget.color;
             return;

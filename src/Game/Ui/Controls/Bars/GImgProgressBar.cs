@@ -27,7 +27,7 @@ public class GImgProgressBar : PercentBar
     }
 
     /// <summary>Animates the bar from one value to another. A value above 1 fills the bar and starts again from empty, for example after a
-    /// level-up.</summary>
+    /// level-up. At the end of such an animation the bar is full.</summary>
     public void TweenPercent(double startPersent, double endPersent, double timeBySec)
     {
         KyAudioManager.Instance.PlaySound("ShouHuExpup");

@@ -51,7 +51,7 @@ public class GButton : UIImageButton
     /// can be released.</summary>
     public string? OldNormalSprite;
 
-    /// <summary>Caption colour before the button was disabled.</summary>
+    /// <summary>Caption colour while the button is enabled.</summary>
     public Color OldTextColor = Color.Clear;
 
     [Serialized] private string _oldHoverSprite = "";
@@ -121,7 +121,7 @@ public class GButton : UIImageButton
             target.spriteName = normalStr;
     }
 
-    /// <summary>Triggers a click from code, with its sound. Does nothing if the player could not click the button either.</summary>
+    /// <summary>Triggers a click from code, with its sound. Does nothing if the button is disabled or hidden.</summary>
     public void Press()
     {
         if (isEnabled && IsActiveAndEnabled)

@@ -18,7 +18,7 @@ public interface IDisplayList
     void UpdateLayout();
 }
 
-/// <summary>A control that contains others. Its static methods also position map objects, which have no other layout.</summary>
+/// <summary>A control that contains others. Its static methods position map objects.</summary>
 public class Canvas : SpriteSL
 {
     public double alpha { get; set; }

@@ -13,7 +13,7 @@ public partial class SpriteSL
 
     public static void DestroyObjectCustom(SceneObject? child) => Destroy(child);
 
-    /// <summary>Adds a child. It keeps its local position, rotation and scale, and moves to the control's layer.</summary>
+    /// <summary>Adds a child and puts it on the control's layer.</summary>
     public void Add(SceneObject? child)
     {
         if (!child.Exists())

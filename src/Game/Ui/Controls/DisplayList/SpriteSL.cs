@@ -1,7 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A control that contains other controls, as child objects in drawing order. Some properties have no effect and only store their
-/// value.</summary>
+/// <summary>A control that contains other controls as child objects. Some properties have no effect and only store their value.</summary>
 public partial class SpriteSL : Behaviour, IDisplayList
 {
     public bool NoUpdateLayout = true;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-// Snaps the nearest item to the corner of the view after a drag. Templates call this from the scroll view.
+// Snaps the nearest item to the corner of the view.
 public partial class ListBox
 {
     public float springStrength = 8;

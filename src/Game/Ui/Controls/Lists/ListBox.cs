@@ -13,8 +13,8 @@ public partial class ListBox : Canvas
     /// <summary>Whether items fill a row or a column first.</summary>
     public Arrangement arrangement;
 
-    /// <summary>Raised when the player clicks an item, also if it is already selected. The first one is also raised when code changes or
-    /// clears the selection.</summary>
+    /// <summary>Raised when the player clicks an item, also if it is already selected. The first one is also raised when code selects
+    /// another item, and when the selected item is replaced or removed.</summary>
     [NotSerialized] public MouseLeftButtonUpEventHandler? SelectionChanged, MouseLeftButtonDown, MouseLeftButtonUp;
     [NotSerialized] public OnRepositionFinish? OnReposition;
 

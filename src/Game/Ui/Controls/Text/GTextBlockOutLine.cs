@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>An outlined text, with the properties that older screens set.</summary>
+/// <summary>A text, with more properties that older screens set.</summary>
 public class GTextBlockOutLine : TextBlock
 {
     public new uint fontBorder { get; set; }

@@ -19,7 +19,7 @@ public class TextBlock : Behaviour, IDisplayList
 
     public virtual double ActualHeight => Label!.height;
 
-    /// <summary>Lines wrap at this width.</summary>
+    /// <summary>Lines wrap at this width if the label resizes freely.</summary>
     public double MaxWidth { set => Label!.maxLineWidth = (int)value; }
 
     public virtual bool Visibility { get => Label!.Host.ActiveSelf; set => Label!.Host.SetActive(value); }

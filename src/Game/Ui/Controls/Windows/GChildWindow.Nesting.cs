@@ -9,25 +9,25 @@ public partial class GChildWindow
     /// <summary>Position of the topmost window. A higher value is closer to the player.</summary>
     public static int ZZ = 100;
 
-    /// <summary>Distances of the open windows, the topmost last.</summary>
+    /// <summary>Distance from each open window to the next one.</summary>
     public static readonly Stack<int> NestStepZs = [];
 
     private static int TopStep => NestStepZs.TryPeek(out var step) ? step : Step4;
 
-    /// <summary>Called when a window opens above the others.</summary>
+    /// <summary>Call this when a window opens above the others.</summary>
     public static void PushZ(bool isShowModal)
     {
         ZZ += TopStep;
         NestStepZs.Push(isShowModal ? Step1000 : Step4);
     }
 
-    /// <summary>Called when the topmost window closes.</summary>
+    /// <summary>Call this when the topmost window closes.</summary>
     public static void PopZ()
     {
         if (NestStepZs.TryPop(out _)) ZZ -= TopStep;
     }
 
-    /// <summary>Moves an object with all its children to a layer.</summary>
+    /// <summary>Moves an object with all its children to a layer, and centres it.</summary>
     public void ResetLayer(Transform trans, string layerName)
     {
         foreach (var part in trans.Host.GetComponentsInChildren<Transform>(includeInactive: true))

@@ -16,15 +16,15 @@ namespace Dawnmere.Game
         public SceneObject? ModalBak;
         public UISprite? ModalBakSprite;
 
-        /// <summary>Sounds for opening and closing. The caller plays the opening sound.</summary>
+        /// <summary>Sounds for opening and closing. The window itself plays only the closing sound.</summary>
         public string openWndSound = "", closeWndSound = "";
 
         // Set and used by the owner only.
         public bool IsCache, IsShowModal;
         public string TitleText = "", ImgTitle = "";
 
-        /// <summary>Called when the window closes. Returns whether to hide it. Without a handler the window is destroyed, unless the
-        /// setting "GoogleReturn" is 0.</summary>
+        /// <summary>Called when the window closes. Returns whether to hide it. Without a handler the window stays visible, or is destroyed
+        /// if <see cref="Global.VersionCode"/> is above 0 and the setting "GoogleReturn" is not 0.</summary>
         [NotSerialized] public ChildWindowCloseEventHandler? ChildWindowClose;
 
         /// <summary>Raised when the player clicks beside the window.</summary>
@@ -68,7 +68,7 @@ namespace Dawnmere.Game
             }
         }
 
-        /// <summary>Whether the game world is muted while the window is visible. It can only be switched on.</summary>
+        /// <summary>Whether the sounds of the game world are reduced while the window is visible. It can only be switched on.</summary>
         public bool ControllSceneCamera
         {
             get => _controlsScene;

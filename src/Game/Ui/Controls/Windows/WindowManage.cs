@@ -27,7 +27,7 @@ public static class WindowManage
 
     public static bool IsHaveWindow() => windowList.Count > 0;
 
-    /// <summary>Returns the panel of the topmost visible modal window, or null. Neither clicks nor keys reach anything behind it.</summary>
+    /// <summary>Returns the panel of the topmost visible modal window, or null. No panel behind it handles keys.</summary>
     internal static UIPanel? TopModalPanel
     {
         get
