@@ -335,7 +335,11 @@ public sealed class StoryBot : IDisposable
     public void PlayUntil(Func<bool> isDone, string what)
     {
         for (var end = Seconds + StuckTimeout; !isDone(); Step())
+        {
             if (Seconds > end) throw new TimeoutException($"waited too long for {what}: {this}");
+            // Files are loaded in real time, so the game must not run far ahead.
+            if (LoadTask.RunningCount > 0) Thread.Sleep(5);
+        }
     }
 
     /// <summary>Advances the clock of client and server without running a frame.</summary>
