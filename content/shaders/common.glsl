@@ -13,7 +13,7 @@ layout(std140) uniform Frame {
     vec4 groundLight;
     vec4 fogColor;
     vec4 fogRange;      // start, 1 / length
-    vec4 lens;          // near plane, far plane, depth of the hole in large bodies
+    vec4 depthLimits;   // near plane, far plane, depth of the hole in large bodies
     vec4 opening;       // the hole around the hero: centre in pixels, depth, 1 / radius
     vec4 opponentOpening;
     vec4 clouds;        // darkness of their shadows, 1 / size, speed in m/s
@@ -142,7 +142,7 @@ bool isOpen() {
     bool open = false;
 #if defined(OPENING) && defined(BONES)
     // A smaller hole in large monsters: only what covers the hero, because their head may be beside him.
-    open = isIn(vec4(opening.xy, lens.z, opening.w), part * 0.6);
+    open = isIn(vec4(opening.xy, depthLimits.z, opening.w), part * 0.6);
 #elif defined(OPENING)
     open = isIn(opening, part);
 #endif

@@ -18,8 +18,8 @@ uniform sampler2D sceneDepth;
 // Amount of blur at a pixel. Within a tenth of the depth range around the focus the image is sharp.
 float softness() {
     float depth = texture(sceneDepth, at).r * 2.0 - 1.0;
-    float way = lens.x * lens.y * 2.0 / (lens.y + lens.x - depth * (lens.y - lens.x));
-    float focus = _FocusParams.x * (lens.y - lens.x);
+    float way = depthLimits.x * depthLimits.y * 2.0 / (depthLimits.y + depthLimits.x - depth * (depthLimits.y - depthLimits.x));
+    float focus = _FocusParams.x * (depthLimits.y - depthLimits.x);
     return clamp((abs(way - focus) / max(focus, 0.1) - 0.1) * _FocusParams.y, 0.0, 1.0);
 }
 

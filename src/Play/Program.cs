@@ -21,7 +21,7 @@ if (options.ShowsHelp)
 }
 if (options.Gallery == "list")
 {
-    foreach (var scene in GalleryPlayer.Scenes)
+    foreach (var scene in GallerySlideshow.Scenes)
         Console.WriteLine(scene.Name);
     return 0;
 }
@@ -44,7 +44,7 @@ try
         return 1;
     signals = new ShutdownSignals(window.Close);
     using var sound = options.ScreenshotFile == null ? AudioDevice.Open() : null;
-    return game?.Run(window) ?? GalleryPlayer.Run(window, options);
+    return game?.Run(window) ?? GallerySlideshow.Run(window, options);
 }
 catch (Exception problem) when (StartupError.Describe(problem) is { } reason)
 {

@@ -73,7 +73,7 @@ internal sealed class ServerStartup : IDisposable
 
     private void PlayOnOwnServer(Realm server)
     {
-        ConnectToOwnServer(server);
+        SetServerCallbacks(server);
         // The version file at this address names the other servers.
         UpdateGame.OwnServer = server.FilesAddress;
         if (_options.IsOpen) ShowInvitation();
@@ -82,7 +82,7 @@ internal sealed class ServerStartup : IDisposable
 
     /// <summary>Tells the game about its own server. The game then asks before it closes while others play in this world or it is not
     /// saved, and shows the invitation for friends.</summary>
-    private static void ConnectToOwnServer(Realm server)
+    private static void SetServerCallbacks(Realm server)
     {
         UserLogin.GetGuests = () => server.OnlinePlayers;
         UserLogin.IsWorldUnsaved = () => server.IsUnsaved;
@@ -122,7 +122,7 @@ internal sealed class ServerStartup : IDisposable
         try
         {
             _server = Task.Run(() => StartServer(Task.FromResult(true), isTakeover: true));
-            ConnectToOwnServer(await _server.ConfigureAwait(false));
+            SetServerCallbacks(await _server.ConfigureAwait(false));
             return true;
         }
         catch (RealmAlreadyRunningException other) when (other.FilesAddress != null)

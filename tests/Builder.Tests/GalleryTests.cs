@@ -27,7 +27,7 @@ public sealed class GalleryTests : IDisposable
         EngineLog.Written += OnEngineLog;
     }
 
-    public static TheoryData<string> Scenes => [.. GalleryPlayer.Scenes.Select(static scene => scene.Name)];
+    public static TheoryData<string> Scenes => [.. GallerySlideshow.Scenes.Select(static scene => scene.Name)];
 
     public void Dispose()
     {
@@ -42,7 +42,7 @@ public sealed class GalleryTests : IDisposable
     [MemberData(nameof(Scenes))]
     public void Gallery_scene_logs_no_errors(string name)
     {
-        var scene = _scene = GalleryPlayer.Scenes.First(scene => scene.Name == name).CreateNew();
+        var scene = _scene = GallerySlideshow.Scenes.First(scene => scene.Name == name).CreateNew();
         scene.Build();
         Run(scene, 120);
         scene.TryOut();

@@ -95,12 +95,12 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void Child_deactivated_within_OnDisabled_gets_its_event()
     {
-        var hand = new SceneObject("hand");
-        var plate = new SceneObject("plate", hand);
-        plate.AddComponent(new Speaker());
-        hand.AddComponent(new Closer { Door = plate });
-        hand.SetActive(false);
-        hand.SetActive(true);
+        var parent = new SceneObject("parent");
+        var child = new SceneObject("child", parent);
+        child.AddComponent(new Speaker());
+        parent.AddComponent(new DeactivatesTargetWhenDisabled { Target = child });
+        parent.SetActive(false);
+        parent.SetActive(true);
         Assert.Equal(["a created", "a enabled", "a disabled"], Events);
     }
 
@@ -110,25 +110,25 @@ public sealed class WorldTests : IDisposable
         var sceneObject = new SceneObject("late");
         sceneObject.AddComponent(new Speaker());
         sceneObject.SetActive(false);
-        new SceneObject("opener").AddComponent(new Opener { Door = sceneObject });
+        new SceneObject("activator").AddComponent(new ActivatesTargetAtStart { Target = sceneObject });
         GameLoop.Step(0.1);
         GameLoop.Step(0.1);
         Assert.Equal(["a created", "a enabled", "a disabled", "a enabled", "a started"], Events.Take(5));
         Assert.Contains("a updated", Events);
     }
 
-    private sealed class Closer : Behaviour
+    private sealed class DeactivatesTargetWhenDisabled : Behaviour
     {
-        public SceneObject? Door;
+        public SceneObject? Target;
 
-        protected internal override void OnDisabled() => Door!.SetActive(false);
+        protected internal override void OnDisabled() => Target!.SetActive(false);
     }
 
-    private sealed class Opener : Behaviour
+    private sealed class ActivatesTargetAtStart : Behaviour
     {
-        public SceneObject? Door;
+        public SceneObject? Target;
 
-        protected internal override void OnStarted() => Door!.SetActive(true);
+        protected internal override void OnStarted() => Target!.SetActive(true);
     }
 
     [Fact]

@@ -37,7 +37,7 @@ public sealed class ContentServerTests : IDisposable
     [InlineData(".glance", null, 404, "")]
     [InlineData("..%2Fsecret.txt", null, 404, "")]
     [InlineData("Map/..%5C..%5C..%5Csecret.txt", null, 404, "")]
-    public async Task File_is_served_as_a_whole_or_from_an_offset(string path, string? range, int status, string content)
+    public async Task File_is_served_from_any_offset_but_not_from_other_folders(string path, string? range, int status, string content)
     {
         using var server = new ContentServer(_root + "/served");
         using var client = new HttpClient();

@@ -161,7 +161,7 @@ public sealed class ToggleRow : XmlRow
 /// <summary>An image in an atlas. "Source" is its file, if the images are not in the folder of the list. The borders are in
 /// pixels.</summary>
 [Table(TableSchema.Atlases, "Sprite", Key = "Name", MayBeEmpty = true)]
-public sealed class SpriteRow : XmlRow
+public sealed class AtlasSpriteRow : XmlRow
 {
     [Column] public string Name = "", Source = "";
     [Column] public int Left, Right, Top, Bottom, TipX, TipY;

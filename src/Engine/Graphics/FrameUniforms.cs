@@ -31,7 +31,7 @@ internal unsafe struct FrameUniforms
     public Vector4 FogRange;
 
     /// <summary>Near and far plane of the camera, and the depth up to which bodies in front of the subject are cut open.</summary>
-    public Vector4 Lens;
+    public Vector4 DepthLimits;
 
     /// <summary>Hole through which the camera's subject is seen: centre in pixels, depth up to which objects are cut open, and 1 / radius.
     /// 0 means none.</summary>

@@ -41,7 +41,7 @@ internal static class Lighting
             GroundLight = ground.ToVector4(),
             FogColor = Atmosphere.FogColor.ToVector4(),
             FogRange = new Vector4(fogStart, Atmosphere.Fog ? 1 / Math.Max(0.01f, fogEnd - fogStart) : 0, 0, 0),
-            Lens = new Vector4(camera.Near, camera.Far, OcclusionFader.BodyHoleDepth(camera, view), 0),
+            DepthLimits = new Vector4(camera.Near, camera.Far, OcclusionFader.BodyHoleDepth(camera, view), 0),
             Opening = OcclusionFader.SubjectHole(camera, view, target),
             OpponentOpening = OcclusionFader.OpponentHole(camera, view, target),
             Clouds = new Vector4(Atmosphere.Clouds.X, 1 / Math.Max(0.1f, Atmosphere.Clouds.Y), Atmosphere.Clouds.Z, 0),

@@ -44,7 +44,7 @@ public sealed partial class TestCodePart
             case 211: return CloneLeader();
             case 213: return ToggleFrameCounter();
             case 214: return SendTestRequest(v[0], v[1]);
-            case 215: return !ClearTestRequest();
+            case 215: return !ClearTestRequestFields();
             case 216: return GiveFragments(ParseLeadingInt(v[0]));
 
             case 300: return !ChangeLanguage();

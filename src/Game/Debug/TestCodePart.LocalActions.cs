@@ -95,7 +95,7 @@ public sealed partial class TestCodePart
         return true;
     }
 
-    private bool ClearTestRequest()
+    private bool ClearTestRequestFields()
     {
         foreach (var (key, text) in _textData)
             if (key == 214) text.Text = "";

@@ -64,7 +64,7 @@ public sealed class ScreenMessageTests(GamePackage package) : TownTestBase(packa
 
     /// <summary>Regression: for one frame the target frame and the map name were those of the old map.</summary>
     [Fact]
-    public void First_frame_of_a_map_shows_no_target_of_the_last_one()
+    public void Target_frame_is_hidden_in_the_first_frame_of_a_new_map()
     {
         LogIn("bert");
         var targetFrame = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TargetFrame>()!;

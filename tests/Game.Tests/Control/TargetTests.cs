@@ -36,7 +36,7 @@ public sealed class TargetTests : CombatTestBase
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Held_attack_key_while_following_stops_only_for_enemies(bool hasEnemy)
+    public void Held_attack_key_interrupts_following_a_player_only_if_an_enemy_is_near(bool hasEnemy)
     {
         LoadMap(1, 1, []);
         AddSprite(GSpriteTypes.Other, 5, 12, 1);

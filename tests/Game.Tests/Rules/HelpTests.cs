@@ -37,7 +37,7 @@ public sealed class HelpTests : RuleStage
     [InlineData(5, false, false, true)]
     [InlineData(1001, false, true, true)]
     [InlineData(0, true, false, false)]
-    public void Guide_blocks_auto_travel_and_auto_fight(int help, bool isWaiting, bool canTravel, bool canFight)
+    public void Story_hint_blocks_auto_travel_and_a_waiting_guide_also_auto_fight(int help, bool isWaiting, bool canTravel, bool canFight)
     {
         SystemHelpMgr.ActiveHelpID = help;
         Global.Data.WaitingForSystemHelp = isWaiting;

@@ -131,7 +131,7 @@ public sealed class RedDotTests : RuleStage
     }
 
     [Fact]
-    public void Recipe_of_an_unlocked_feature_lights_its_dot_at_the_first_check()
+    public void Craftable_recipe_of_an_unlocked_feature_lights_its_red_dot_at_the_first_check()
     {
         AssetBundleManager.AddAssetBundle(Consts.ISOLATE_RES_NAME, Bundle.Open(BundleWriter.Write(
         [

@@ -51,7 +51,7 @@ public sealed class ChildWindowTests : ControlTestBase
     }
 
     [Fact]
-    public void Modal_background_regains_its_opacity()
+    public void Modal_background_regains_its_opacity_when_the_modal_type_changes_back()
     {
         var background = new SceneObject("ground", Top).AddComponent(new UISprite { alpha = 0.8f });
         var window = new SceneObject("window", Top)

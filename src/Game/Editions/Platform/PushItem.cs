@@ -50,13 +50,13 @@ public sealed class PushItem
         switch (item.type)
         {
             case Daily:
-                item.time = Clock(parts[0]);
+                item.time = ParseTime(parts[0]);
                 break;
             case Weekly:
-                (item.weekday, item.time) = (Number(parts[0]), Clock(Part(parts, 1)));
+                (item.weekday, item.time) = (Number(parts[0]), ParseTime(Part(parts, 1)));
                 break;
             case CallBack:
-                (item.callbackDay, item.time) = (Number(parts[0]), Clock(Part(parts, 1)));
+                (item.callbackDay, item.time) = (Number(parts[0]), ParseTime(Part(parts, 1)));
                 break;
             case Stamina or Boss:
                 (item.time, item.timeInterval) = ([LibExt.SafeToInt32(parts[0], DefaultLeadMinutes) * 60], Part(parts, 1));
@@ -75,6 +75,6 @@ public sealed class PushItem
 
     private static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
-    private static List<int> Clock(string text) =>
+    private static List<int> ParseTime(string text) =>
         text.Split(':') is [var hour, var minute] ? [Number(hour), Number(minute)] : throw new FormatException($"\"{text}\" is not a time");
 }

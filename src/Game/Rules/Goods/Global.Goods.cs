@@ -41,7 +41,7 @@ public static partial class Global
         GetTotalGoodsCountByID(goodsID, true, 0) + GetTotalGoodsGuardClipCountByID(goodsID) + GetTotalByHorse(goodsID);
 
     public static int GetTotalGoodsCount(int goodsID, int star, Dictionary<int, GoodsCount>? counts) =>
-        counts != null && counts.TryGetValue(goodsID, out var count) ? count.Count[StarIndex(count, star)] : 0;
+        counts != null && counts.TryGetValue(goodsID, out var count) ? count.Count[GetCountIndex(count, star)] : 0;
 
     public static Dictionary<int, GoodsCount> GetTotalGoodsCountDict(bool countUsing, bool byStar) =>
         GetTotalGoodsCountDict(GetGoodsDataAll(), countUsing, byStar);
@@ -56,7 +56,7 @@ public static partial class Global
                 continue;
             if (!counts.TryGetValue(goods.GoodsID, out var count))
                 counts[goods.GoodsID] = count = new GoodsCount();
-            count.Count[byStar ? StarIndex(count, Super.GetEquipStar(goods)) : 0] += goods.GCount;
+            count.Count[byStar ? GetCountIndex(count, Super.GetEquipStar(goods)) : 0] += goods.GCount;
         }
         return counts;
     }
@@ -106,5 +106,5 @@ public static partial class Global
     }
 
     /// <summary>Higher star counts than the game knows count as the highest.</summary>
-    private static int StarIndex(GoodsCount count, int star) => Math.Clamp(star, 0, count.Count.Length - 1);
+    private static int GetCountIndex(GoodsCount count, int star) => Math.Clamp(star, 0, count.Count.Length - 1);
 }

@@ -5,7 +5,7 @@ using Xunit;
 namespace Dawnmere.Engine.Tests;
 
 /// <summary>Tests saved settings and web requests.</summary>
-public sealed class DeviceTests : IDisposable
+public sealed class SettingsAndWebRequestTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("dawnmere").FullName;
 

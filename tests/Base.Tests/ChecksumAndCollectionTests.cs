@@ -6,7 +6,7 @@ using Xunit;
 
 namespace Dawnmere.Base.Tests;
 
-public class ChecksumAndClockTests
+public class ChecksumAndCollectionTests
 {
     [Fact]
     public void Name_checksum_is_the_same_for_text_in_parts()

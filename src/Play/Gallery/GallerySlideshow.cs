@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Dawnmere.Play.Gallery;
 
 /// <summary>Shows the scenes of the gallery: one of them, or all in turn. The arrow keys switch, and so does a timer.</summary>
-internal static class GalleryPlayer
+internal static class GallerySlideshow
 {
     /// <summary>In seconds without a click or a key press, until the next scene.</summary>
     private const double SceneDuration = 8;

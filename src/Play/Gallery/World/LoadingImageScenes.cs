@@ -4,7 +4,7 @@ namespace Dawnmere.Play.Gallery;
 
 // These scenes create the images for the loading screens of the maps. See content/pictures/README.md.
 
-public sealed class TownLoadingView : TownScene
+public sealed class TownLoadingImageScene : TownScene
 {
     public override string Name => "loading view of the town";
 
@@ -21,7 +21,7 @@ public sealed class TownLoadingView : TownScene
     }
 }
 
-public sealed class MeadowLoadingView : MeadowScene
+public sealed class MeadowLoadingImageScene : MeadowScene
 {
     public override string Name => "loading view of the meadow";
 
@@ -36,7 +36,7 @@ public sealed class MeadowLoadingView : MeadowScene
     }
 }
 
-public sealed class ForestLoadingView : ForestScene
+public sealed class ForestLoadingImageScene : ForestScene
 {
     public override string Name => "loading view of the forest";
 
@@ -51,7 +51,7 @@ public sealed class ForestLoadingView : ForestScene
     }
 }
 
-public sealed class CaveLoadingView : CaveScene
+public sealed class CaveLoadingImageScene : CaveScene
 {
     public override string Name => "loading view of the cave";
 

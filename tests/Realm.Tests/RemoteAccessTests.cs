@@ -8,14 +8,14 @@ using Microsoft.Extensions.Time.Testing;
 namespace Dawnmere.Realms.Tests;
 
 /// <summary>A server that accepts other machines. Further loopback addresses stand for them, so that nothing leaves this machine.</summary>
-public sealed class OpenRealmTests : IDisposable
+public sealed class RemoteAccessTests : IDisposable
 {
     private const string OtherAddress = "127.0.0.2";
 
     private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
     private readonly FakeTimeProvider _time = new(DateTimeOffset.UtcNow);
 
-    public OpenRealmTests() => Assert.SkipWhen(OperatingSystem.IsMacOS(), "macOS gives a machine one address for itself");
+    public RemoteAccessTests() => Assert.SkipWhen(OperatingSystem.IsMacOS(), "macOS gives a machine one address for itself");
 
     public void Dispose() => Directory.Delete(_folder, true);
 
