@@ -74,9 +74,8 @@ internal static class CastWarning
 
     private static string WithAdvice(MagicInfoVO skill, string advice) => $"{Global.GetLang(skill.Name)}\n{Global.GetLang(advice)}";
 
-    /// <summary>
-    /// Whether the attack will hit the leader, and not only other players. A continuation counts as well if its first part threatened him.
-    /// </summary>
+    /// <summary>Whether a telegraph of this monster covers the leader. A continuation counts as well if its first part threatened
+    /// him.</summary>
     private static bool ThreatensLeader(GScene scene, GSprite monster)
     {
         if (scene.Leader is { } leader && scene.Telegraphs.Covers(leader.Coordinate, monster.RoleID))

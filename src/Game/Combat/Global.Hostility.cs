@@ -44,7 +44,7 @@ public static partial class Global
         return side.IsAlwaysHostile || AllowsPKMode(me.PKMode, role, side, mapPKMode);
     }
 
-    /// <summary>Whether a monster neither attacks players nor can be attacked.</summary>
+    /// <summary>Whether a monster cannot be attacked, because its camp is peaceful.</summary>
     public static bool IsPeaceful(MonsterVO row) =>
         row.Camp is >= 0 and < PeacefulCampCount || row is { Camp: PeacefulCampCount, Select: 2 or 3 };
 

@@ -217,7 +217,7 @@ public sealed class Targeting(GScene scene)
         InteractionTarget = null;
     }
 
-    /// <summary>Shows or hides the ring below a sprite. Call it again when the sprite's body is replaced.</summary>
+    /// <summary>Shows or hides the ring below a sprite. Call it again for a sprite that was created anew.</summary>
     public void UpdateRing(GSprite? sprite) => scene.SetLockDeco(sprite, HasRing(sprite));
 
     public bool HasRing(GSprite? sprite) => sprite?.RoleID is { } id && (id == SelectedID || id == AttackedID);

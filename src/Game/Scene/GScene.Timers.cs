@@ -73,7 +73,7 @@ public partial class GScene
 
     public void PingTimeTick(object? sender, EventArgs e) => GameInstance.Game.ConnectionMonitor.OnPingTimer();
 
-    /// <summary>Updates the small map, and the line of the route on it.</summary>
+    /// <summary>Updates the small map, and the line of the route on the overview map.</summary>
     public void UpdateUI()
     {
         var now = Global.GetFangZhiJiaSuTime();

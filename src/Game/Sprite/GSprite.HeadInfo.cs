@@ -22,7 +22,7 @@ public partial class GSprite
     public string DisplayName => SpriteType switch
     {
         GSpriteTypes.Leader or GSpriteTypes.Other => TextSanitizer.ForLabel(ShowName ?? VSName),
-        // A memorial lamp has the name of the player who died there, but the remains of a boss have the name of the boss.
+        // Graves, statues and stalls have the name of a player, but the remains of a boss have the name of the boss.
         GSpriteTypes.FakeRole when Global.Data.FakeRoles.GetValueOrDefault(FakeRoleID) is { BossID: 0 } =>
             TextSanitizer.ForLabel(ShowName ?? VSName),
         // ShowName also contains the function of the NPC.

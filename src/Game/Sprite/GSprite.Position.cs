@@ -10,7 +10,7 @@ public partial class GSprite
 
     private int _cx, _cy;
 
-    // Where the height of the ground was last measured.
+    // Where the height of the ground was last measured: x and z, or for an NPC on the ground x and the height.
     private float _tempX, _tempY;
 
     /// <summary>The sprite's cell on the map grid; -1 before it has one.</summary>

@@ -13,8 +13,8 @@ public partial class GScene
     /// <summary>Distance in cm at which a charge stops before its target.</summary>
     private const float ChargeStop = 160;
 
-    /// <summary>Set when the leader begins to walk into range for a cast, or casts a skill that has an animation and does not move him.
-    /// Scripts reset it before they start an attack.</summary>
+    /// <summary>For scripts: set when the leader begins to walk into range for a cast, or casts a skill that has an animation and does not
+    /// move him.</summary>
     public bool DoAttackOK { get; set; }
 
     /// <summary>Performs a charge or a leap back. The leader moves at once, and the server's answer corrects his position if necessary.

@@ -8,7 +8,7 @@ public partial class GScene
     private const int SleepingTag = 0;
     private const int GoldHitEffect = 85;
 
-    /// <summary>In cm between the places of death and respawn.</summary>
+    /// <summary>In cm: a leader who is revived or moved closer than this counts as still in place.</summary>
     private const int InPlaceRange = 300;
 
     /// <summary>Called when another sprite starts an action, such as an attack. The message contains its position and its target.</summary>
@@ -103,7 +103,7 @@ public partial class GScene
         TunnelManager.Instance.UseSingle(TunnelIds.Injured);
     }
 
-    /// <summary>Begins combat, shows how the sprite reacts to a hit, and tells the scripts if it has died.</summary>
+    /// <summary>Begins combat, shows how the sprite reacts to a hit, and notifies the listeners if it has died.</summary>
     private void ReactToHit(SpriteInjuredData hit, GSprite? attacker, GSprite victim, bool isLeader)
     {
         // Gathering is no combat, and must not scare away what is gathered.
@@ -119,7 +119,7 @@ public partial class GScene
                 victim.FakeRoleID = hit.enemyFakeRoleID;
             KillSpriteNotify?.Invoke(this, ToNotifyArgs(victim));
         }
-        // Shown last, so that the death of the sprite does not end it.
+        // Show the effect of the hit last, or the sprite's death would end it.
         var concernsLeader = attacker != null && (isLeader || attacker == Leader);
         if (hit.injure > 0 && concernsLeader && HitEffectOf(victim) is > 0 and var effect) victim.DoMagicDecoration(effect);
     }

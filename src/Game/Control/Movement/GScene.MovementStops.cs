@@ -7,7 +7,7 @@ public partial class GScene
     /// <summary>In cm: a leader who is moved farther away does not return to his walk or fight.</summary>
     private const int SightRange = 1500;
 
-    /// <summary>Whether the leader can start to move now. Automatic movement checks this before each start.</summary>
+    /// <summary>Whether the leader can start to move now. Auto-travel checks this before it starts a leg.</summary>
     private static bool CanStartMoving(GSprite leader) =>
         leader is { VLife: > 0, canMove: true, IsRooted: false, Action: not GActions.Magic };
 

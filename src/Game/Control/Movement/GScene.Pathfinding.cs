@@ -142,7 +142,7 @@ public partial class GScene
     }
 
     /// <summary>Returns the place itself, or for a wall or water the nearest ground on the leader's side, so that he does not run around a
-    /// lake. The result stays the same along his way, or he would run to and fro while the button is held.</summary>
+    /// lake.</summary>
     private static Point FindReachablePlace(GSprite leader, Point place, double stepWorth = MinGainPerStep) =>
         Global.CurrentMapData is { fixedObstruction: { } ground } map && Global.OnObstruction(place, map)
             ? FindNearestReachable(place, leader, ground, stepWorth) : place;

@@ -199,7 +199,7 @@ public partial class GScene
             UIEventCenter.Instance.Execute(SpriteArrivedEvent, [sprite.RoleID, sprite.cx, sprite.cy]);
     }
 
-    /// <summary>Called when another sprite blocks the next cell of a path. The leader walks around it.</summary>
+    /// <summary>Called when the next cell of the leader's path is blocked, for example by another sprite. He walks around it.</summary>
     private void Move_OnAgainAutoFindRoad(StoryBoard movement, int x, int y)
     {
         if (ObjectsManager.FindSprite(movement.RoleID) is { } sprite && !(sprite == Leader && Telegraphs.Repath()))

@@ -17,7 +17,8 @@ public sealed partial class StoryBoard(int roleId)
     /// <summary>Monsters of this type float. Their movement does not rotate them.</summary>
     private const int FloatingMonsterType = 1501;
 
-    /// <summary>Called when another sprite blocks the next cell of the leader's path. The path has to be searched again.</summary>
+    /// <summary>Called when the next cell of the leader's path is blocked, for example by another sprite. The path has to be searched
+    /// again.</summary>
     public Action<StoryBoard, int, int>? OnAgainAutoFindRoad;
 
     public double SimpleMoveSpeedRate = 0.25;

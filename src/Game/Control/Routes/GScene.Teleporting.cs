@@ -24,8 +24,8 @@ public partial class GScene
         else GameInstance.Game.SpriteGotToMap(goal);
     }
 
-    /// <summary>Starts a route. If the map belongs to a game function, the route leads to the NPC who opens it.</summary>
-    /// <param name="isNpc">Whether the route leads to this NPC.</param>
+    /// <summary>Starts a route. If the map belongs to a game function, the scripts send the leader to the NPC who opens it.</summary>
+    /// <param name="isNpc">Whether he is sent to this NPC.</param>
     public bool AutoFindRoadByTarget(int mapCode, Point pos, int offset, ExtActionTypes ext, int area, out bool isNpc)
     {
         isNpc = false;

@@ -7,7 +7,7 @@ namespace Dawnmere.Game;
 /// tree that hides a sprite can fade alone.</summary>
 internal static class TerrainChunks
 {
-    /// <summary>Size of a square in m. The camera sees about twice as much.</summary>
+    /// <summary>Size of a square in m.</summary>
     private const float ChunkSize = 8;
 
     /// <summary>In m: parts of a mesh that are closer to each other belong to the same tree.</summary>

@@ -17,7 +17,7 @@ public partial class GSprite
     /// <summary>Item ids of the worn equipment. Used for a character whose data is unknown.</summary>
     public List<int> WornGoods = [];
 
-    /// <summary>The data of the character; null for models in panels and for other kinds of sprites.</summary>
+    /// <summary>The data of the character; null if it is unknown, and for other kinds of sprites.</summary>
     private RoleData? Record => SpriteType switch
     {
         GSpriteTypes.Leader => Global.Data.roleData,
