@@ -53,10 +53,10 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
 
     /// <summary>Whether the leader casts the skill where he stands, although its target is out of range: it hits the area around him, and
     /// monsters attack him there. If the target can be interrupted, he walks to it instead.</summary>
-    public bool HitsAdjacentAttackers => !IsAutomatic && Skill is { TargetType: ForEnemies, TargetPos: GScene.TargetPosAroundCaster }
-        && Target is not { IsInterruptible: true } && HasAdjacentAttackers;
+    public bool HitsNearbyAttackers => !IsAutomatic && Skill is { TargetType: ForEnemies, TargetPos: GScene.TargetPosAroundCaster }
+        && Target is not { IsInterruptible: true } && HasNearbyAttackers;
 
-    private bool HasAdjacentAttackers => Global.Data.GameScene?.Leader is { } leader
+    private bool HasNearbyAttackers => Global.Data.GameScene?.Leader is { } leader
         && ObjectsManager.SpriteList.Values.Any(enemy => enemy is { SpriteType: GSpriteTypes.Monster, VLife: > 0 }
             && enemy.Opponent == leader && Global.InCircle(enemy.Coordinate, leader.Coordinate, Skill.AttackDistance));
 
@@ -81,7 +81,7 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
     }
 
     private bool IsOutOfRangeFrom(Point here) =>
-        Target is { } enemy && Skill.TargetType == ForEnemies && !HitsAdjacentAttackers
+        Target is { } enemy && Skill.TargetType == ForEnemies && !HitsNearbyAttackers
         && !Global.InCircle(enemy.Coordinate, here, Skill.AttackDistance);
 
     /// <param name="aim">Right and up on the screen, where 1 is the range of the skill. <see cref="NotAimed"/> chooses a target

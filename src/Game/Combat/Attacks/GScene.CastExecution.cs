@@ -102,7 +102,7 @@ public partial class GScene
         ClearTempWaitingSkillID(skill.ID);
         PauseRoute();
         var isInReach = target == null || target == leader || CanSpellCasting(skill.AttackDistance, skill.ID);
-        if (!isInReach && !cast.HitsAdjacentAttackers)
+        if (!isInReach && !cast.HitsNearbyAttackers)
         {
             AttackController.SetApproach(cast);
             // While the player steers the leader, nothing else moves him.

@@ -197,12 +197,12 @@ public sealed class AutoFight(GScene scene)
         else Current = State.None;
     }
 
-    /// <summary>Called when the server has moved the leader. On another map the fight gets a new starting point.</summary>
-    public void OnTeleported(bool isOtherMap)
+    /// <summary>Called when the server has moved the leader. If he is elsewhere now, the fight gets a new starting point.</summary>
+    public void OnTeleported(bool isElsewhere)
     {
         var isOngoing = ActiveTargetKind != null;
         if (isOngoing) Pause();
-        if (isOtherMap) _pausedPoint = null;
+        if (isElsewhere) _pausedPoint = null;
         if (isOngoing) Resume();
     }
 

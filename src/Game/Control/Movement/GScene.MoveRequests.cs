@@ -60,7 +60,7 @@ public partial class GScene
         sprite.Rotation = Global.FromToRotation(sprite.Coordinate, goal, sprite.Rotation);
         if (pathString == null && autoBuildFlag is BuildWalkPath or BuildRunPath)
         {
-            // The number of cells in the path decides whether the sprite walks or runs.
+            // The number of corners in the path decides whether the sprite walks or runs.
             var start = CellOf(sprite.Coordinate);
             var end = CellOf(goal);
             pathString = [start.X, start.Y, end.X, end.Y];

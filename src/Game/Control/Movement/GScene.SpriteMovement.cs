@@ -3,9 +3,8 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // Moves sprites along their paths, and handles their arrival.
 public partial class GScene
 {
-    /// <summary>After a path with more cells the leader's arrival is reported to the server, which calculates shorter paths
-    /// itself.</summary>
-    private const int MaxShortPathCells = 2;
+    /// <summary>Paths of the leader with at most this many corners end without a report to the server.</summary>
+    private const int MaxUnreportedCorners = 2;
 
     /// <summary>Moves a sprite to a place, or along the path that the server has sent. Returns false if it stays where it is, as a rooted
     /// leader does.</summary>
@@ -189,7 +188,7 @@ public partial class GScene
         if (sprite == Leader)
         {
             HideClickMarker();
-            if (corners > MaxShortPathCells) GameInstance.Game.SpriteMoveEnd(sprite.Coordinate, sprite.Direction);
+            if (corners > MaxUnreportedCorners) GameInstance.Game.SpriteMoveEnd(sprite.Coordinate, sprite.Direction);
             if (Global.Data.AutoTravel.Legs == null) RunArrivalAction();
             ShowPackUpHanderAraoundCaiJi();
             UpdateBackPackState();

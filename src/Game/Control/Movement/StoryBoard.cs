@@ -50,7 +50,7 @@ public sealed partial class StoryBoard(int roleId)
 
     public IObject? MovingObj => _movingObj;
 
-    /// <summary>The cells of the path.</summary>
+    /// <summary>The cells between which the sprite moves in straight lines.</summary>
     public List<ANode> Path => _path;
 
     public int GetCurPathIndex() => _pathIndex;
@@ -176,8 +176,8 @@ public sealed partial class StoryBoard(int roleId)
     private bool IsNextCellBlocked(IObject obj) => RoleID == Global.Data.GameScene?.Leader?.RoleID && obj is GSprite leader
         && !SaverinUtils.CanMove(leader, _path[_pathIndex].x, _path[_pathIndex].y);
 
-    /// <summary>Sets whether a player walks or runs, and returns the share of his speed. Players walk the last cell of a path with an odd
-    /// number of cells.</summary>
+    /// <summary>Sets whether a player walks or runs, and returns the share of his speed. He walks the last part of a path with an odd
+    /// number of parts, and also a path with a single part.</summary>
     private double ChooseGait(IObject obj)
     {
         if (NoAction)

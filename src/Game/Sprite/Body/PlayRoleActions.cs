@@ -7,7 +7,7 @@ namespace Dawnmere.Game;
 public enum PlayRoleActionsType
 {
     None = 0,
-    ShenQi = 1, // a divine weapon without a character
+    ShenQi = 1, // a divine weapon
     Play = 2,
     Stop = 3,
 }

@@ -72,7 +72,7 @@ public sealed class RoleResLoader : PartLoader
     /// <summary>The item that decides how the body looks.</summary>
     public GoodsData? bodydata { get; }
 
-    /// <summary>Called when a character that shared a cached part is destroyed.</summary>
+    /// <summary>Releases the cached part that a destroyed character has shared.</summary>
     public static void OnRoleDestroy(string id)
     {
         if (GeneralCacheManager.TryGetPartInstance(id, out var part)) part!.RefCount--;
