@@ -17,7 +17,7 @@ public partial class MainGame : Behaviour
     /// <summary>Set it to measure the time without input from now on.</summary>
     public bool firstEnterGame { get => !_hasIdleStart.Value; set => _hasIdleStart.Value = !value; }
 
-    /// <summary>How often Escape was pressed in the world. The scripts count it.</summary>
+    /// <summary>How often Escape was pressed in the world, as counted by <see cref="PlayZoneFacade.EscapeFunc"/>.</summary>
     [NotSerialized] public int exitCount;
 
     /// <summary>Whether the whole game was started. Tools that only show a part of it handle the Escape key themselves.</summary>

@@ -102,7 +102,7 @@ public sealed partial class RoleManager
         if (panel != null) panel.buttonClick = (_, _) => ClosedBySDK();
     }, openIfClosed: true);
 
-    /// <summary>Shows that both the server and its queue are full. Called by the scripts.</summary>
+    /// <summary>Shows that both the server and its queue are full. Kept for the scripts.</summary>
     public void ShowServerBusyWindow()
     {
         if (!_serverBusy.Exists()) _serverBusy = ServerBusy.Open((_, _) => ClosedBySDK());

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Shows that both the server and its queue are full. Opened by the scripts.</summary>
+/// <summary>Shows that both the server and its queue are full. Kept for the scripts.</summary>
 public sealed class ServerBusy : UserControl
 {
     public UILabel title = null!, textField = null!;

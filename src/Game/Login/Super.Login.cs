@@ -21,7 +21,7 @@ public static partial class Super
     /// <summary>Opens the login when everything is loaded.</summary>
     public static void OnLoadingGameComplete()
     {
-        // Scripts read this value to learn whether the player knows the notices. He does if he has selected a server before.
+        // This value tells the scripts whether the player knows the notices. He does if he has selected a server before.
         if (LocalStorage.GetIntValue(NoticesKey) == 0 && LocalStorage.GetString(PlatformUserLogin.LastServerKey).Length > 0)
             LocalStorage.SetInt(NoticesKey, 1);
         PlatSDKMgr._isVerifyAccount = true;

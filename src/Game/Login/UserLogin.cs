@@ -122,7 +122,7 @@ public sealed partial class UserLogin : DefaultPanel
             : string.Format(Global.GetLang("{0}的世界"), TextSanitizer.ForShortLabel(owner, PlatformUserLogin.MaxNameLength));
     }
 
-    /// <summary>Saves the name here, because panels are not closed when the program quits. The settings are stored afterwards.</summary>
+    /// <summary>Saves the name when the program quits. The settings are stored afterwards.</summary>
     protected override void OnQuit() => SaveRememberedName();
 
     /// <summary>Stores an empty name if the player does not want it to be remembered.</summary>

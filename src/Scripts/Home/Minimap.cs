@@ -102,7 +102,6 @@ public sealed class Minimap : Behaviour
     {
         if (Global.Data.GameScene is not { Leader: { } leader } scene || Global.CurrentMapData is not { MapWidth: > 0 } map)
             return;
-        // Shown where players cannot be attacked.
         SafeZoneIcon.SetActive(scene.IsInSafeRegion);
         ShowMap(null);
         if (_shownPosition != (leader.cx / 100, leader.cy / 100))

@@ -16,7 +16,7 @@ public partial class BasePlayZone
             KyMapConversion(gate);
     }
 
-    /// <summary>Moves the character to a position on another map without a portal. Called by the scripts.</summary>
+    /// <summary>Moves the character to a position on another map without a portal. Kept for the scripts.</summary>
     /// <param name="relife">Above 0 the character is healed.</param>
     public void MapConversion(int toMapCode, int mapX, int mapY, int direction, int relife)
     {

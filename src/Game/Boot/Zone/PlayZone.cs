@@ -13,7 +13,7 @@ public partial class PlayZone : BasePlayZone
     /// <summary>Whether a character was in the world and has left it.</summary>
     public static bool IsDestroy { get; private set; }
 
-    /// <summary>Adds a handler for a command of the server. Called by the scripts.</summary>
+    /// <summary>Adds a handler for a command of the server.</summary>
     public static void AddCallBack(int messageId, Action<SVSocketConnectEventArgs> handler) =>
         NotificationCenter.Instance.RegisterObserver(messageId, handler);
 
