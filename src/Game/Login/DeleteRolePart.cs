@@ -10,7 +10,7 @@ public sealed class RoleInfo
 /// <summary>Asks before a character is deleted. To confirm, the player types four characters.</summary>
 public sealed class DeleteRolePart : DefaultPanel
 {
-    /// <summary>Without characters that look alike. The first one is never used.</summary>
+    /// <summary>Without characters such as O and 0, which look alike. The first one is never used.</summary>
     private const string CodeCharacters = "ABCDEFGHJKMNPQRSTUXYZ23456789";
 
     private const int CodeLength = 4;

@@ -30,7 +30,7 @@ public static class KuaFuLoginManager
         KuaFuServerLoginData = KuaFuServerLoginDataKuaFu = null;
     }
 
-    /// <summary>Called when the character has entered a world. On the home server this ends the visit.</summary>
+    /// <summary>Called when a server has accepted the character. On the home server this ends the visit.</summary>
     public static void OnChangeServerComplete()
     {
         if (KuaFuServerLoginData != KuaFuServerLoginDataOriginal)

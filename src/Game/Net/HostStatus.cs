@@ -80,7 +80,7 @@ public static class HostStatus
         MainGame._current!.StartTask(WatchHost());
     }
 
-    /// <summary>Shows the player what to send to his friends, and copies it.</summary>
+    /// <summary>Shows the player what to send to his friends, with a button to copy it.</summary>
     /// <param name="onConfirmed">Runs when the player has closed the message.</param>
     public static void ShowInvitation(Action? onConfirmed = null)
     {

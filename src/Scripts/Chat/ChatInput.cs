@@ -66,8 +66,8 @@ internal static class ChatInput
         }
     }
 
-    /// <summary>Switches the channel. For private chat the last partner becomes the recipient. If a group message was held back as possibly
-    /// private, choosing its channel confirms that it is for the group.</summary>
+    /// <summary>Switches the channel. For private chat the last partner becomes the recipient. If the input contains a group message that
+    /// the server has held back as possibly private, selecting its channel makes it a group message again.</summary>
     public static void SelectChannel(ChatTypeIndexes channel)
     {
         var heldBackMessage = State.Restored.Message?.GroupVersion;

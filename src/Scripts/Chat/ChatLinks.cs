@@ -5,7 +5,7 @@ using Dawnmere.Scripts.Teams;
 
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>Handles clicks on links in the chat. The content of a link comes from other players, so it is checked here.</summary>
+/// <summary>Handles clicks on links in the chat. The content of a link may come from another player, so it is checked here.</summary>
 internal static class ChatLinks
 {
     public static void OnLinkClicked(EventObject e)

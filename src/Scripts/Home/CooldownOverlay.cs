@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Shows a cooldown on an icon, as a shrinking shade and the seconds left. Used by the action bar and the bag.</summary>
+/// <summary>Shows a cooldown on an icon, as a shrinking shade and the seconds left. Used by the action bar and by item slots.</summary>
 internal static class CooldownOverlay
 {
     // Created once, because the overlays are updated in every frame.

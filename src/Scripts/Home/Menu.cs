@@ -33,7 +33,8 @@ public sealed class Menu : Behaviour
     /// <summary>Copied for the other buttons.</summary>
     public MenuButton FirstButton = null!;
 
-    /// <summary>In seconds: the button for red envelopes stays visible for this time after the last other player was seen.</summary>
+    /// <summary>In seconds: the button for red envelopes stays visible for this time after another player was last in sight, or online in
+    /// the team.</summary>
     private const double EnvelopeButtonTime = 120;
 
     private static readonly PerRole<double> EnvelopeButtonEnd = new();

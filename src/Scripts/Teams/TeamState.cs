@@ -38,8 +38,8 @@ internal static class TeamState
 
     private static List<TeamUIItem> Questions => Super.GData.TeamUIItemQueue;
 
-    /// <summary>The oldest open question, or null. Players who had asked before without success come last. The server reports when a
-    /// question expires.</summary>
+    /// <summary>The open question that is shown, or null. The oldest comes first, but players who had asked before without success come
+    /// last. The server reports when a question expires.</summary>
     public static TeamUIItem? FirstQuestion => Questions.FirstOrDefault();
 
     public static bool SendOnce(TeamCmds command, int argument = 0) => SendOnce(command, $"{argument}");

@@ -86,7 +86,7 @@ public sealed class GoodsTooltip : Behaviour
             _pressedSlot = _pinnedSlot == slot && GameTime.RealTime > _pinnedAt + UIPointer.DoubleClickTime ? null : slot;
             Hide();
         }
-        // A right click on another item runs its action and ends this tooltip.
+        // A right click that is not on the pinned item closes the tooltip.
         else if (Input.IsButtonDown(1) && slot != _pinnedSlot) Hide();
         // A click that ends on another slot or drags the item does not pin the tooltip.
         if (UIPointer.isDragging && GoodsSlot.Hovered != _pressedSlot) _pressedSlot = null;

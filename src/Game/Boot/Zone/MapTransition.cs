@@ -35,7 +35,8 @@ public sealed class MapTransition
         game.CallLater(CancelRequest, ResponseTimeout);
     }
 
-    /// <summary>The server has not answered: the leader continues where he is. Does nothing if he has already left the map.</summary>
+    /// <summary>Called when the server has not answered in time, or the player stops waiting. The leader continues where he is. Does
+    /// nothing if he has already left the map.</summary>
     public void CancelRequest()
     {
         if (Global.Data.AutoTravel.Pause != TravelPause.MapChange || GameInstance.Game.ConnectionMonitor.IsLost

@@ -8,6 +8,6 @@ public enum RoleSceneStatus
     Select,
     Create,
 
-    /// <summary>The player has entered the world.</summary>
+    /// <summary>The player enters the world, or is in it.</summary>
     Main,
 }
