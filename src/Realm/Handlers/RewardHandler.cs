@@ -3,7 +3,7 @@ using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Handlers;
 
-/// <summary>Lets heroes claim rewards for sign-ins, levels and combat power.</summary>
+/// <summary>Lets heroes claim rewards for sign-ins, login days, levels and combat power.</summary>
 internal sealed class RewardHandler(WorldHandler world, Rewards rewards)
 {
     public void Register(CommandDispatcher commands)

@@ -17,7 +17,7 @@ internal sealed class ClientSession
 
     /// <summary>CPU time charged for each packet in addition to that of its handler, because other clients in view have to process it, too.
     /// Players send 2 packets a second, or 30 in a busy fight.</summary>
-    private static readonly TimeSpan MinPacketCost = TimeSpan.FromMilliseconds(1);
+    private static readonly TimeSpan PacketCost = TimeSpan.FromMilliseconds(1);
 
     /// <summary>Clients send a heartbeat every few seconds.</summary>
     private static readonly TimeSpan SilenceTimeout = TimeSpan.FromSeconds(10);
@@ -128,7 +128,7 @@ internal sealed class ClientSession
         _queue.Post(() =>
         {
             PreviousPacket = previousPacket;
-            Budget.Pay(MinPacketCost);
+            Budget.Pay(PacketCost);
             _handlePacket(this, command, body);
         });
         return true;

@@ -142,8 +142,8 @@ internal sealed class Hero : ClientControlledActor
     /// <summary>Common monsters start no ability against the hero before this time.</summary>
     public TimeSpan NextMonsterAbility { get; set; }
 
-    /// <summary>Until when the hero watches a cutscene or loads the map. Meanwhile he cannot use skills or items, and nothing damages
-    /// him.</summary>
+    /// <summary>Until when the hero watches a cutscene or loads the map. Meanwhile he cannot cast skills or consume items, and nothing
+    /// damages him.</summary>
     public TimeSpan InCutsceneUntil { get; set; }
 
     public override bool IsInvulnerable(TimeSpan now) => InCutsceneUntil > now || base.IsInvulnerable(now);

@@ -17,17 +17,17 @@ internal sealed class KillCredit(WorldSimulation world)
     public void DistributeRewards(Monster monster)
     {
         var aggro = monster.Aggro;
-        var fighters = ParticipantsOf(monster);
-        var winners = WinnersOf(monster, fighters);
-        if (monster.IsDungeonBoss) world.DungeonRuns.RefundLateArrivals(monster, fighters);
-        var sum = fighters.Sum(DamageBy);
+        var participants = ParticipantsOf(monster);
+        var winners = WinnersOf(monster, participants);
+        if (monster.IsDungeonBoss) world.DungeonRuns.RefundLateArrivals(monster, participants);
+        var sum = participants.Sum(DamageBy);
         // A winner gets the experience for the damage of all his allies, other heroes only for their own. Each kill also counts for the
         // quests of all winners, so with divided experience they would reach the next chapter at too low a level.
         var total = (long)monster.Definition.Experience * world.ExperienceBonus.Multiplier;
-        foreach (var hero in fighters)
+        foreach (var hero in participants)
         {
             var isWinner = winners.Contains(hero);
-            var damage = isWinner ? fighters.Where(other => aggro.AreAllies(hero, other)).Sum(DamageBy) : DamageBy(hero);
+            var damage = isWinner ? participants.Where(other => aggro.AreAllies(hero, other)).Sum(DamageBy) : DamageBy(hero);
             var experience = damage > 0 ? Math.Max(1, (int)(total * damage / sum)) : 0;
             var dungeonResult = monster.IsDungeonBoss ? world.DungeonRuns.ResultOf(monster.Map, hero) : null;
             var reward = new KillReward(monster.Definition.ID, experience, isWinner, dungeonResult);
@@ -62,11 +62,11 @@ internal sealed class KillCredit(WorldSimulation world)
 
     /// <summary>Returns the heroes who get quest progress and loot: those who have dealt, together with their allies, at least a tenth of
     /// the best group's damage.</summary>
-    private static List<Hero> WinnersOf(Monster monster, List<Hero> fighters)
+    private static List<Hero> WinnersOf(Monster monster, List<Hero> participants)
     {
-        var damage = fighters.ConvertAll(hero => fighters.Sum(other => monster.Aggro.DamageFor(hero, other)));
+        var damage = participants.ConvertAll(hero => participants.Sum(other => monster.Aggro.DamageFor(hero, other)));
         var best = damage.DefaultIfEmpty().Max();
-        return [.. fighters.Where((_, i) => damage[i] > 0 && damage[i] * 10 >= best)];
+        return [.. participants.Where((_, i) => damage[i] > 0 && damage[i] * 10 >= best)];
     }
 
     private List<Hero> ParticipantsOf(Monster monster) =>
