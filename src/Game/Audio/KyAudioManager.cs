@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace KyAudio;
 
-/// <summary>Plays all sounds of the game by name, using the audio players of the sound table.</summary>
+/// <summary>Plays the sounds of the game by name, using the audio players of the sound table.</summary>
 public sealed partial class KyAudioManager
 {
     /// <summary>Compensates for the mixer, which reduces music to less than a third, and to half of that while other sounds of the game

@@ -5,10 +5,10 @@ namespace Dawnmere.Game;
 /// <summary>Position of the models. None and Right keep the current one.</summary>
 public enum UIScenePivot { None, Center, Left, Right, Top, SwitchOcc }
 
-/// <summary>A separate 3D scene behind the panels, with its own camera and light. Panels show whole characters in it.</summary>
+/// <summary>A separate 3D scene behind the panels, with its own camera. Panels show whole characters in it.</summary>
 public sealed class UISceneManager : Behaviour
 {
-    /// <summary>In narrower windows the camera shows the scene from the side.</summary>
+    /// <summary>In narrower windows the camera shows the scene slightly from the side.</summary>
     private const float WideAspect = 14 / 9f;
 
     /// <summary>Scale of the models compared to the game world.</summary>

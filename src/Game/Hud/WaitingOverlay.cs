@@ -6,7 +6,7 @@ public sealed class WaitingOverlay : BaseComponent
     /// <summary>Only shown after a long wait.</summary>
     public GButton Skip = null!;
 
-    /// <summary>Returns null and logs an error if the package does not contain the template.</summary>
+    /// <summary>Returns null if there is no interface, or if the package does not contain the template.</summary>
     public static WaitingOverlay? Open(Action skipped)
     {
         if (UIRoot.list is not [var root, ..]

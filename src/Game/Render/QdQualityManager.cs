@@ -17,7 +17,7 @@ public static partial class QdQualityManager
 
     private static KyRenderSettings _settings = new();
 
-    /// <summary>For benchmark tools.</summary>
+    /// <summary>For debug tools.</summary>
     internal static KyRenderSettings Settings => _settings;
     private static int _maxShaderDetail = 300;
 

@@ -11,10 +11,10 @@ public sealed class HUDTextManager
 
     public static HUDTextManager Instance { get; } = new();
 
-    /// <summary>Content of the nameplate of an NPC or portal.</summary>
+    /// <summary>Content of the nameplate of an NPC, portal or signpost.</summary>
     public sealed class HUDHeadInfo(HUDNpcInfo widgets)
     {
-        /// <summary>Id of the NPC. 0 for a portal.</summary>
+        /// <summary>Id of the NPC. Only set for NPCs.</summary>
         public int roleID;
 
         public HUDNpcInfo hudNpcInfo => widgets;

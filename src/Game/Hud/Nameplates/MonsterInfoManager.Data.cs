@@ -15,10 +15,10 @@ public sealed partial class MonsterInfoManager
 
         public string? chengHao { get; private set; }
 
-        /// <summary>Remaining life, from 0 to 1.</summary>
+        /// <summary>Length of the life bar at the last full update, from 0 to 1. 0 if it is hidden.</summary>
         public float life { get; private set; }
 
-        /// <summary>Remaining shield, from 0 to 1.</summary>
+        /// <summary>Length of the shield bar at the last full update, from 0 to 1.</summary>
         public float hudun { get; private set; }
 
         /// <summary>Life of the monster at the last full update.</summary>

@@ -17,7 +17,7 @@ public sealed partial class MonsterInfoManager
         || sprite.MonsterType is MonsterTypes.ShenLongZhu or MonsterTypes.SV_HuaChe or MonsterTypes.EscortTarget
             or MonsterTypes.EscortClubTarget or MonsterTypes.HJWangDuFlag;
 
-    /// <summary>Whether the name of the monster's owner stays secret on this map.</summary>
+    /// <summary>Whether the names of the monster and its owner stay secret on this map.</summary>
     public static bool IsHideRoleName(GSprite sprite) =>
         sprite.MonsterType is MonsterTypes.SV_ShenShou or MonsterTypes.SV_KuLou && sprite.MasterRoleID != Global.Data.RoleID
         && (Global.CurrentSceneUIClass is SceneUIClasses.Battle or SceneUIClasses.PKKing or SceneUIClasses.RaidersLostVault

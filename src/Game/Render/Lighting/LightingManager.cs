@@ -18,7 +18,7 @@ public sealed partial class LightingManager : Behaviour
     private LightState _currentState;
     private Vector3 _lastLeaderPosition;
 
-    /// <summary>Whether the current map uses a point light that follows the player.</summary>
+    /// <summary>Whether a point light follows the player at the moment.</summary>
     public static bool GetUsePointLight { get; private set; }
 
     /// <summary>Passes the current light settings to the shaders and to the sun.</summary>

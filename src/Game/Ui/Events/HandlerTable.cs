@@ -5,7 +5,7 @@ internal sealed class HandlerTable<T>
 {
     private readonly Dictionary<int, HandlerList<T>> _lists = [];
 
-    /// <summary>Returns the listeners of an event, or null if it has never had one.</summary>
+    /// <summary>Returns the listeners of an event, or null if none was added since the last <see cref="Clear"/>.</summary>
     public HandlerList<T>? this[int id] => _lists.GetValueOrDefault(id);
 
     public void Add(int id, Action<T> handler)

@@ -18,7 +18,8 @@ public sealed class UIEventCenter
 
     public void UnRegisterObserver(EventType id, Action<EventObject> handler) => UnRegisterObserver((int)id, handler);
 
-    /// <summary>Whether an event has ever had a listener. Ask this before building expensive event data.</summary>
+    /// <summary>Whether an event has had a listener since the last <see cref="ClearObservers"/>. Ask this before building expensive event
+    /// data.</summary>
     public bool IsHaveObserver(int id) => _observers[id] != null;
 
     /// <summary>Calls all listeners. If one throws, the exception is logged and the next listener is called.</summary>

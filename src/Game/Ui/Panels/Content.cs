@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A tab: its button, its red dots and the game function that unlocks it.</summary>
+/// <summary>A tab: its panel, its red dots and the game function that unlocks it.</summary>
 public class Content(int id, string name, int[] type, int isOpen, Type classType, string folder) : ContentData(folder, classType, [])
 {
     public int id = id;

@@ -4,7 +4,7 @@ namespace UI;
 
 public sealed partial class PanelStack
 {
-    /// <summary>Depth range for the windows of this layer. Tooltips and the next layer are above it.</summary>
+    /// <summary>Depth range for the windows of this layer. The next layer is above it.</summary>
     private const int DepthRange = 800;
 
     private const int HomeScreenDepth = WindowManage.startDepth - 10;

@@ -59,7 +59,7 @@ public class UIDataSetting
         Add(id, data, color, z);
     }
 
-    /// <summary>Registers the panels that exist before any script is loaded.</summary>
+    /// <summary>Registers the panels that are needed before scripts are loaded.</summary>
     public void SetupData()
     {
         const int full = UIData.UI_MASK_FULLSCREEN, single = UIData.UI_MASK_SINGLE, local = UIData.UI_MASK_FORCE_LOCAL,

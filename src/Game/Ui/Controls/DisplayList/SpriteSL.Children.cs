@@ -26,7 +26,7 @@ public partial class SpriteSL
 
     public void AddNoUpdate(SceneObject? child) => EngineUtils.AddChild(Host, child, takeOldTransform: true);
 
-    /// <summary>Does nothing: lists that collect controls add the object themselves.</summary>
+    /// <summary>Does nothing, unlike the overload for objects.</summary>
     public void AddNoUpdate(Component? control)
     {
     }

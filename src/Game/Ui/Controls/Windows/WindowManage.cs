@@ -7,7 +7,7 @@ public class Windows_st
 {
     public required Component WindowObj;
 
-    /// <summary>Whether the window is modal and takes all clicks. The next window is then placed far in front of it.</summary>
+    /// <summary>Whether the window is modal. The next window is then placed far in front of it.</summary>
     public bool isModel;
     public float zOffset;
     public int panelDepth;
@@ -19,7 +19,7 @@ public static class WindowManage
     public const float zOffset = -1100;
     public const int maxDepth = 1000, maxZOffset = -10000, startDepth = 20;
 
-    /// <summary>Distance in widget depth between two windows.</summary>
+    /// <summary>Distance in panel depth between two windows.</summary>
     public static int panelDepth = 30;
 
     /// <summary>The oldest window first.</summary>
