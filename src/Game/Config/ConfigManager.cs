@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>All loaded tables, so that tables of one clear level can be dropped together.</summary>
+/// <summary>Registered tables, so that those of one clear level can be dropped together.</summary>
 public static class ConfigManager
 {
     public static readonly List<IConfig> mConfigList = [];

@@ -36,6 +36,6 @@ public abstract class XmlRow : IXmlVO
     {
     }
 
-    /// <summary>Parses columns that need the XML element. Only called for tables that are packaged as XML.</summary>
+    /// <summary>Parses columns that need the XML element. Only called for rows that are read from XML.</summary>
     protected virtual void Complete(XElement element) => Complete();
 }

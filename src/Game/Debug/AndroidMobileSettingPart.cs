@@ -30,7 +30,8 @@ public sealed class AndroidMobileSettingPart : DefaultPanel
 
     private bool _isRefreshLog, _isOpenLogPanel;
 
-    /// <summary>Opens the log, and starts to store new messages except warnings. This continues after the panel was closed.</summary>
+    /// <summary>Opens the log, and starts to store new messages, except warnings and failed assertions. This continues after the panel was
+    /// closed.</summary>
     public void InitDebugHandler()
     {
         _openPanel = this;

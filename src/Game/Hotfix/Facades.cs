@@ -39,7 +39,7 @@ public class SuperFacade
     public static Func<int, string>? GetWeekChineseNum;
 }
 
-/// <summary>Rules that the scripts implement.</summary>
+/// <summary>Functions that the scripts implement for items, login errors and team dungeons.</summary>
 public class GlobalFacade
 {
     /// <summary>Uses an item. Returns whether that was possible.</summary>

@@ -9,7 +9,7 @@ public static class IOSPlugin
 }
 
 /// <summary>Purchases in the phone's own store. The pay server creates an order, the store takes the payment, and the pay server checks the
-/// store's receipt. A purchase only ends when the receipt is confirmed.</summary>
+/// store's receipt. A purchase only ends when the pay server has accepted or refused the receipt.</summary>
 public static class AppsIAPPlugin
 {
     internal const string ConfirmedCode = "0";

@@ -60,7 +60,7 @@ public sealed partial class PlatSDKEventListening : Behaviour
         GameInstance.Game.SendGetAppPhoneBindAward();
     }
 
-    /// <summary>Receives how much the player still gains today, where the law limits playing time.</summary>
+    /// <summary>Receives the player's rate under the legal limits for playing time, and sends it to the server.</summary>
     public void CommonCallback(string text)
     {
         OBDebug.Log("CommonCallback msg=" + text);

@@ -13,7 +13,8 @@ public static partial class ZPWXJava
 {
     private const int ReportTimeout = 20;
 
-    /// <summary>Reports a step of the first start, once for each device. The report is stored until it has arrived.</summary>
+    /// <summary>Reports a step of the first start, once for each device. The report is also stored, and sent again until the service has
+    /// confirmed it.</summary>
     public static void YYBVrelReport(int step, string uid, DaDianData dataParm)
     {
         var channel = UIGlobalPlat.GetPlatPathData();

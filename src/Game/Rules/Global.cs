@@ -52,7 +52,7 @@ public static partial class Global
 
     public static bool IsInSafeRegion = true, IsInSafeRegionWithoutNPC = true;
 
-    /// <summary>Whether the gates of the blood castle are open.</summary>
+    /// <summary>True while the portals of the blood castle are created. Without it they are left out.</summary>
     public static bool ShowTeleport;
 
     /// <summary>Whether a step of the new-player guide may show the leader in the best equipment. <see cref="FakeEquipsIndex"/> selects his
@@ -60,7 +60,7 @@ public static partial class Global
     public static bool CanGiveFakeEquips;
     public static int FakeEquipsIndex;
 
-    /// <summary>Friends of the player at the app store, as it has sent them.</summary>
+    /// <summary>The player's friends, as the app store has sent them.</summary>
     public static Hashtable FBstr = [];
 
     public static readonly List<SkillData> BianShenSkillDataList = [];

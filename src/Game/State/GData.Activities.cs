@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Data;
 
-/// <remarks>Tasks, dungeons, bosses and activities, as the server has last reported them.</remarks>
+/// <remarks>Tasks, dungeons, bosses and activities.</remarks>
 public partial class GData
 {
     public List<int> LastedNewTaskIDList = [];
@@ -42,7 +42,7 @@ public partial class GData
     public ChengJiuData? ChengJiuData;
     public bool isVipOpen = true;
 
-    /// <summary>Group purchases: on this server, on several servers, and in their league.</summary>
+    /// <summary>Group purchases.</summary>
     public QuanFuTuanGouPufData? QFTuanGouData;
     public QuanFuTuanGouPufData? KFTuanGouData;
     public QuanFuTuanGouPufData? BFTuanGoutData;

@@ -14,7 +14,7 @@ public partial class GData
     public int MinAttackDistance;
     public int MaxMagicDistance;
 
-    /// <summary>Objects beyond this distance are not visible.</summary>
+    /// <summary>Beyond this distance the player loses his target.</summary>
     public int MaxUnWatchDistance;
 
     public int LifeTotalWidth;

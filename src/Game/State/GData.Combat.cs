@@ -13,10 +13,10 @@ public partial class GData
     public int TempWaitingSkillID = -1;
     public long TempWaitingSkillIDTicks;
 
-    /// <summary>Time since which the character stands still; -1 while he does not.</summary>
+    /// <summary>When the time began for which the leader must stand still to pick up loot; -1 if it is not running.</summary>
     public long StandBegainTick { get; set; } = -1;
 
-    /// <summary>The loot to which the character walks. <see cref="PetPickAutoID"/> is that of his pet.</summary>
+    /// <summary>The loot that the leader picks up. <see cref="PetPickAutoID"/> is for his pet.</summary>
     public int PickAutoID { get; set; }
     public int PetPickAutoID { get; set; }
 

@@ -58,7 +58,7 @@ public partial class GData
     /// <summary>Whether the new-player guide waits for the player. Then the character does nothing automatically.</summary>
     public bool WaitingForSystemHelp;
 
-    /// <summary>0 while the joystick is pushed so little that the leader walks, else 1.</summary>
+    /// <summary>0 while the leader walks, because the joystick is pushed only a little or turned sharply; else 1.</summary>
     public int MoveMode = 1;
 
     public long CangBaoTuDBID;

@@ -30,7 +30,6 @@ public sealed class ActivityFatigueVO : XmlRow
     public Dictionary<int, int> BossIDDic => field ??= Global.SafeConvertToDic(MonsterGroup);
 }
 
-/// <summary>All <see cref="ActivityFatigueVO"/> rows as one serialized table.</summary>
 public sealed class ListActivityFatigueVO : ProtBufList<ActivityFatigueVO>;
 
 /// <summary>Bosses with a limited number of fights.</summary>

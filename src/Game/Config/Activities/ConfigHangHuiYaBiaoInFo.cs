@@ -29,7 +29,6 @@ public sealed class HangHuiYaBiaoInFoVO : XmlRow
     public string? LuJingName, BaoDiCost;
 }
 
-/// <summary>All <see cref="HangHuiYaBiaoInFoVO"/> rows as one serialized table.</summary>
 public sealed class ListHangHuiYaBiaoInFoVO : ProtBufList<HangHuiYaBiaoInFoVO>;
 
 /// <summary>A guild's cart escort between the servers of a war zone.</summary>
@@ -84,7 +83,6 @@ public sealed class ZWHangHuiYaBiaoInFoVO : XmlRow
     };
 }
 
-/// <summary>All <see cref="ZWHangHuiYaBiaoInFoVO"/> rows as one serialized table.</summary>
 public sealed class ListZWHangHuiYaBiaoInFoVO : ProtBufList<ZWHangHuiYaBiaoInFoVO>;
 
 /// <summary>Guild cart escorts.</summary>

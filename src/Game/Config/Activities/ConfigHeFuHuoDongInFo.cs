@@ -17,6 +17,6 @@ public sealed class ConfigHeFuHuoDongInFo : ListTable<ConfigHeFuHuoDongInFo, HeF
         return row;
     }
 
-    /// <summary>Number of days until the last of these events ends.</summary>
+    /// <summary>Number of days from the merge until the last of these events stops giving rewards.</summary>
     public int GetHeFuActivityLongDay() => RowsById.Values.Select(static row => row.AwardEndDate).Append(0).Max();
 }

@@ -18,5 +18,4 @@ public sealed class HeFuHuoDongInFoVO : XmlRow
     [ProtoMember(10)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="HeFuHuoDongInFoVO"/> rows as one serialized table.</summary>
 public sealed class ListHeFuHuoDongInFoVO : ProtBufList<HeFuHuoDongInFoVO>;

@@ -16,5 +16,4 @@ public sealed class HeFuShouJiVO : XmlRow
     [ProtoMember(8)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="HeFuShouJiVO"/> rows as one serialized table.</summary>
 public sealed class ListHeFuShouJiVO : ProtBufList<HeFuShouJiVO>;

@@ -59,20 +59,20 @@ public sealed class TaskVO : DeltaRow
     [Column(48), Bit(41)] public int IsComplete = -1;
     [Column(49), Bit(42)] public string TaskGuild = "";
     [Column(50), Bit(43)] public string ZiDongTask = "";
-    [Column(51), Bit(44), ForeignKey("ChengJiu")] public int ChenJiuID; // achievement for completing the quest
+    [Column(51), Bit(44), ForeignKey("ChengJiu")] public int ChenJiuID; // achievement that the quest requires
     [Column(52), Bit(45)] public int LinkID;
     [Column(53), Bit(46)] public string TaskTiJiao = "";
     [Column(54), Bit(47)] public string LevelYuGao = "";
     [Column(63), Bit(49)] public int TiJiaoType;
     [Column(64), Bit(50)] public int MuBiaoXunLuType;
     [Column(46), Bit(51)] public int BaoDianID = -1;
-    [Column(47), Bit(52), ForeignKey("Monsters")] public string GuaJiMonsters = ""; // monsters to fight on the way, separated by commas
+    [Column(47), Bit(52), ForeignKey("Monsters")] public string GuaJiMonsters = ""; // monsters to fight for the quest, separated by commas
     [Column(66), Bit(54)] public string HotExtended = "";
     [Column(65), Bit(53)] public int CloseUI = -1;
 
     private List<int>? _monsters;
 
-    /// <summary>The monsters to fight on the way to the quest, or null.</summary>
+    /// <summary>The monsters to fight for the quest, or null.</summary>
     public List<int>? GuaJiMonstersValue =>
         _monsters ??= GuaJiMonsters.Length == 0 ? null : [.. GuaJiMonsters.Split(',').Select(static id => LibExt.SafeToInt32(id, 0))];
 

@@ -10,7 +10,7 @@ public sealed class XinFuHuanWuVO : XmlRow
     [ProtoMember(2)] public int Level;
     [ProtoMember(3)] public string ShuXing = "";
     [ProtoMember(4)] public string JiaGe = "";
-    [ProtoMember(5)] public int ShiXiaoDay; // server age in days at which the offer ends
+    [ProtoMember(5)] public int ShiXiaoDay; // server age in days at which the outfit expires
     [ProtoMember(6)] public string MeiShuZi = "";
     [ProtoMember(7)] public string UIDongXiao = "";
     [ProtoMember(8)] public string UIDiZuO = "";
@@ -21,5 +21,4 @@ public sealed class XinFuHuanWuVO : XmlRow
     [ProtoMember(13)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="XinFuHuanWuVO"/> rows as one serialized table.</summary>
 public sealed class ListXinFuHuanWuVO : ProtBufList<XinFuHuanWuVO>;

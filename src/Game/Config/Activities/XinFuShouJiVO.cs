@@ -15,7 +15,6 @@ public sealed class XinFuShouJiVO : XmlRow
     [ProtoMember(7)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="XinFuShouJiVO"/> rows as one serialized table.</summary>
 public sealed class ListXinFuShouJiVO : ProtBufList<XinFuShouJiVO>;
 
 /// <summary>A collection with parsed items, for the window.</summary>

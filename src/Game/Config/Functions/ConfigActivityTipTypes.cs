@@ -16,7 +16,6 @@ public sealed class ActivityTipTypesVO : XmlRow
     [ProtoMember(8)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="ActivityTipTypesVO"/> rows as one serialized table.</summary>
 public sealed class ListActivityTipTypesVO : ProtBufList<ActivityTipTypesVO>;
 
 /// <summary>Maps red notification dots to the game functions they belong to.</summary>

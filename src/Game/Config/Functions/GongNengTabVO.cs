@@ -18,5 +18,4 @@ public sealed class GongNengTabVO : XmlRow
     public int[] g_tiptypes => Array.ConvertAll(tiptypes.Split(','), static part => LibExt.SafeToInt32(part, 0));
 }
 
-/// <summary>All <see cref="GongNengTabVO"/> rows as one serialized table.</summary>
 public sealed class ListGongNengTabVO : ProtBufList<GongNengTabVO>;

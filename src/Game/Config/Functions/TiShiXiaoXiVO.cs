@@ -19,5 +19,4 @@ public sealed class TiShiXiaoXiVO : XmlRow
     [ProtoMember(11)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="TiShiXiaoXiVO"/> rows as one serialized table.</summary>
 public sealed class ListTiShiXiaoXiVO : ProtBufList<TiShiXiaoXiVO>;

@@ -16,7 +16,6 @@ public sealed class MinistryVO : XmlRow
     [ProtoMember(8)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="MinistryVO"/> rows as one serialized table.</summary>
 public sealed class ListMinistryVO : ProtBufList<MinistryVO>;
 
 /// <summary>Titles earned by training.</summary>

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>Rules for pet behaviour. Only the first row counts.</summary>
+/// <summary>Rules for pet behaviour. Only the row with the ID 1 counts.</summary>
 [ProtoContract, Table("ChongWu/CWInFo", "ChongWu")]
 public sealed class CWInFoVO : XmlRow
 {
@@ -16,15 +16,14 @@ public sealed class CWInFoVO : XmlRow
     [ProtoMember(8)] public int ShiQuJianSuo;
     [ProtoMember(9)] public int ShiQuType; // 1: only loot of its owner
     [ProtoMember(10)] public HashSet<int> ShiQuGoods = []; // pick-up kinds, -1 for all
-    [ProtoMember(11)] public int XiuXianGaiLv; // chance of an idle animation, out of 10,000
+    [ProtoMember(11)] public int XiuXianGaiLv; // chance that the pet keeps standing instead of playing, out of 10,000
     [ProtoMember(12)] public HashSet<int> HideMapCode = [];
     [ProtoMember(13)] public int LaHuiJuLi; // distance to the owner, in cells, beyond which the pet is teleported
     [ProtoMember(14)] public int ShiQuFanWei; // pick-up range in cells
-    [ProtoMember(15)] public int XiuXianTime; // in seconds; interval between two idle animation checks
+    [ProtoMember(15)] public int XiuXianTime; // in seconds; how much longer than its animation the pet stands before it may play
     [ProtoMember(16)] public int ShiQuOpenType; // condition for picking up: 1 unlocked function, 2 character setting, else none
-    [ProtoMember(17)] public float KongXianJianCeTime; // in ms; interval between two searches for loot
+    [ProtoMember(17)] public float KongXianJianCeTime;
     [ProtoMember(18)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="CWInFoVO"/> rows as one serialized table.</summary>
 public sealed class ListCWInFoVO : ProtBufList<CWInFoVO>;

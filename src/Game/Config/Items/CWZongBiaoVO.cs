@@ -21,5 +21,4 @@ public sealed class CWZongBiaoVO : XmlRow
     [ProtoMember(13)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="CWZongBiaoVO"/> rows as one serialized table.</summary>
 public sealed class ListCWZongBiaoVO : ProtBufList<CWZongBiaoVO>;

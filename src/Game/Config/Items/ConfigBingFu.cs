@@ -27,7 +27,6 @@ public sealed class BingFuVO : XmlRow
     [ProtoMember(18)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="BingFuVO"/> rows as one serialized table.</summary>
 public sealed class ListBingFuVO : ProtBufList<BingFuVO>;
 
 /// <summary>The troop tally, an upgradable object that tooltips show like an item.</summary>

@@ -16,7 +16,6 @@ public sealed class GoodsUseLimitVO : XmlRow
     [ProtoMember(7)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="GoodsUseLimitVO"/> rows as one serialized table.</summary>
 public sealed class ListGoodsUseLimitVO : ProtBufList<GoodsUseLimitVO>;
 
 /// <summary>Where items can be used.</summary>

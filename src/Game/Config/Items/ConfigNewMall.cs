@@ -34,7 +34,6 @@ public sealed class NewMallVO : XmlRow
     [ProtoMember(26)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="NewMallVO"/> rows as one serialized table.</summary>
 public sealed class ListNewMallVO : ProtBufList<NewMallVO>;
 
 /// <summary>Offers in the shop.</summary>

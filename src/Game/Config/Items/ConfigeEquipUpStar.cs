@@ -43,7 +43,7 @@ public static partial class ConfigeEquipUpStar
 
     public static StarPropertyVO? GetEquipStarAttr(int Class) => Candidates.Rows.Find(row => row.ClassValue == Class);
 
-    /// <summary>Returns all attributes that equipment of a class can have.</summary>
+    /// <summary>Returns the IDs of all affixes that belong to this affix class.</summary>
     public static List<int> GetStarProperyAttrID(int Class) =>
         [.. Candidates.Rows.Where(row => row.ClassValue == Class).SelectMany(static row => row.MaxList)
             .Select(static entry => entry.AttrID).Distinct()];

@@ -18,5 +18,4 @@ public sealed class EquipSlotInfoVO : XmlRow
     [ProtoMember(10)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="EquipSlotInfoVO"/> rows as one serialized table.</summary>
 public sealed class ListEquipSlotInfoVO : ProtBufList<EquipSlotInfoVO>;

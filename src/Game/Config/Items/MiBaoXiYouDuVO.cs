@@ -14,5 +14,4 @@ public sealed class MiBaoXiYouDuVO : XmlRow
     public Dictionary<int, int> SuiJiGaiLvDic => field ??= CellParser.ParsePairs(SuiJiGaiLv);
 }
 
-/// <summary>All <see cref="MiBaoXiYouDuVO"/> rows as one serialized table.</summary>
 public sealed class ListMiBaoXiYouDuVO : ProtBufList<MiBaoXiYouDuVO>;

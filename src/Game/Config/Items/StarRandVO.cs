@@ -42,7 +42,6 @@ public sealed class StarPropertyVO : XmlRow
     protected override void Complete(XElement element) => MaxList = WeightedRandom.Parse(element.GetAttributeStr("Max"));
 }
 
-/// <summary>Limits for the number of stars of equipment.</summary>
 public static class EquipStarConsts
 {
     public const int StarNumberMax = 5;

@@ -21,5 +21,4 @@ public sealed class BeiBaoHuiShouShaiXuanVO : FilterOptionRow
     protected override (string Level, int Day) Requirement => (Level, KaiFuDay);
 }
 
-/// <summary>All <see cref="BeiBaoHuiShouShaiXuanVO"/> rows as one serialized table.</summary>
 public sealed class ListBeiBaoHuiShouShaiXuanVO : ProtBufList<BeiBaoHuiShouShaiXuanVO>;

@@ -16,5 +16,4 @@ public sealed class BeiBaoHuiShouVO : UnlockableRow
     protected override (string Level, int Day) Requirement => (Level, KaiFuDay);
 }
 
-/// <summary>All <see cref="BeiBaoHuiShouVO"/> rows as one serialized table.</summary>
 public sealed class ListBeiBaoHuiShouVO : ProtBufList<BeiBaoHuiShouVO>;

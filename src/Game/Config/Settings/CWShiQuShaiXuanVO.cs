@@ -24,5 +24,4 @@ public sealed class CWShiQuShaiXuanVO : FilterOptionRow
     public int[]? LvGouXuan => ParsePair(LevelGouXuan);
 }
 
-/// <summary>All <see cref="CWShiQuShaiXuanVO"/> rows as one serialized table.</summary>
 public sealed class ListCWShiQuShaiXuanVO : ProtBufList<CWShiQuShaiXuanVO>;

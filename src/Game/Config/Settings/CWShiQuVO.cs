@@ -16,5 +16,4 @@ public sealed class CWShiQuVO : UnlockableRow
     protected override (string Level, int Day) Requirement => (Level, KaiFuDay);
 }
 
-/// <summary>All <see cref="CWShiQuVO"/> rows as one serialized table.</summary>
 public sealed class ListCWShiQuVO : ProtBufList<CWShiQuVO>;

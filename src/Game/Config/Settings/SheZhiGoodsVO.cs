@@ -78,5 +78,4 @@ public sealed class SheZhiGoodsVO : XmlRow
             .Select(static parts => new[] { ConvertExt.SafeConvertToInt32(parts[0]), ConvertExt.SafeConvertToInt32(parts[1]) })];
 }
 
-/// <summary>All <see cref="SheZhiGoodsVO"/> rows as one serialized table.</summary>
 public sealed class ListSheZhiGoodsVO : ProtBufList<SheZhiGoodsVO>;

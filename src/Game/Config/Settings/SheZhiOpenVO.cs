@@ -15,5 +15,4 @@ public sealed class SheZhiOpenVO : XmlRow
     [ProtoMember(7)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="SheZhiOpenVO"/> rows as one serialized table.</summary>
 public sealed class ListSheZhiOpenVO : ProtBufList<SheZhiOpenVO>;

@@ -21,5 +21,4 @@ public sealed class ZiDongHuiShouShaiXuanVO : FilterOptionRow
     protected override (string Level, int Day) Requirement => (Level, KaiFuDay);
 }
 
-/// <summary>All <see cref="ZiDongHuiShouShaiXuanVO"/> rows as one serialized table.</summary>
 public sealed class ListZiDongHuiShouShaiXuanVO : ProtBufList<ZiDongHuiShouShaiXuanVO>;

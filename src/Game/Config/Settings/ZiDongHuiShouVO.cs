@@ -16,5 +16,4 @@ public sealed class ZiDongHuiShouVO : UnlockableRow
     protected override (string Level, int Day) Requirement => (Level, KaiFuDay);
 }
 
-/// <summary>All <see cref="ZiDongHuiShouVO"/> rows as one serialized table.</summary>
 public sealed class ListZiDongHuiShouVO : ProtBufList<ZiDongHuiShouVO>;

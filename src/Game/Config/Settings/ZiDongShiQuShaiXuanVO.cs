@@ -24,5 +24,4 @@ public sealed class ZiDongShiQuShaiXuanVO : FilterOptionRow
     public int[]? LvGouXuan => ParsePair(LevelGouXuan);
 }
 
-/// <summary>All <see cref="ZiDongShiQuShaiXuanVO"/> rows as one serialized table.</summary>
 public sealed class ListZiDongShiQuShaiXuanVO : ProtBufList<ZiDongShiQuShaiXuanVO>;

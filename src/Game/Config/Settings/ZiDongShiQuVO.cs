@@ -16,5 +16,4 @@ public sealed class ZiDongShiQuVO : UnlockableRow
     protected override (string Level, int Day) Requirement => (Level, KaiFuDay);
 }
 
-/// <summary>All <see cref="ZiDongShiQuVO"/> rows as one serialized table.</summary>
 public sealed class ListZiDongShiQuVO : ProtBufList<ZiDongShiQuVO>;

@@ -46,7 +46,6 @@ public sealed class HuaCheXunYouVO : XmlRow
         position.Split(',') is [var x, var y] ? new Point(LibExt.SafeToInt32(x, 0), LibExt.SafeToInt32(y, 0)) : Point.Empty);
 }
 
-/// <summary>All <see cref="HuaCheXunYouVO"/> rows as one serialized table.</summary>
 public sealed class ListHuaCheXunYouVO : ProtBufList<HuaCheXunYouVO>;
 
 /// <summary>Times of the wedding parade, and the sweets, fireworks and bubbles that come with it. All rules are in the first row.</summary>

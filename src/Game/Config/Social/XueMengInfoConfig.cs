@@ -17,8 +17,8 @@ public static class XueMengInfoConfig
         return XmlRow.From<Data>(rules);
     });
 
-    /// <summary>Returns the share of a skill that is passed on to another guild member. To a higher rank it is always the first
-    /// share.</summary>
+    /// <summary>Returns the factor for the experience that is passed on to another guild member. For a higher rank it is always the first
+    /// factor.</summary>
     public static double GetTransmitRadio(int myRank, int targetRank)
     {
         var shares = myRank < targetRank ? GetData()?.Radio1 : GetData()?.Radio2;
@@ -48,7 +48,7 @@ public static class XueMengInfoConfig
     /// <summary>All rules, with the names from the table.</summary>
     public sealed class Data : XmlRow
     {
-        public readonly Dictionary<int, double> Radio1 = [], Radio2 = []; // shares of a skill passed on to a higher or lower rank
+        public readonly Dictionary<int, double> Radio1 = [], Radio2 = []; // factors for passing on experience to a higher or lower rank
         [Column("ChuanGongDengJi", DefaultNumber = 0)] public int MinLevel;
         [Column("ChuanGongCiShu", DefaultNumber = 0)] public int MaxTimes;
         [Column("ChuanGongJingYan")] public int[] ExpCount = [];

@@ -29,5 +29,4 @@ public sealed class BroadcastInfosVO : XmlRow
     [ProtoMember(21)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="BroadcastInfosVO"/> rows as one serialized table.</summary>
 public sealed class ListBroadcastInfosVO : ProtBufList<BroadcastInfosVO>;

@@ -1,6 +1,5 @@
 namespace Dawnmere.Game;
 
-/// <summary>Message texts by number.</summary>
 public sealed class ConfigMessageText : ListTable<ConfigMessageText, MessageTextVO>
 {
     public List<MessageTextVO>? ListMessageTextVOCfg => Rows;

@@ -2,8 +2,8 @@ using System.Runtime.CompilerServices;
 
 namespace Dawnmere.Game;
 
-/// <summary>Generates random character names from a family name, a symbol and one or two given names, with at most five characters. The
-/// table has parts of every length, so the length is drawn first.</summary>
+/// <summary>Generates random character names: a family name, a symbol and up to two given names. The length of each part is drawn
+/// first.</summary>
 public sealed class ConfigName : ListTable<ConfigName, NameVO>
 {
     public const int NameLength = 5;

@@ -19,7 +19,7 @@ public static class LangVO
 
     public static string GetContent(int id, params object?[] values) => StringUtil.substitute(GetContent(id), values);
 
-    /// <summary>Shows the text as a message in the middle of the screen.</summary>
+    /// <summary>Shows the text as a hint.</summary>
     public static void ShowHintMainText(int id, params object?[] values)
     {
         var text = values.Length == 0 ? GetContent(id) : GetContent(id, values);

@@ -15,5 +15,4 @@ public sealed class MessageTextVO : XmlRow
     [ProtoMember(7)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="MessageTextVO"/> rows as one serialized table.</summary>
 public sealed class ListMessageTextVO : ProtBufList<MessageTextVO>;

@@ -16,5 +16,4 @@ public sealed class NameVO : XmlRow
     [ProtoMember(8)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="NameVO"/> rows as one serialized table.</summary>
 public sealed class ListNameVO : ProtBufList<NameVO>;

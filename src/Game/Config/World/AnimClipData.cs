@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Length of an animation clip, for models that lack it.</summary>
+/// <summary>Length of an animation clip.</summary>
 [Table("SkeletonAnimClip", "Clip", Key = "Name")]
 public sealed class AnimClipData : XmlRow
 {

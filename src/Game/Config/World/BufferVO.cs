@@ -20,5 +20,4 @@ public sealed class BufferVO : XmlRow
     [ProtoMember(12)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="BufferVO"/> rows as one serialized table.</summary>
 public sealed class ListBufferVO : ProtBufList<BufferVO>;

@@ -15,5 +15,4 @@ public sealed class ChuanSongMenVO : XmlRow
     [ProtoMember(7)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="ChuanSongMenVO"/> rows as one serialized table.</summary>
 public sealed class ListChuanSongMenVO : ProtBufList<ChuanSongMenVO>;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Lengths of animation clips by name, for actions that start before their model is loaded.</summary>
+/// <summary>Lengths of animation clips by name, for models that are not loaded yet or lack the clip.</summary>
 public static class ConfigAnimationClip
 {
     private static readonly Table<AnimClipData, string> Clips = new();

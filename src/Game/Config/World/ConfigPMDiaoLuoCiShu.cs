@@ -27,7 +27,6 @@ public sealed class PMDiaoLuoCiShuVO : XmlRow
     public int m_Quest => ConvertExt.SafeConvertToInt32(Quest);
 }
 
-/// <summary>All <see cref="PMDiaoLuoCiShuVO"/> rows as one serialized table.</summary>
 public sealed class ListPMDiaoLuoCiShuVO : ProtBufList<PMDiaoLuoCiShuVO>;
 
 /// <summary>Bosses with a limited number of loot shares, by monster ID.</summary>

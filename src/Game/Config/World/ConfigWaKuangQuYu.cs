@@ -45,7 +45,6 @@ public sealed class WaKuangQuYuVO : XmlRow
     }
 }
 
-/// <summary>All <see cref="WaKuangQuYuVO"/> rows as one serialized table.</summary>
 public sealed class ListWaKuangQuYuVO : ProtBufList<WaKuangQuYuVO>;
 
 /// <summary>Mining areas, also by map.</summary>

@@ -14,7 +14,7 @@ public sealed class DamageTypeInfoVO : XmlRow
     [ProtoMember(5)] public string labPos = ""; // "x,y"
     [ProtoMember(6)] public string AnimName = "";
     [ProtoMember(7)] public string Name = "";
-    [ProtoMember(8)] public int cameraShake; // 1: hits on other characters shake the camera
+    [ProtoMember(8)] public int cameraShake; // 1: the leader's hits shake the camera more strongly
     [ProtoMember(9)] public int SelfInjured; // 1: shown for damage to the player
     [ProtoMember(10)] public string HotExtended = "";
 
@@ -26,5 +26,4 @@ public sealed class DamageTypeInfoVO : XmlRow
         : Vector3.Zero;
 }
 
-/// <summary>All <see cref="DamageTypeInfoVO"/> rows as one serialized table.</summary>
 public sealed class ListDamageTypeInfoVO : ProtBufList<DamageTypeInfoVO>;

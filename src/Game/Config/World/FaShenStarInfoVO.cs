@@ -56,5 +56,4 @@ public sealed class FaShenStarInfoVO : XmlRow
     }
 }
 
-/// <summary>All <see cref="FaShenStarInfoVO"/> rows as one serialized table.</summary>
 public sealed class ListFaShenStarInfoVO : ProtBufList<FaShenStarInfoVO>;

@@ -35,5 +35,4 @@ public sealed class MagicsLevelVO : XmlRow
     }
 }
 
-/// <summary>All <see cref="MagicsLevelVO"/> rows as one serialized table.</summary>
 public sealed class ListMagicsLevelVO : ProtBufList<MagicsLevelVO>;

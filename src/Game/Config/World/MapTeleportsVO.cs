@@ -16,5 +16,4 @@ public sealed class MapTeleportsVO : XmlRow
     [ProtoMember(8)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="MapTeleportsVO"/> rows as one serialized table.</summary>
 public sealed class ListMapTeleportsVO : ProtBufList<MapTeleportsVO>;

@@ -33,7 +33,7 @@ public sealed class MonsterVO
     [Bit(20)] public int MaxMagic;
     [Bit(21), Range(0)] public int Experience;
     [Bit(22), Range(0)] public int SeedRange;
-    [Bit(23)] public int MonsterType = 101; // 101 common, 301 elite, 401 boss, 1001 and above: gathering nodes
+    [Bit(23)] public int MonsterType = 101; // 101 common, 301 elite, 401 boss, 1101 gathering node
     [Bit(24)] public int[] XueTiaoType = [1, -1]; // style of the life bar
     [Bit(25)] public int Display = 1;
     [Bit(26)] public int Belong = 1; // which players get credit for the kill

@@ -48,8 +48,7 @@ public sealed class NPCInfoVO : DeltaRow
     [Column(30)] public int MapShow;
     [Column(34)] public int NameShow; // 1: has a name above its head
 
-    /// <summary>Whether the NPC has its own click box. The cell contains "x,y,z;x,y,z" (centre, size); the packaged table appends
-    /// ";1".</summary>
+    /// <summary>Centre and size of the click box: "x,y,z;x,y,z". The packaged table appends ";1".</summary>
     [Column(26)] private string Collide = "";
 
     [Column(27)] private string Obstacle = "";

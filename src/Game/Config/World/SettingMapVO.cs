@@ -40,7 +40,7 @@ public sealed class SettingMapVO : XmlRow
     [Column] public int Zooming; // 1 or more: the camera zooms
     [Column] public string NamePic = "";
     [Column] public int GVoice;
-    [Column] public int FunID; // area that routes do not leave
+    [Column] public int FunID; // game function that the map belongs to
     [Column] public int ZUIMapID;
     [Column] public int ZUIMapID2;
     [Column] public int ZUIMapID3;

@@ -11,8 +11,7 @@ public sealed class JieRiDuoBei : XmlRow
     [Column] public int Effective;
 }
 
-/// <summary>Multipliers of the festival, and how often each still applies. The server sends the rows once, and later only the
-/// numbers.</summary>
+/// <summary>Multipliers of the festival, and how often each still applies. The server can send new numbers without the rows.</summary>
 public sealed class ActivityModuleManager
 {
     public delegate void RefreshUi();
@@ -22,7 +21,7 @@ public sealed class ActivityModuleManager
     private Dictionary<int, JieRiDuoBei>? _configs;
     private JieRiDuoBeiData? _jieRiDuoBeiData;
 
-    /// <summary>Called after each change.</summary>
+    /// <summary>Called when the server has sent data or a number has changed.</summary>
     public RefreshUi? refreshUi;
 
     public int _JieRiDoBeiDataVersion { get; set; }
@@ -88,7 +87,7 @@ public sealed class ActivityModuleManager
 
     public XElement? GetPeiZhi() => ParseXml(_jieRiDuoBeiData?.XmlStrt);
 
-    /// <summary>Returns how often the multiplier of this type still applies; -1 before the server has sent it.</summary>
+    /// <summary>Returns how often the multiplier of this type still applies; -1 before the server has sent any numbers.</summary>
     public int GetShengYuCiShu(int type) => _jieRiDuoBeiData?.ShengYuNumDic?.GetValueOrDefault(type) ?? -1;
 
     public void UpdateNum(int type, int num) => ChangeRemaining(type, _ => num);

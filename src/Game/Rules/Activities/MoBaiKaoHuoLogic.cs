@@ -53,7 +53,7 @@ public sealed class MoBaiKaoHuoLogic
         return true;
     }
 
-    /// <summary>Called when the leader moves. Opens the bonfire's panel near the fire, and closes it elsewhere.</summary>
+    /// <summary>Opens the bonfire's panel if this position is near the fire, and closes it elsewhere.</summary>
     public void RefreshMobaiKaoHuo(int x, int y)
     {
         if (Global.Data.roleData is not { } leader)

@@ -158,12 +158,12 @@ public static partial class ExtPropIndexes
     public const int FElemAttackRateP = 152;
     public const int FElemDefenceRateP = 153;
 
-    /// <summary>Length of all arrays with one value per attribute. Some indexes are unused.</summary>
+    /// <summary>Length of arrays with one value per attribute. Some indexes are unused.</summary>
     public const int Max = 201;
 
     public const int StarMax = 204;
 
-    /// <summary>Keys of the attributes in texts.</summary>
+    /// <summary>Keys of the first attributes in texts.</summary>
     public static readonly string[] ExtPropIndexNames =
     [
         "strong", "accackspeed", "speed", "defense", "maxdefense", "mdefense", "maxmdefense", "attack", "maxattack",

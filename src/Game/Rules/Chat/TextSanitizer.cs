@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Dawnmere.Game;
 
-/// <summary>Makes texts of players safe to display: removes characters that would act as markup or disturb the text around them.</summary>
+/// <summary>Makes texts of players safe to display, so that they neither act as markup nor disturb the text around them.</summary>
 public static class TextSanitizer
 {
     private const int MaxCombiningMarks = 2; // on one letter; more would cover the lines above

@@ -11,8 +11,8 @@ public static partial class Global
 
     private const int WarehouseSite = 1, SoldSite = 2;
 
-    /// <summary>What the leader wears or has in his bag. Items in the warehouse and items that were just sold are in the same
-    /// list.</summary>
+    /// <summary>What the leader wears or has in his bag, without the items of the same list that are in the warehouse or were just
+    /// sold.</summary>
     private static IEnumerable<GoodsData> CarriedItems =>
         (Data.roleData?.GoodsDataList ?? []).Where(static goods => goods?.Site is not (WarehouseSite or SoldSite));
 

@@ -10,7 +10,7 @@ public static partial class Global
     public static bool IsEquip(int goodsID) =>
         IsCategoryBetween(GetCategoriyByGoodsID(goodsID), ItemCategories.TouKui, ItemCategories.EquipMax);
 
-    /// <summary>Whether the item is worn on the body.</summary>
+    /// <summary>Whether the item belongs to the normal equipment, from the helmet to the belt.</summary>
     /// <param name="isHaveShenJieZhanYin">Whether divine seals count as well.</param>
     public static bool IsItemCategoriesForNormalEquip(int goodsID, bool isHaveShenJieZhanYin) =>
         IsItemCategoriesForNormalEquip(ConfigGoods.GetGoodsXmlNodeByID(goodsID), isHaveShenJieZhanYin);

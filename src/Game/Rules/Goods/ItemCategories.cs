@@ -14,7 +14,7 @@ public enum ItemCategories
     ShouHuChong = 9, // guardian
     ChongWu = 10, // pet
 
-    WuQi_Jian = 11, // weapons, from here to the staff
+    WuQi_Jian = 11, // weapons, up to 21
     WuQi_MofaPao = 12,
     WuQi_Chui = 13,
     WuQi_Gong = 14,

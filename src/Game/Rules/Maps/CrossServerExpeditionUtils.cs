@@ -6,7 +6,7 @@ public static class CrossServerExpeditionUtils
     private const int UnavailableTextId = 620017;
 
     /// <summary>Whether the character visits another server.</summary>
-    /// <param name="hint">Tells the player then that something is not possible there.</param>
+    /// <param name="hint">Whether to tell the player that this is not possible on another server.</param>
     public static bool IsInCrossServerMap(bool hint)
     {
         var isAway = KuaFuLoginManager.DirectLogin();

@@ -17,7 +17,7 @@ public static partial class Global
 
     public static bool CanMapUseGoods(GMapData? mapData, int goodsID) => mapData?.LimitGoodsIDs?.Contains(goodsID) != true;
 
-    /// <summary>Whether leaving the current map costs something, so that the player must be asked.</summary>
+    /// <summary>Whether the player must confirm that he leaves a map of this kind.</summary>
     public static bool IsShowTipByExitMap()
     {
         if (ConfigSystemParam.GetSystemParamByName("MapLiKaiQueRen") is not { } kinds)
@@ -34,8 +34,8 @@ public static partial class Global
         (toMapCode == -1 || toMapCode != CurrentMapCode && !ConfigSettings.IsOneGroupByMapCode(CurrentMapCode, toMapCode))
             && IsShowTipByExitMap();
 
-    /// <summary>Asks the player before he leaves for a map, if that costs something. Returns false if there is nothing to ask. Otherwise
-    /// the action runs after a yes.</summary>
+    /// <summary>Asks the player before he leaves for a map, if he must confirm it. Returns false if there is nothing to ask. Otherwise the
+    /// action runs after a yes.</summary>
     public static bool CheckShowTipByExitMap(int mapCode, Action? action)
     {
         if (!IsShowTipByExitMapEx(mapCode))

@@ -18,13 +18,13 @@ public sealed class ActivityTipItem
     public List<(DateTime From, DateTime To)>? TimeList;
     public object? Data;
 
-    /// <summary>Whether the dot is never lit.</summary>
+    /// <summary>Whether dots below never light this one.</summary>
     public bool Hide;
 
-    /// <summary>What the leader must have reached before the dot is lit.</summary>
+    /// <summary>What the leader must have reached before dots below light this one.</summary>
     public int NeedTaskID, NeedLevel, NeedVIPLevel;
 
-    /// <summary>Called when the dot changes.</summary>
+    /// <summary>Called when the dot is updated.</summary>
     public ActivityTipEventHandler? Handler;
 
     /// <summary>Whether the dot is lit.</summary>

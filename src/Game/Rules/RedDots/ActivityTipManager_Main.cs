@@ -1,6 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>Tree of red dots: a dot is lit while any dot below it is. The scripts build the tree.</summary>
+/// <summary>Tree of red dots: a lit dot also lights those above it whose requirements the leader meets. The scripts build the
+/// tree.</summary>
 public static partial class ActivityTipManager_Main
 {
     private const int Root = (int)ActivityTipTypes.Root, None = (int)ActivityTipTypes.None;
@@ -28,7 +29,7 @@ public static partial class ActivityTipManager_Main
 
     public static int EnterGameRoleID;
 
-    // When the scripts last ran the checks that are due every 1, 3, 6 … seconds.
+    // Times of the last checks that are due every 1, 3, 6 … seconds.
     public static long LastSecsTicks1, LastSecsTicks3, LastSecsTicks6, LastSecsTicks10, LastSecsTicks15, LastSecsTicks21, LastSecsTicks30,
         LastSecsTicks60, LastSecsTicks120;
 
@@ -52,7 +53,7 @@ public static partial class ActivityTipManager_Main
 
     public static ActivityTipItem? GetActivityTipItem(int type) => ActivityTipItemDict.GetValueOrDefault(type);
 
-    /// <summary>Adds a handler, which is called now and after each change.</summary>
+    /// <summary>Adds a handler, which is called now and at each update.</summary>
     public static ActivityTipItem? RegActivityTipItem(int type, ActivityTipEventHandler? handler)
     {
         if (GetActivityTipItem(type) is not { } item)

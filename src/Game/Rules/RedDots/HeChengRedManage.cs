@@ -31,7 +31,7 @@ public sealed class HeChengRedManage
     /// <summary>Day since the opening of the server. The first day is 1.</summary>
     private static int ServerDay => (Global.GetCorrectDateTime().Date - Global.GetServerStartTime().Date).Days + 1;
 
-    /// <summary>Called when the leader gets or loses an item.</summary>
+    /// <summary>Updates the red dots of the recipes after a change in the number of an item.</summary>
     public void CheckActivityTipStateForHeCheng(int goodsID, bool force)
     {
         if (!GongnengYugaoMgr.IsGongNengOpened(FeatureId))

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Buffs that the client knows by their id. It knows all others only from the table of buffs.</summary>
+/// <summary>Ids of some buffs that the client's code uses.</summary>
 public enum BufferItemTypes
 {
     OB_SUBDAMAGEPERCENTVALUETIMER = 11,

@@ -72,7 +72,7 @@ public static class RoleJingLi
     private static string FormatMinutes(int seconds) => $"{seconds / 60}:{seconds % 60}";
 }
 
-/// <summary>Kept for the scripts. The server does not need what they pass on.</summary>
+/// <summary>Kept for the scripts. It sends nothing.</summary>
 public sealed class ServerBufferJingLi
 {
     private static ServerBufferJingLi? _Instance;

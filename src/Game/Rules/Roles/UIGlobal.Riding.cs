@@ -14,8 +14,8 @@ public static partial class UIGlobal
     internal static bool HasMount => ConfigShiZhuang.GetUsingShiZhuangVOByFashionDataList(ItemCategories.ShiZhuang_Horse) != null ||
         GongnengYugaoMgr.IsGongNengOpened(GongNengIDs.ZuoQi);
 
-    /// <summary>Called when the leader starts or stops walking.</summary>
-    /// <param name="force">Ends the countdown at once.</param>
+    /// <summary>Starts the countdown for mounting, or ends it.</summary>
+    /// <param name="force">Ends it at once instead of a moment later.</param>
     public static void OnHorseTimeTic(bool begin, bool force)
     {
         if (Global.Data.SysSetting is not { ChkAutoQiMa: true } || Global.Data.GameScene?.Leader is not { } leader)

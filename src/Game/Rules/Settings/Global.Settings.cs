@@ -47,7 +47,6 @@ public static partial class Global
         OBDebug.Log(" | Global.Data.SysSetting.FPS_Num  | " + settings.FPS_Num);
     }
 
-    /// <summary>Saves the settings of the auto-fight. Called by the panels that change them.</summary>
     public static void SVSaveAutoFightSettings()
     {
         if (Data.AutoFightData is not { } settings)

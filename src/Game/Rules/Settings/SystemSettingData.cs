@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Data;
 
-/// <summary>What the player has set in the system settings. The defaults come from a table.</summary>
+/// <summary>What the player has set in the system settings. Most defaults come from a table.</summary>
 public class SystemSettingData
 {
     public const string ConstCloseBGMusic = "CloseBGMusic";

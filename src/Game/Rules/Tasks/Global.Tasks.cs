@@ -13,7 +13,7 @@ public static partial class Global
     /// <summary>Whether a running task still needs this monster or plant.</summary>
     public static bool IsQuestTarget(int kind)
     {
-        // Called each frame for the object under the pointer.
+        // Called very often, so it allocates nothing.
         if (Data.roleData?.TaskDataList is { } tasks)
             foreach (var task in tasks)
                 if (ConfigTasks.GetTaskXmlNodeByID(task.DoingTaskID) is { } row

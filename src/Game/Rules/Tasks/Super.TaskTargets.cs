@@ -71,7 +71,7 @@ public static partial class Super
                 FindTarget(targetType, id, targetMap, ref mapCode, ref npcType, ref npcID);
                 break;
         }
-        // If nothing else was found, the position in the table counts.
+        // A target without a position gets the one in the table.
         if (toX < 0 && toY < 0 && place.Length > 0)
         {
             if (mapCode < 0)

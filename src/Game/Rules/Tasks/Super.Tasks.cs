@@ -22,7 +22,7 @@ public static partial class Super
         return false;
     }
 
-    /// <summary>Returns the task that the leader can accept next, or null.</summary>
+    /// <summary>Returns the next task of a class, or null. The leader's level is not checked.</summary>
     public static TaskVO? FindNextTask(int taskClass)
     {
         if (taskClass != MainTask)

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What a task requires, with the numbers in its table. Numbers that are missing here belong to activities.</summary>
+/// <summary>What a task requires, with the numbers in its table. Some numbers are missing.</summary>
 internal static class TaskTargets
 {
     public const int Talk = 0, Kill = 1, KillForDrop = 2, Nowhere = 4, Gather = 8, GoTo = 11, CountOnly = 20, AnyPlace = 50, Dungeon = 51;

@@ -68,7 +68,7 @@ public static partial class Global
     /// <summary>Fills placeholders. If the values do not fit, the format is returned unchanged.</summary>
     public static string substitute(string format, params object?[] args) => StringUtil.substitute(format, args);
 
-    /// <summary>Returns whether this is the closed beta. If so, also closes some shops of the game.</summary>
+    /// <summary>Returns whether this is the closed beta, and sets the flags that depend on it.</summary>
     public static bool IsCBT()
     {
         var value = ConfigSystemParam.GetSystemParamByName("IsCBT");

@@ -6,7 +6,7 @@ public static class GongNengIDs
     public const int None = -1;
     public const int ChengZhuMoBai = 136; // worshipping the city lord, at two places
     public const int ChengZhuMoBai2 = 173;
-    public const int KFWuDouDaHui = 3500; // arena, treasure raid and angel temple between servers, then between war zones
+    public const int KFWuDouDaHui = 3500; // arena, angel temple and treasure raid between servers, then in the war zone
     public const int KFTongTianJiaoZhu = 3501;
     public const int KFDuoBaoQiBing = 3503;
     public const int ZWTongTianJiaoZhu = 3504;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Tunnels with a name. All others are plain numbers; <see cref="TunnelIds"/> names those that the game uses.</summary>
+/// <summary>Tunnels with a name. All others are plain numbers; <see cref="TunnelIds"/> names some of them.</summary>
 public enum TunnelDefine
 {
     None = -1,

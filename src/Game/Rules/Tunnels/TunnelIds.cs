@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>Numbers of the tunnels that the game uses: events in which the scripts can take part. Each comment names the arguments, and the
-/// answer behind "→".</summary>
+/// <summary>Numbers of tunnels: events in which the scripts can take part. Each comment names the arguments, and the answer behind
+/// "→".</summary>
 public static class TunnelIds
 {
     /// <summary>A route needs an NPC who transports the leader: NPC, 1.</summary>

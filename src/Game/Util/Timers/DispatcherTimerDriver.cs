@@ -12,7 +12,7 @@ public static class DispatcherTimerDriver
 
     public static void AddTimer(DispatcherTimer timer) => TimersList.Add(timer);
 
-    /// <summary>The timer is removed before the next frame's calls.</summary>
+    /// <summary>The timer is removed before the next round of calls.</summary>
     public static void RemoveTimer(DispatcherTimer timer) => RemoveList.Add(timer);
 
     public static void ClearAll() => TimersList.Clear();

@@ -16,7 +16,7 @@ public static partial class TaskManager
     /// <summary>Adds an action. If both intervals are given, the one in seconds counts. An action that was already added keeps its times
     /// and its id.</summary>
     /// <param name="repeatCount">How often the action runs: 0 means endless, -1 means every frame. Without an interval, any other value
-    /// than -1 runs the action once in the next frame, without the delay.</param>
+    /// than -1 runs the action once, at the next update, without the delay.</param>
     public static int Add(Action action, float intervalTime, int intervalFrame, int repeatCount, float delayTime, int delayFrame,
         bool ignoreTimeScale = true)
     {
@@ -78,7 +78,7 @@ public static partial class TaskManager
 
     private static void Run()
     {
-        // New actions begin in the next frame, and removed ones do not run any more.
+        // Actions that a task adds begin in the next frame, and those that it removes do not run any more.
         TasksOfThisFrame.Clear();
         for (var i = 0; i < _tasks.Count; i++)
             TasksOfThisFrame.Add(_tasks[i]);
@@ -100,8 +100,8 @@ public static partial class TaskManager
         }
     }
 
-    /// <summary>Starts the next interval now, so that the task never runs twice to catch up after a late frame. Removes the task after its
-    /// last run.</summary>
+    /// <summary>Starts the next interval now, so that the task never runs twice to catch up after a late frame. A task whose last run
+    /// begins is removed.</summary>
     private static void Reschedule(Scheduler task)
     {
         _tasks.Remove(task);

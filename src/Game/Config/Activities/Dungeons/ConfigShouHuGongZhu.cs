@@ -25,7 +25,6 @@ public sealed class ShouHuGongZhuVO : XmlRow
     [ProtoMember(17)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="ShouHuGongZhuVO"/> rows as one serialized table.</summary>
 public sealed class ListShouHuGongZhuVO : ProtBufList<ShouHuGongZhuVO>;
 
 /// <summary>Dungeons in which the player escorts a princess.</summary>

@@ -22,7 +22,6 @@ public sealed class HuYueTaVO : XmlRow
     [ProtoMember(14)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="HuYueTaVO"/> rows as one serialized table.</summary>
 public sealed class ListHuYueTaVO : ProtBufList<HuYueTaVO>;
 
 /// <summary>Floors of the mountain tower.</summary>
@@ -58,7 +57,6 @@ public sealed class HuYueTaInfoVO : XmlRow
     [ProtoMember(15)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="HuYueTaInfoVO"/> rows as one serialized table.</summary>
 public sealed class ListHuYueTaInfoVO : ProtBufList<HuYueTaInfoVO>;
 
 /// <summary>Opening hours of the mountain tower, in the first row.</summary>

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>Price of a speed factor in the training room.</summary>
+/// <summary>Price of a factor in the training room, for its speed or its reward.</summary>
 public sealed class NeiGongCostData
 {
     public string BeiShu = ""; // the factor

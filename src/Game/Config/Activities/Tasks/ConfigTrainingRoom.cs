@@ -21,7 +21,6 @@ public sealed class TrainingRoomVO : XmlRow
     [ProtoMember(13)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="TrainingRoomVO"/> rows as one serialized table.</summary>
 public sealed class ListTrainingRoomVO : ProtBufList<TrainingRoomVO>;
 
 /// <summary>Training rooms. The first row is the active one.</summary>

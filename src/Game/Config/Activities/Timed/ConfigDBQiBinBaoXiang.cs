@@ -33,7 +33,6 @@ public sealed class ZWDBQiBinBaoXiangVO : DBQiBinBaoXiangRow
     public DBQiBinBaoXiangVO ConvertToDBQiBinBaoXiangVO() => ConvertTo<DBQiBinBaoXiangVO>();
 }
 
-/// <summary>All <see cref="DBQiBinBaoXiangVO"/> rows as one serialized table.</summary>
 public sealed class ListDBQiBinBaoXiangVO : ProtBufList<DBQiBinBaoXiangVO>;
 
 public sealed class ListKfDBQiBinBaoXiangVO : ProtBufList<KfDBQiBinBaoXiangVO>;

@@ -33,7 +33,6 @@ public sealed class DuChengZhengBaVO : XmlRow
     [ProtoMember(25)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="DuChengZhengBaVO"/> rows as one serialized table.</summary>
 public sealed class ListDuChengZhengBaVO : ProtBufList<DuChengZhengBaVO>;
 
 /// <summary>The city siege. It takes place once a week. The first siege after a server's opening or merge is set by a number of

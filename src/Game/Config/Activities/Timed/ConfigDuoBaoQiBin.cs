@@ -47,7 +47,6 @@ public sealed class ZWDuoBaoQiBinVO : DuoBaoQiBinRow
     public DuoBaoQiBinVO ConvertToDuoBaoQiBinVO() => ConvertTo<DuoBaoQiBinVO>();
 }
 
-/// <summary>All <see cref="DuoBaoQiBinVO"/> rows as one serialized table.</summary>
 public sealed class ListDuoBaoQiBinVO : ProtBufList<DuoBaoQiBinVO>;
 
 public sealed class ListKfDuoBaoQiBinVO : ProtBufList<KfDuoBaoQiBinVO>;

@@ -52,7 +52,6 @@ public sealed class HuanJingSBKVO : XmlRow
             .OfType<DateTime>().Order()];
 }
 
-/// <summary>All <see cref="HuanJingSBKVO"/> rows as one serialized table.</summary>
 public sealed class ListHuanJingSBKVO : ProtBufList<HuanJingSBKVO>;
 
 /// <summary>The siege on the illusion map.</summary>

@@ -40,7 +40,6 @@ public sealed class MoBaiChengZhuVO : XmlRow
     public void EventTimeSplit() => _listHour = [.. EventTime.Split('-').Select(static time => Global.String2IntArray(time, ':') ?? [])];
 }
 
-/// <summary>All <see cref="MoBaiChengZhuVO"/> rows as one serialized table.</summary>
 public sealed class ListMoBaiChengZhuVO : ProtBufList<MoBaiChengZhuVO>;
 
 /// <summary>Worshipping the lord of the city. The first row contains the rules.</summary>

@@ -20,7 +20,6 @@ public sealed class ShiMuMiZhenVO : XmlRow
     [ProtoMember(12)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="ShiMuMiZhenVO"/> rows as one serialized table.</summary>
 public sealed class ListShiMuMiZhenVO : ProtBufList<ShiMuMiZhenVO>;
 
 public enum ShiMuMiZhenActivityState

@@ -54,7 +54,6 @@ public sealed class JingYuanVO : XmlRow
     }
 }
 
-/// <summary>All <see cref="JingYuanVO"/> rows as one serialized table.</summary>
 public sealed class ListJingYuanVO : ProtBufList<JingYuanVO>;
 
 internal static class EssenceCellParser

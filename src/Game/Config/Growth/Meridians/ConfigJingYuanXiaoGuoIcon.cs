@@ -16,7 +16,6 @@ public sealed class JingYuanXiaoGuoIconVO : XmlRow
     public HashSet<int> JingYuanGoodsIDs => field ??= EssenceCellParser.ParseGoods(JingYuanGoodsID);
 }
 
-/// <summary>All <see cref="JingYuanXiaoGuoIconVO"/> rows as one serialized table.</summary>
 public sealed class ListJingYuanXiaoGuoIconVO : ProtBufList<JingYuanXiaoGuoIconVO>;
 
 /// <summary>Icons of effects, and which of them a player or monster shows above its head.</summary>

@@ -74,5 +74,4 @@ public sealed class GoodsMergeItems2VO : XmlRow
     }
 }
 
-/// <summary>All <see cref="GoodsMergeItems2VO"/> rows as one serialized table.</summary>
 public sealed class ListGoodsMergeItems2VO : ProtBufList<GoodsMergeItems2VO>;

@@ -22,7 +22,6 @@ public sealed class BuGuaVO : XmlRow
     [ProtoMember(14)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="BuGuaVO"/> rows as one serialized table.</summary>
 public sealed class ListBuGuaVO : ProtBufList<BuGuaVO>;
 
 /// <summary>Fortunes of the fortune teller.</summary>

@@ -34,7 +34,6 @@ public sealed class CangYueHouDaoVO : XmlRow
     [ProtoMember(26)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="CangYueHouDaoVO"/> rows as one serialized table.</summary>
 public sealed class ListCangYueHouDaoVO : ProtBufList<CangYueHouDaoVO>;
 
 /// <summary>Rules of the island event.</summary>

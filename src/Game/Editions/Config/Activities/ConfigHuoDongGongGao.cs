@@ -18,7 +18,6 @@ public sealed class HuoDongGongGaoVO : XmlRow
     [ProtoMember(10)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="HuoDongGongGaoVO"/> rows as one serialized table.</summary>
 public sealed class ListHuoDongGongGaoVO : ProtBufList<HuoDongGongGaoVO>;
 
 /// <summary>Announcements about activities.</summary>

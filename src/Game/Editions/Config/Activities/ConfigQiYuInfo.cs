@@ -27,7 +27,6 @@ public sealed class QiYuInfoVO : XmlRow
     [ProtoMember(19)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="QiYuInfoVO"/> rows as one serialized table.</summary>
 public sealed class ListQiYuInfoVO : ProtBufList<QiYuInfoVO>;
 
 /// <summary>Random encounters, also by quest.</summary>

@@ -16,7 +16,6 @@ public sealed class ZhuanShengVO : XmlRow
     [ProtoMember(8)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="ZhuanShengVO"/> rows as one serialized table.</summary>
 public sealed class ListZhuanShengVO : ProtBufList<ZhuanShengVO>;
 
 /// <summary>Rebirths by occupation and number.</summary>

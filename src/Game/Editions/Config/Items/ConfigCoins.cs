@@ -12,7 +12,6 @@ public sealed class CoinsVO : XmlRow
     [ProtoMember(4)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="CoinsVO"/> rows as one serialized table.</summary>
 public sealed class ListCoinsVO : ProtBufList<CoinsVO>;
 
 /// <summary>All currencies.</summary>

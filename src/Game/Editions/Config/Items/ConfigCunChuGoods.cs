@@ -20,7 +20,6 @@ public sealed class CunChuGoodsVO : XmlRow
     [ProtoMember(12)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="CunChuGoodsVO"/> rows as one serialized table.</summary>
 public sealed class ListCunChuGoodsVO : ProtBufList<CunChuGoodsVO>;
 
 /// <summary>Stored rewards.</summary>

@@ -17,7 +17,6 @@ public sealed class GuanYinVO : XmlRow
     [ProtoMember(9)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="GuanYinVO"/> rows as one serialized table.</summary>
 public sealed class ListGuanYinVO : ProtBufList<GuanYinVO>;
 
 /// <summary>Official seals.</summary>

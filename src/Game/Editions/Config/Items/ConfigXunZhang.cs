@@ -16,7 +16,6 @@ public sealed class XunZhangVO : XmlRow
     [ProtoMember(8)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="XunZhangVO"/> rows as one serialized table.</summary>
 public sealed class ListXunZhangVO : ProtBufList<XunZhangVO>;
 
 /// <summary>Medals by level.</summary>

@@ -19,7 +19,6 @@ public sealed class ZuoQiVO : XmlRow
     [ProtoMember(11)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="ZuoQiVO"/> rows as one serialized table.</summary>
 public sealed class ListZuoQiVO : ProtBufList<ZuoQiVO>;
 
 /// <summary>Upgrade stars for mounts.</summary>

@@ -14,7 +14,6 @@ public sealed class ZuoQiBuWeiVO : XmlRow
     [ProtoMember(6)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="ZuoQiBuWeiVO"/> rows as one serialized table.</summary>
 public sealed class ListZuoQiBuWeiVO : ProtBufList<ZuoQiBuWeiVO>;
 
 /// <summary>Equipment slots of mounts, by item category.</summary>

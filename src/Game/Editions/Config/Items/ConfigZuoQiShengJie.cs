@@ -18,7 +18,6 @@ public sealed class ZuoQiShengJieVO : XmlRow
     [ProtoMember(10)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="ZuoQiShengJieVO"/> rows as one serialized table.</summary>
 public sealed class ListZuoQiShengJieVO : ProtBufList<ZuoQiShengJieVO>;
 
 /// <summary>Upgrade levels of mounts.</summary>

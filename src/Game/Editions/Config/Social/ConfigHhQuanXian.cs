@@ -53,7 +53,6 @@ public sealed class HhQuanXianVO : XmlRow
     [ProtoMember(22)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="HhQuanXianVO"/> rows as one serialized table.</summary>
 public sealed class ListHhQuanXianVO : ProtBufList<HhQuanXianVO>;
 
 /// <summary>Permissions by guild rank. The server checks them as well.</summary>

@@ -28,7 +28,6 @@ public sealed class JieHunVO : XmlRow
     [ProtoMember(20)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="JieHunVO"/> rows as one serialized table.</summary>
 public sealed class ListJieHunVO : ProtBufList<JieHunVO>;
 
 /// <summary>Rules of marriage.</summary>

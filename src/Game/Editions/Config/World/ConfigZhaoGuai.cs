@@ -16,7 +16,6 @@ public sealed class ZhaoGuaiVO : XmlRow
     [ProtoMember(8)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="ZhaoGuaiVO"/> rows as one serialized table.</summary>
 public sealed class ListZhaoGuaiVO : ProtBufList<ZhaoGuaiVO>;
 
 /// <summary>Items that summon monsters, and the maps where they work.</summary>

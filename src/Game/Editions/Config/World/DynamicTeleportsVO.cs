@@ -18,5 +18,4 @@ public sealed class DynamicTeleportsVO : XmlRow
     protected internal override void Complete() => TeleportActive = NotShow == 0;
 }
 
-/// <summary>All <see cref="DynamicTeleportsVO"/> rows as one serialized table.</summary>
 public sealed class ListDynamicTeleportsVO : ProtBufList<DynamicTeleportsVO>;

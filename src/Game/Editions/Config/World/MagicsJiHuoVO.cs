@@ -12,5 +12,4 @@ public sealed class MagicsJiHuoVO : XmlRow
     [ProtoMember(4)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="MagicsJiHuoVO"/> rows as one serialized table.</summary>
 public sealed class ListMagicsJiHuoVO : ProtBufList<MagicsJiHuoVO>;

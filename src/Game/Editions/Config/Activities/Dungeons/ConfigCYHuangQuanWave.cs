@@ -15,7 +15,6 @@ public sealed class CYHuangQuanWaveVO : XmlRow
     [ProtoMember(7)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="CYHuangQuanWaveVO"/> rows as one serialized table.</summary>
 public sealed class ListCYHuangQuanWaveVO : ProtBufList<CYHuangQuanWaveVO>;
 
 /// <summary>The waves of monsters, and the current one.</summary>

@@ -23,7 +23,6 @@ public sealed class IncubusSkVO : XmlRow
     [ProtoMember(15)] public string OpenTime = "";
 }
 
-/// <summary>All <see cref="IncubusSkVO"/> rows as one serialized table.</summary>
 public sealed class ListIncubusSkVO : ProtBufList<IncubusSkVO>;
 
 /// <summary>A nightmare event with its texts. This table is packaged in two encodings.</summary>

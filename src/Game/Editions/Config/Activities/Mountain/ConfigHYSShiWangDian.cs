@@ -16,7 +16,6 @@ public sealed class HYSShiWangDianVO : XmlRow
     [ProtoMember(8)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="HYSShiWangDianVO"/> rows as one serialized table.</summary>
 public sealed class ListHYSShiWangDianVO : ProtBufList<HYSShiWangDianVO>;
 
 /// <summary>The palace on the mountain, and the state of the fight in it.</summary>

@@ -18,7 +18,6 @@ public sealed class HuWangActivityVO : XmlRow
     [ProtoMember(10)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="HuWangActivityVO"/> rows as one serialized table.</summary>
 public sealed class ListHuWangActivityVO : ProtBufList<HuWangActivityVO>;
 
 /// <summary>Table of the hunts on the mountain. Also knows whether the current one is over.</summary>

@@ -32,7 +32,6 @@ public sealed class HuYueShengDidanVO : XmlRow
     [ProtoMember(24)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="HuYueShengDidanVO"/> rows as one serialized table.</summary>
 public sealed class ListHuYueShengDidanVO : ProtBufList<HuYueShengDidanVO>;
 
 /// <summary>Dungeons on the mountain.</summary>

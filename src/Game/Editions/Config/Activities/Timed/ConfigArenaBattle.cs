@@ -54,7 +54,6 @@ public sealed class ZWArenaBattleVO : ArenaBattleRow
     public ArenaBattleVO ConvertToArenaBattleVO() => ConvertTo<ArenaBattleVO>();
 }
 
-/// <summary>All <see cref="ArenaBattleVO"/> rows as one serialized table.</summary>
 public sealed class ListArenaBattleVO : ProtBufList<ArenaBattleVO>;
 
 public sealed class ListKfArenaBattleVO : ProtBufList<KfArenaBattleVO>;

@@ -36,7 +36,6 @@ public sealed class DuChengYanHuiVO : XmlRow
     [ProtoMember(28)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="DuChengYanHuiVO"/> rows as one serialized table.</summary>
 public sealed class ListDuChengYanHuiVO : ProtBufList<DuChengYanHuiVO>;
 
 /// <summary>Banquets, held on the days of the city siege.</summary>

@@ -22,7 +22,6 @@ public sealed class GuMoDongVO : XmlRow
     [ProtoMember(14)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="GuMoDongVO"/> rows as one serialized table.</summary>
 public sealed class ListGuMoDongVO : ProtBufList<GuMoDongVO>;
 
 /// <summary>Caves. The first row contains the opening hours.</summary>

@@ -14,7 +14,6 @@ public sealed class JingMaiBuffTeXiaoVO : XmlRow
     [ProtoMember(6)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="JingMaiBuffTeXiaoVO"/> rows as one serialized table.</summary>
 public sealed class ListJingMaiBuffTeXiaoVO : ProtBufList<JingMaiBuffTeXiaoVO>;
 
 /// <summary>Visual effects of buffs from the meridians.</summary>

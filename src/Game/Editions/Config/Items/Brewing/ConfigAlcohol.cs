@@ -16,7 +16,6 @@ public sealed class AlcoholVO : XmlRow
     [ProtoMember(8)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="AlcoholVO"/> rows as one serialized table.</summary>
 public sealed class ListAlcoholVO : ProtBufList<AlcoholVO>;
 
 /// <summary>Wines.</summary>

@@ -12,7 +12,6 @@ public sealed class AlcoholTextVO : XmlRow
     [ProtoMember(4)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="AlcoholTextVO"/> rows as one serialized table.</summary>
 public sealed class ListAlcoholTextVO : ProtBufList<AlcoholTextVO>;
 
 /// <summary>Descriptions of wines.</summary>

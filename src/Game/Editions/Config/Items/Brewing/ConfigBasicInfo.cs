@@ -17,7 +17,6 @@ public sealed class BasicInfoVO : XmlRow
     [ProtoMember(8)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="BasicInfoVO"/> rows as one serialized table.</summary>
 public sealed class ListBasicInfoVO : ProtBufList<BasicInfoVO>;
 
 /// <summary>Drinking limits, in the first row.</summary>

@@ -12,7 +12,6 @@ public sealed class PropertyVO : XmlRow
     [ProtoMember(4)] public string HotExtended = "";
 }
 
-/// <summary>All <see cref="PropertyVO"/> rows as one serialized table.</summary>
 public sealed class ListPropertyVO : ProtBufList<PropertyVO>;
 
 /// <summary>Effects of drinking wines.</summary>
