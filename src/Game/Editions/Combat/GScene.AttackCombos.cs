@@ -10,8 +10,8 @@ public partial class GScene
     public bool OB_Attack(int yAngle, Point targetPos, int skillID, bool forceAttack, bool hint) =>
         DoMagicAttack(skillID, targetPos, null, forceAttack, hint) != CastBlocked;
 
-    /// <param name="enemyTarget">-1 for a point ahead of the player.</param>
-    /// <param name="enemyObject">Name of the ally that receives a buff.</param>
+    /// <param name="enemyTarget">-1 for the default position.</param>
+    /// <param name="enemyObject">Name of the target; null for the current one.</param>
     public int DoMagicAttack(int magicCode, Point enemyTarget, string? enemyObject, bool forceMagic, bool hint)
     {
         if (Leader is not { } leader || Global.IsDongJieSprite(leader))

@@ -2,7 +2,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    /// <summary>Returns the skill for the first attack after auto-travel to a monster.</summary>
+    /// <summary>Returns a skill for an automatic attack.</summary>
     public int AttckReleaseSkills()
     {
         if (Global.CurrentSceneUIClass == SceneUIClasses.LianGongFang)

@@ -94,7 +94,7 @@ public sealed class PushMagicLogic : Behaviour
     private static Point CentreOf(Point position) => GScene.CenterOf(GScene.CellOf(position));
 
     /// <summary>Whether the charge can continue: there must be a free cell behind the characters ahead, and none of them may have a higher
-    /// level or be pushed by another charge.</summary>
+    /// level or be charging itself.</summary>
     private bool CanGoOn(int at, List<GSprite> pushed)
     {
         for (var i = at + 1; i < roadGridList.Count - 1; i++)
@@ -108,8 +108,7 @@ public sealed class PushMagicLogic : Behaviour
         return true;
     }
 
-    /// <summary>Returns the character on a cell. Ignores the charging character itself, and characters that another charge
-    /// pushes.</summary>
+    /// <summary>Returns the character on a cell. Ignores the charging character itself, and others that are charging.</summary>
     private GSprite? FindCharacterAt(Point centre)
     {
         foreach (var sprite in ObjectsManager.SpriteList.Values)

@@ -2,7 +2,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    /// <summary>Talks to the character that the player faces or, if there is none, to one nearby.</summary>
+    /// <summary>Talks to the nearest NPC or statue, or selects the nearest enemy.</summary>
     public void AutoTalk(bool isNPC, int radius, double angleLimit)
     {
         if (Global.IsDongJieSprite(Leader))

@@ -2,7 +2,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    /// <summary>Name that scripts use for a straight move.</summary>
+    /// <summary>Name that scripts use for AStarMove.</summary>
     public bool _LinearMove(GSprite sprite, Point p, GActions action, ExtActionTypes extAction, double moveCost,
         long startMoveTicks, bool recalcPos, List<int>? pathString, bool noMouseHint, int currentPathIndex) =>
         AStarMove(sprite, p, action, extAction, pathString, noMouseHint, currentPathIndex);

@@ -2,7 +2,8 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    /// <summary>Teleports to a map and walks to a position there. Asks first if leaving the current map has a price.</summary>
+    /// <summary>Teleports to a map and walks to a position there. Asks first if the player must confirm that he leaves the current
+    /// map.</summary>
     public bool AutoFindRoadByTransToMap(int mapCode, int x, int y)
     {
         if (PlayZone.OnPreChangeMap_Proxy(mapCode, 0))

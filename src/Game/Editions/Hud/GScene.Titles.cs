@@ -40,7 +40,7 @@ public partial class GScene
         sprite.UpdateHUDInfoLayout();
     }
 
-    /// <summary>Shows the title of the city's lord, if the player's guild holds the city.</summary>
+    /// <summary>Shows the icon of the city's lord on members of the guild that holds the city.</summary>
     public void UpdateLinhaiImg(GSprite? sprite, RoleData? roleData)
     {
         if (sprite == null || roleData?.BangHuiLingDiItemsDict?.GetValueOrDefault(CityLordsLand) is not { } city)

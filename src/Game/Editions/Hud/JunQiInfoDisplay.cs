@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Shows the owner's name above a banner that is part of the scenery.</summary>
+/// <summary>Shows a name above a banner that is part of the scenery.</summary>
 public sealed class JunQiInfoDisplay : NameDisplay
 {
     private const string LabelName = "Label_MonsterName", BackgroundName = "Sprite_Bg";

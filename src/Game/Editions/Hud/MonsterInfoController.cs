@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Name and life bar above a monster that scripts created.</summary>
+/// <summary>Name and life bar that scripts show above a monster.</summary>
 public sealed class MonsterInfoController
 {
     private const string Template = "Prefabs/FollowInfo/MonsterInfo", Name = "Label_MonsterName";

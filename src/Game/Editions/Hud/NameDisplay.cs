@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Base class for texts above scenery objects that are in no table. The text is removed together with its object.</summary>
+/// <summary>Base class for texts above scenery objects. The text is removed together with its object.</summary>
 public abstract class NameDisplay : Behaviour
 {
     public Transform? Target;

@@ -1,13 +1,12 @@
 namespace Dawnmere.Game;
 
-/// <summary>Receives hints from scripts. Only gains of the character are stored, in the message box; other hints are shown
-/// elsewhere.</summary>
+/// <summary>Receives hints from scripts. Only those about the character are shown, in the message box.</summary>
 public static class SystemHintWindow
 {
     public static void AddRoleInfoHintText(Color color, string text) =>
         GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Normal, ShowGameInfoTypes.OnlyBox, text);
 
-    // Older scripts call these methods. Their hints are already shown by other parts of the UI.
+    // These methods do nothing. Older scripts call them.
 
     public static void AddTaskGuidHintText(int taskID)
     {

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>SDK calls of a second publisher, which collects less data.</summary>
+/// <summary>SDK calls of a second publisher. Leaving the game is not reported.</summary>
 public static class DorvanSDK
 {
     public static void Init()

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-// Notifications that depend on how long the character has been idle. Their number per day is limited and stored next to the settings.
+// Notifications about the experience from meditation. Their number per day is limited and stored in the settings.
 public sealed partial class LocalPushManager
 {
     private const int DefaultMaxMinutes = 720, DefaultDelay = 36000, NearlyFullSeconds = 300, TenThousand = 10000;

@@ -10,7 +10,7 @@ public sealed partial class LocalPushManager : Behaviour
 
     private static readonly List<PushItem> Items = [];
 
-    /// <summary>Notifications that depend on the character's idle time, by key.</summary>
+    /// <summary>Notifications about experience and stamina, by key.</summary>
     private static readonly Dictionary<string, PushItem> Alerts = [];
 
     private static LocalPushManager? _instance;
@@ -128,7 +128,7 @@ public sealed partial class LocalPushManager : Behaviour
         }
     }
 
-    // Only phones that keep scheduled notifications need the table.
+    // Only needed on phones.
     public void LoadLocalPushConfigForIOS()
     {
     }

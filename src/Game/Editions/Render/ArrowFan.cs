@@ -8,7 +8,7 @@ public abstract class ArrowFan : Behaviour
 {
     public SceneObject? JianTouPrefab;
 
-    /// <summary>The owner of the arrows.</summary>
+    /// <summary>Names the owner of the arrows.</summary>
     [NotSerialized] public EffectManager? EffectMgr;
     [NotSerialized] public SceneObject? ownerObj;
 

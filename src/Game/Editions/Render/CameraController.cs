@@ -12,7 +12,7 @@ public sealed class CameraController : Behaviour
     public float CamHeightPushback = 8;
     public float CamHeightPushleft = 8;
 
-    /// <summary>Ratio of the camera's height to its horizontal distance.</summary>
+    /// <summary>Ratio of the camera's height to its distance to the left.</summary>
     [NotSerialized] public float HeightDivLeft = 1;
 
     /// <summary>Centre of the screen. Touches outside of it are ignored.</summary>

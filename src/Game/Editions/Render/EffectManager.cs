@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>What an effect part reports about the object that it touches.</summary>
+/// <summary>Sent by an effect part to each object that it touches. TriggerObj is the effect part.</summary>
 public sealed record TriggerParams(SceneObject TriggerObj, string OwnerName, int TriggerType = -1);
 
 /// <summary>On a part of an effect: its owner and its duration. It notifies its parents when it ends, and objects that it

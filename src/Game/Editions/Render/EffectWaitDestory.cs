@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Dawnmere.Game;
 
-/// <summary>Destroys its object after a delay, but not before its movement has finished.</summary>
+/// <summary>Destroys its object after a delay, but not before its current animation has finished.</summary>
 public sealed class EffectWaitDestory : Behaviour
 {
     /// <summary>Called when the object is destroyed.</summary>

@@ -27,7 +27,7 @@ public sealed class PostEffectManager : ImageEffect
 
     public PostEffectSettings mPreset { get; } = new();
 
-    /// <summary>Whether bloom is active: requested by an effect and allowed by the quality preset.</summary>
+    /// <summary>Whether an effect requests bloom. It is only shown if the quality settings allow it.</summary>
     public bool EnableBloom
     {
         get => field && mPreset.enableBloom;

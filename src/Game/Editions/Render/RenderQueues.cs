@@ -50,7 +50,7 @@ public sealed class GetRenderQueue : Behaviour
     protected override void OnUpdate() => renderQueue = _renderer?.SharedMaterial?.RenderQueue ?? renderQueue;
 }
 
-/// <summary>Moves its object to the ground layer without collisions.</summary>
+/// <summary>Moves its object to the layer "Non-Barrier".</summary>
 public sealed class FxLoadShaderAgain : Behaviour
 {
     protected override void OnStarted() => Host.Layer = Layers.ByName("Non-Barrier");

@@ -34,7 +34,7 @@ internal sealed class SceneryFader
         {
             var color = fading.isParticle ? Tint : Opaque;
             fading.material.SetColor(color, fading.material.GetColor(color).WithAlpha(fading.originAlpha * Alpha));
-            // Leaves keep their alpha limit while they fade.
+            // Leaves keep their shape while they fade.
             if (fading.isAlphaCut)
                 fading.material.SetFloat(Cutoff, fading.originCut * Alpha);
         }

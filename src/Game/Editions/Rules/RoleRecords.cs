@@ -8,7 +8,7 @@ public class RoleBasePropItem
     public double[]? BaseRate { get; set; }
 }
 
-/// <summary>Factor by which each star of a quest increases its rewards.</summary>
+/// <summary>Probability of a number of quest stars, and their factors for rewards.</summary>
 public class TaskStarInfo
 {
     public int StarLevel;

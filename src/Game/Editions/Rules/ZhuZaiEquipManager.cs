@@ -12,7 +12,7 @@ public class ZhuZaiEquipManager
 
     public static ZhuZaiEquipManager GetInstance() => Instance;
 
-    /// <summary>Returns the number of complete pieces and their lowest level.</summary>
+    /// <summary>Returns the number of pieces that are not broken, and their lowest level.</summary>
     public List<int> GetAcitveAndLevel(Dictionary<int, ZhuZaiEquipInfo> Dic)
     {
         if (Dic.Count == 0)

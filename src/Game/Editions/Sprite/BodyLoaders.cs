@@ -22,7 +22,7 @@ public sealed class NvShenResLoader(NvShenLoadData data, OnNvShenLoadComplete? o
 
 public delegate void OnShiekdLoadComplete(ShieldLoaderData data, SceneObject? shield);
 
-/// <summary>A light shield around a character.</summary>
+/// <summary>A shield of a character.</summary>
 public sealed class ShieldLoaderData
 {
     public SceneObject? parent, GameEffect;

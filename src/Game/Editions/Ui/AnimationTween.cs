@@ -39,7 +39,7 @@ public class AnimationTween : Behaviour
     /// <summary>Distance of the slide.</summary>
     public float Length = 100;
 
-    /// <summary>Position after the slide.</summary>
+    /// <summary>Normal position of the object.</summary>
     [NotSerialized] public Vector3 Point;
 
     /// <summary>Start and end of a slide that the template defines itself. Not used when a window opens from the top, or closes to the left

@@ -26,7 +26,7 @@ public static partial class UIHelper
     /// <summary>Formats a duration in words. The simple form contains only days, or hours and minutes.</summary>
     public static string FormatSecsShortTime(long secs, bool displaySimple) => FormatInWords(secs, displaySimple, "{0}天");
 
-    /// <summary>Formats a duration in words, with all units from the first non-zero one on.</summary>
+    /// <summary>Formats a duration in words, from days to seconds.</summary>
     public static string FormatSecsShort(long secs, string def)
     {
         if (secs < 1)

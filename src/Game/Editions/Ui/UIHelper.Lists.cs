@@ -13,7 +13,7 @@ public static partial class UIHelper
             Global.GetDummyGoodsDataOb(Global.SafeConvertToInt32(goods[0]), 0, 0, 0, 0, 0, Global.SafeConvertToInt32(goods[1]), 0, 0, 0)),
     ];
 
-    /// <summary>Parses "goods,count" into two numbers. Returns null if one is missing.</summary>
+    /// <summary>Parses "goods,count" into two numbers. Returns null unless both are above 0.</summary>
     public static int[]? ParserGoodsString2(string? goodsStr)
     {
         var numbers = (goodsStr ?? "").Split(',').Select(static part => LibExt.SafeToInt32(part, 0)).ToArray();

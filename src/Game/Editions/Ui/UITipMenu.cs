@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The red notification dot of a menu button. It follows the position of the button's image.</summary>
+/// <summary>The red notification dot of a menu button. It moves while the button is highlighted.</summary>
 public class UITipMenu : UITip
 {
     public static readonly Vector3 PRESS_POS = new(70, 15, 0), NORMAL_POS = new(52, 16, 0);

@@ -55,7 +55,7 @@ public sealed class HhQuanXianVO : XmlRow
 
 public sealed class ListHhQuanXianVO : ProtBufList<HhQuanXianVO>;
 
-/// <summary>Permissions by guild rank. The server checks them as well.</summary>
+/// <summary>Permissions by guild rank.</summary>
 public sealed class ConfigHhQuanXian : ListTable<ConfigHhQuanXian, HhQuanXianVO>
 {
     public List<HhQuanXianVO>? ListHhQuanXianVOCfg => Rows;

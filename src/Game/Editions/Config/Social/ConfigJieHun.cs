@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>Requirements for proposal, marriage and divorce.</summary>
+/// <summary>Conditions, costs and rewards of marriage and divorce.</summary>
 [ProtoContract, Table("Marriage/JieHun", "JieHun", Key = "")]
 public sealed class JieHunVO : XmlRow
 {

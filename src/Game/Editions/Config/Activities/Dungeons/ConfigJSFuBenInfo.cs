@@ -48,7 +48,7 @@ public sealed class ConfigJSFuBenInfo : Configbase<ConfigJSFuBenInfo>
 
     public int GetBoxFloorTotal() => ClearRewards.Rows.LastOrDefault()?.FloorNeeds ?? 0;
 
-    /// <summary>Returns the map of the lowest floor, or 0 if there is none.</summary>
+    /// <summary>Returns the dungeon of the lowest floor, or 0 if there is none.</summary>
     public int GetSparFuBenIDMin() => Floors.Rows.FirstOrDefault()?.MapID ?? 0;
 
     /// <summary>Shows why the server refused a request. Its result codes start at -1 and count down.</summary>

@@ -150,7 +150,7 @@ public sealed class YaZhuPiPeiVo : XmlRow
     [Column] public int Yz_Stoptime;
 }
 
-/// <summary>Maximum rating difference between opponents, by waiting time.</summary>
+/// <summary>Maximum difference in combat power between opponents, by waiting time.</summary>
 public sealed class ZyPiPeiVo : XmlRow
 {
     [Column] public int ID;

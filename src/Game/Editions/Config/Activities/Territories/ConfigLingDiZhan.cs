@@ -12,7 +12,6 @@ public sealed class LingDiZhanVO : XmlRow
     [Column] public int HuZhu1_MID;
     [Column] public int HuZhu2_MID;
 
-    // On the maps of the first three territories every position belongs to the territory.
     [Column("YinJi_Pos", IsReadByRow = true), ForeignKey("Settings", IsFirstOfEntry = true), Tuple("map,x,y")] public int YinJiMapCode;
     public int YinJiX, YinJiY;
     [Column("HuZhu1_Pos", IsReadByRow = true), ForeignKey("Settings", IsFirstOfEntry = true), Tuple("map,x,y")] public int HuZhuAMapCode;

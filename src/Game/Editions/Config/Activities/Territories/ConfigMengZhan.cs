@@ -34,7 +34,7 @@ public static class ConfigMengZhan
 
     public static MengZhanVO? GetMengZhanVO() => Rules.Rows.FirstOrDefault();
 
-    /// <summary>Reports the war as waiting for its items, until scripts replace this method.</summary>
+    /// <summary>Always reports the war as waiting for its items.</summary>
     public static void GetLeftTime(out MengZhanActiveState mengZhanProssState, out long timeTick, out int delatDay) =>
         (mengZhanProssState, timeTick, delatDay) = (MengZhanActiveState.WaitWuZi, 0, 0);
 

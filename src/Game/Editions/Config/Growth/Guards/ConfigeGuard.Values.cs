@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-// Attributes of guards. They grow with every level and star of the guard's monster.
+// Attributes of guards: those of the guard's monster, increased by each level and star of the guard.
 public static partial class ConfigeGuard
 {
     private const int TopStar = 5;

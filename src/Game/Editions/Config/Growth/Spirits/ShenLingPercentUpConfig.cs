@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>The share of its owner's attributes that the spirit has, up to a level.</summary>
+/// <summary>A percentage for the spirit, up to a level.</summary>
 [Table("ShenLing/ShenLingFD", "ShenLingFD", Key = "Level", SortedColumns = "LevelLimit")]
 public sealed class ShenLingPercentUpVO : XmlRow
 {
@@ -11,7 +11,7 @@ public sealed class ShenLingPercentUpVO : XmlRow
     [Column] public string HotExtended = "";
 }
 
-/// <summary>Shares of the owner's attributes that the spirit has.</summary>
+/// <summary>Percentages for the spirit.</summary>
 public static class ShenLingPercentUpConfig
 {
     private static readonly Table<ShenLingPercentUpVO> Shares = new();

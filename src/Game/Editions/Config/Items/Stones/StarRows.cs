@@ -49,7 +49,7 @@ public sealed class ShiJieShuVo : XmlRow
     }
 }
 
-/// <summary>A slot of the world book.</summary>
+/// <summary>A slot of the world book: it gives items and then has a cooldown.</summary>
 public sealed class ShiJieShuSlotVo : XmlRow
 {
     [Column] public int SlotID;
