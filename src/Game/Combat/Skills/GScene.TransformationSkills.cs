@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Skills of the leader while he is transformed by a divine weapon.
+// Skills of the leader while he is transformed.
 public partial class GScene
 {
     /// <summary>Returns the next skill to use, -1 if none.</summary>

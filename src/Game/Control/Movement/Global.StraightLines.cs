@@ -83,7 +83,8 @@ public static partial class Global
         return free;
     }
 
-    /// <summary>Returns the place itself if it is free, else a free place at this distance on one of its four sides.</summary>
+    /// <summary>Returns the place itself if it is free, else a free place at this distance on one of its four sides. If there is none,
+    /// returns the place itself.</summary>
     public static Point GetAPointIn4Direction(Point p, int offset, byte[,]? grid, int mapWidth, int mapHeight, int gridWidth,
         int gridHeight)
     {

@@ -73,7 +73,7 @@ public static class SaverinUtils
         return true;
     }
 
-    /// <summary>Runs in a direction. Returns false if one of the cells is not free or the sprite is rooted.</summary>
+    /// <summary>Runs in a direction. Returns false if the way is blocked or the sprite is rooted.</summary>
     public static bool RunTo(GScene scene, GSprite sprite, int nDir, int extAction, Point toPos, bool ignoreObs, int steps = 2)
     {
         var cells = GetGridList(sprite.Coordinate, nDir, steps, ignoreObs, sprite);

@@ -177,7 +177,7 @@ public sealed partial class StoryBoard(int roleId)
         && !SaverinUtils.CanMove(leader, _path[_pathIndex].x, _path[_pathIndex].y);
 
     /// <summary>Sets whether a player walks or runs, and returns the share of his speed. He walks the last part of a path with an odd
-    /// number of parts, and also a path with a single part.</summary>
+    /// number of parts.</summary>
     private double ChooseGait(IObject obj)
     {
         if (NoAction)

@@ -60,7 +60,8 @@ public partial class GScene
         return true;
     }
 
-    /// <summary>Returns the centre of a free cell at this distance from the first place, towards the second one.</summary>
+    /// <summary>Returns the centre of the cell at this distance from the first place, towards the second one. If it is blocked, returns
+    /// that of the first place or of a cell beside it.</summary>
     public static Point GetAStepPoint(Point pt1, Point pt2, int stepLength)
     {
         var place = pt1 == pt2 ? new Point(pt1.X - stepLength, pt1.Y - stepLength) : Global.GetExtensionPoint(pt1, pt2, stepLength);

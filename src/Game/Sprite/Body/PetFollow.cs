@@ -35,12 +35,12 @@ public sealed class PetFollow : Behaviour
 
     private Vector3? _lastOwnerPosition;
 
-    private bool IsWalking => offsetY == 0;
+    private bool StaysOnGround => offsetY == 0;
 
     /// <summary>Puts a walking pet on the ground.</summary>
     internal void PutOnGround()
     {
-        if (IsWalking)
+        if (StaysOnGround)
             Transform.Position = EngineUtils.GetGroundPosition2(Transform.Position.X, Transform.Position.Z, Transform.Position.Y);
     }
 
@@ -56,7 +56,7 @@ public sealed class PetFollow : Behaviour
             PutOnGround();
         }
         targetPosition = FindPlace(target, TurnsWithOwner ? target.LocalRotation : Transform.LocalRotation);
-        var distance = Vector3.Distance(Transform.LocalPosition, IsWalking
+        var distance = Vector3.Distance(Transform.LocalPosition, StaysOnGround
             ? targetPosition with { Y = Transform.LocalPosition.Y } : targetPosition);
         if (distance > stopRange)
         {
@@ -73,7 +73,7 @@ public sealed class PetFollow : Behaviour
     /// him.</summary>
     private Vector3 FindPlace(Transform owner, Quaternion turn)
     {
-        if (IsWalking)
+        if (StaysOnGround)
             foreach (var (right, ahead) in (ReadOnlySpan<(float, float)>)[(offsetZ, offsetX), (-offsetZ, offsetX),
                 (0, offsetX - MathF.Abs(offsetZ)), (0, MathF.Abs(offsetZ) - offsetX)])
                 if (At(right, ahead) is var place
