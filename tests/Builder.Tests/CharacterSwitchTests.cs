@@ -38,7 +38,7 @@ public sealed class CharacterSwitchTests
         }
     }
 
-    /// <summary>The hero gets levels, items and quests, joins a team and opens each window. Then the bot plays for a minute.</summary>
+    /// <summary>The hero gets levels, items and quests, joins a team and opens some windows. Then the bot plays for a minute.</summary>
     private static void PlayHero(StoryBot bot)
     {
         using var friend = new TestPlayer(bot.Realm.Address);

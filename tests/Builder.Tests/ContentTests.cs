@@ -34,7 +34,7 @@ public sealed class ContentTests
         Assert.Equal(Global.GetLang("背包已满"), LangVO.GetContent(100014));
     }
 
-    /// <summary>Without these values, heroes do not move or find no enemies.</summary>
+    /// <summary>Without some of these values, heroes do not move or find no enemies.</summary>
     [Theory]
     [InlineData("MoveSpeedPer TongYongSkill MoRenWuQi SJDecoration ZBShiQuCategoriy EquipStarMax FaBuCD LowPowerTime")]
     [InlineData("AutoGuaJi TurnZhanDou JiNengFanWei JiNengTongXin TingDunTime ShiQuTime DingDianShiQu QuanPingShiQu QuanDiTuShiQu")]

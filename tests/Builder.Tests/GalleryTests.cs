@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Dawnmere.Builder.Tests;
 
-/// <summary>Builds every scene of the gallery and uses it for two seconds. None may log a warning or an error.</summary>
+/// <summary>Builds every scene of the gallery, runs it and tries it out. None may log a warning or an error.</summary>
 public sealed class GalleryTests : IDisposable
 {
     private readonly List<string> _errors = [];

@@ -60,12 +60,11 @@ public sealed class BundleCopyTests : IDisposable
 
         void Download()
         {
-            // Changes a byte of the text, which follows its name in the bundle.
             var bytes = download switch
             {
                 "cut off" => copy[..^9],
                 "empty" => [],
-                "altered" => [.. copy[..45], (byte)(copy[45] ^ 1), .. copy[46..]],
+                "altered" => [.. copy[..45], (byte)(copy[45] ^ 1), .. copy[46..]], // a byte of the text
                 _ => copy,
             };
             if (download != "missing")

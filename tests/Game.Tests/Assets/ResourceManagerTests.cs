@@ -292,7 +292,7 @@ public sealed class ResourceManagerTests : IDisposable
         QdQualityManager.MaxSkillEffectCount = 1000;
     }
 
-    /// <param name="fate">What happens to the parent while the object is loading.</param>
+    /// <param name="parentState">What happens to the parent or to the loader while the object is loading.</param>
     [Theory]
     [InlineData("", true)]
     [InlineData("hidden", false)]

@@ -34,7 +34,7 @@ public sealed class PreferencesTests : IDisposable
 
     /// <summary>Regression: music that the player had turned off played again after he entered the world.</summary>
     [Fact]
-    public void Music_stays_off_until_the_player_raises_its_volume()
+    public void Music_stays_off_until_the_player_switches_it_on_or_raises_its_volume()
     {
         Preferences.MusicVolume = 0.35f;
         Preferences.SwitchMusic(false);

@@ -139,7 +139,7 @@ public sealed class EquipmentTests : RuleStage
         AddBinaryTable(new ListMessageTextVO(), "<MessageText ID='8' Text='no'/>");
         Assert.Equal(isValid, ConfigGoodsUseLimit.IsValid(itemID, mapCode, mapType));
         Assert.Equal(!isValid, Super.goodsHintDict.ContainsKey("no"));
-        // Auto-fight calls this in each frame, so it must not allocate memory.
+        // The check without a message allocates no memory.
         var allocatedBytes = GC.GetAllocatedBytesForCurrentThread();
         ConfigGoodsUseLimit.Allows(itemID, mapCode, mapType);
         Assert.Equal(allocatedBytes, GC.GetAllocatedBytesForCurrentThread());

@@ -73,7 +73,7 @@ public sealed class TimetableTests : RuleStage
     [InlineData("09 00:00", "14 20:00", "14 21:00")]
     [InlineData("20 00:00", "24 20:00", "24 21:00")]
     [InlineData("26 00:00", "28 20:00", "28 21:00")]
-    public void First_siege_depends_on_the_server_opening_and_others_on_the_weekday(string now, string siegeStart, string banquetStart)
+    public void First_siege_depends_on_server_opening_or_merge_and_others_on_the_weekday(string now, string siegeStart, string banquetStart)
     {
         AddBinaryTable(new ListDuChengZhengBaVO(),
             "<DuChengZhengBa NewFirstTime='2' MergeFirstTime='4' RestDay='3' WeekDay='6' Time='20:00' Flag='7,8'/>");

@@ -320,7 +320,8 @@ public sealed class AttackTests : CombatTestBase
         Assert.InRange(_casts.Count, 2, 5);
     }
 
-    /// <summary>The player holds the attack key, or selects an enemy before or just after the first one dies.</summary>
+    /// <summary>The player does nothing, holds the attack key, or selects the second enemy before or just after the first one
+    /// dies.</summary>
     [Theory]
     [InlineData(false, 0, 0)]
     [InlineData(true, 0, 10)]

@@ -291,7 +291,7 @@ public sealed class AutoFightTests : CombatTestBase
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // the leader leaves the map
-    public void Auto_fight_paused_by_a_cutscene_resumes_at_its_starting_point(bool isGone)
+    public void Auto_fight_paused_by_a_cutscene_resumes_at_its_starting_point_on_the_same_map(bool isGone)
     {
         LoadMap(1, 1, []);
         ConfigMonsters.MonsterXmlNode[Slime].ComeAnimation = 1;
@@ -358,7 +358,7 @@ public sealed class AutoFightTests : CombatTestBase
     [InlineData("frost, then stopped and again", false)]
     [InlineData("cutscene", false)]
     [InlineData("correction", false)]
-    public void Stopped_auto_fight_does_not_resume_after_an_interruption(string interruption, bool isElsewhere)
+    public void Auto_fight_stopped_or_left_behind_does_not_resume_after_an_interruption(string interruption, bool isElsewhere)
     {
         LoadMap(1, 1, []);
         ConfigMonsters.MonsterXmlNode[Slime].ComeAnimation = 1;
@@ -488,7 +488,7 @@ public sealed class AutoFightTests : CombatTestBase
     [Theory]
     [InlineData(13, null)]
     [InlineData(8, 9)]
-    public void Auto_fight_attacks_only_elites_nearby(int x, int? expected)
+    public void Auto_fight_without_common_enemies_ignores_distant_elites(int x, int? expected)
     {
         LoadMap(1, 1, []);
         AddMonster(9, x, 1).MonsterType = MonsterTypes.Rarity;

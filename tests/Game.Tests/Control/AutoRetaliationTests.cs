@@ -27,7 +27,7 @@ public sealed class AutoRetaliationTests : CombatTestBase
         Assert.Equal((Cell(1, 1), false, 0), (LeaderSprite.Coordinate, Global.IsAutoFighting(), _casts.Count));
     }
 
-    /// <summary>The leader also retaliates after two commands to sit, or after a greeting.</summary>
+    /// <summary>The leader sits after two commands to sit, or after a greeting and a command to sit.</summary>
     [Theory]
     [InlineData("zuoxia", "zuoxia")]
     [InlineData("xingli", "zuoxia")]

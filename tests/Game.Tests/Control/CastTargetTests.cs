@@ -64,7 +64,7 @@ public sealed class CastTargetTests : CombatTestBase
     [InlineData(5, false, true)]
     [InlineData(10, true, true)]
     [InlineData(10, false, false)]
-    public void Heal_with_a_healthy_friend_selected_targets_the_leader(int life, bool isRooted, bool isForFriend)
+    public void Heal_targets_the_selected_friend_only_if_he_is_wounded_or_rooted(int life, bool isRooted, bool isForFriend)
     {
         LoadMap(1, 1, []);
         var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(StrongSkill)!;
@@ -84,7 +84,7 @@ public sealed class CastTargetTests : CombatTestBase
     [InlineData(50, true, true)]
     [InlineData(50, false, false)]
     [InlineData(20, true, false)]
-    public void Heal_with_a_rooted_teammate_frees_him(int life, bool isTeammate, bool isForTeammate)
+    public void Heal_frees_a_rooted_teammate_unless_the_leader_is_near_death(int life, bool isTeammate, bool isForTeammate)
     {
         LoadMap(1, 1, []);
         var skill = ConfigMagicInfos.GetMaigcInfoVOByCode(StrongSkill)!;
@@ -116,7 +116,7 @@ public sealed class CastTargetTests : CombatTestBase
     [InlineData(3, 0, 9)] // anywhere
     [InlineData(1, 0, 9)] // around the leader
     [InlineData(2, 2, 12)] // for friends
-    public void Skill_with_a_selected_target_ignores_the_current_attacker(int targetPos, int targetType, int expected)
+    public void Skill_with_a_selected_target_ignores_the_enemy_under_attack(int targetPos, int targetType, int expected)
     {
         LoadMap(4, 4, []);
         var attacked = AddMonster(8, 5, 5);

@@ -191,7 +191,7 @@ public sealed class ChargeTests : MapTestBase
     [Theory]
     [InlineData(350, 350, 0)]
     [InlineData(650, 990, 26.57f)]
-    public void Monster_without_room_to_charge_looks_at_its_enemy(int x, int y, float degrees)
+    public void Monster_looks_along_its_charge_or_without_room_at_its_enemy(int x, int y, float degrees)
     {
         const int north = 0, back = 4;
         LoadMap(1, 1, []);

@@ -132,7 +132,7 @@ public sealed class CollisionAvoidanceTests : CombatTestBase
 
     /// <summary>Regression: a sitting player stood up when he was moved aside before his body was loaded.</summary>
     [Fact]
-    public void Sitting_player_without_body_is_not_moved()
+    public void Sitting_player_without_body_stays_seated()
     {
         LoadMap(2, 2, []);
         var friend = AddSprite(GSpriteTypes.Other, 5, 2, 2);
@@ -199,7 +199,7 @@ public sealed class CollisionAvoidanceTests : CombatTestBase
     [Theory]
     [InlineData(8, 4, 3, 2)]
     [InlineData(5, 3, 4, 5)]
-    public void Overlapping_riders_choose_a_side_that_is_free_for_both(int roleID, int x, int other, int expected)
+    public void Rider_overlapping_a_player_chooses_a_side_that_is_free_for_both(int roleID, int x, int other, int expected)
     {
         LoadMap(x, 2, ["", "", "......#"]);
         var friend = AddSprite(GSpriteTypes.Other, roleID, other, 2);
@@ -221,7 +221,7 @@ public sealed class CollisionAvoidanceTests : CombatTestBase
     [InlineData(5, 145, 3, 6, 2, 40)] // already two cells away
     [InlineData(5, 5, -120, 4, 0)]
     [InlineData(5, 5, -120, 2, 2, 0, true)] // two mounts in a row would overlap
-    public void Player_beside_a_rider_stays_on_his_side(int roleID, int right, int ahead, int x, int y, int heroRight = 0,
+    public void Rider_beside_a_player_stays_on_his_side(int roleID, int right, int ahead, int x, int y, int heroRight = 0,
         bool areBothMounted = false)
     {
         LoadMap(4, 2, []);

@@ -11,7 +11,7 @@ public sealed class HitPredictionTests : CombatTestBase
     [InlineData(0, true)]
     [InlineData(1, false)]
     [InlineData(32, false)]
-    public void Camera_shakes_only_for_rare_damage_types(int damageType, bool isShaking)
+    public void Camera_shakes_unless_the_damage_type_excludes_it(int damageType, bool isShaking)
     {
         LoadMap(1, 1, []);
         AddMonster(9, 2, 1);

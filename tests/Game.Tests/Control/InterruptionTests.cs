@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>After any interruption by the server the leader still reaches his destination, and does there what he was sent for.</summary>
+/// <summary>What the leader resumes after an interruption by the server, and what he gives up.</summary>
 public sealed class InterruptionTests : MapTestBase
 {
     private const int Ore = 4001, Loot = 3;

@@ -21,8 +21,7 @@ public abstract class MapTestBase : RuleStage
     }
 
     /// <summary>Loads a map of 16 x 16 cells.</summary>
-    /// <param name="rows">Rows from south to north: # is blocked, S is safe, all other cells are free. The last column and
-    /// row are never walkable.</param>
+    /// <param name="rows">Rows from south to north: # is blocked, S is safe, all other cells are free.</param>
     protected void LoadMap(int x, int y, string[] rows, string gates = "")
     {
         var cells = new byte[9 + Size * Size];

@@ -91,7 +91,7 @@ public sealed class MovementTests : MapTestBase
         Assert.Equal((Cell(5, 1), Cell(5, 1)), (LeaderSprite.Coordinate, LeaderSprite.Destination));
     }
 
-    /// <summary>A free cell on the other bank is as near to the clicked cell.</summary>
+    /// <summary>The nearest free cell is on the other bank.</summary>
     [Fact]
     public void Click_on_a_river_leads_to_the_near_bank()
     {
@@ -266,8 +266,8 @@ public sealed class MovementTests : MapTestBase
     }
 
     [Theory]
-    // The leader stops one cell before the destination for each 50 of the offset, but at least one. If that cell is blocked, he stops on
-    // another side.
+    // With an offset, the leader stops one cell before the destination for each 50 of it, but at least one. If that cell is blocked, he
+    // stops on another side.
     [InlineData(0, 6, 6)]
     [InlineData(40, 5, 5)]
     [InlineData(120, 4, 4)]

@@ -60,7 +60,7 @@ public sealed class RouteTests : MapTestBase
     }
 
     [Fact]
-    public void Unreachable_destination_with_many_gates_is_found_quickly()
+    public void Route_to_an_unreachable_map_with_many_gates_is_empty()
     {
         LoadMap(1, 1, []);
         for (var map = 1; map <= 30; map++)
@@ -213,7 +213,7 @@ public sealed class RouteTests : MapTestBase
         Assert.False(Scene.StandsBeside(Cell(9, 1)));
     }
 
-    /// <summary>A notice board on another map, with a fence in front of it.</summary>
+    /// <summary>The destination is a notice board with a fence in front of it. The leader has come from another map.</summary>
     [Fact]
     public void Route_to_an_occupied_cell_ends_beside_it()
     {
@@ -289,7 +289,7 @@ public sealed class RouteTests : MapTestBase
     [InlineData(6, true, ExtActionTypes.EXTACTION_NONE, true)]
     [InlineData(10, false, ExtActionTypes.EXACTION_Event, false)]
     [InlineData(10, false, ExtActionTypes.EXTACTION_NONE, true)] // the leader walks into the gate
-    public void Gate_on_the_way_is_used_only_as_a_destination(int x, bool byRoute, ExtActionTypes action, bool isTaken)
+    public void Gate_on_the_way_elsewhere_is_used_only_on_a_plain_walk(int x, bool byRoute, ExtActionTypes action, bool isTaken)
     {
         LoadMap(1, 1, [], "<Teleport Code='1' Key='11' X='650' Y='150' Radius='300' To='3' TeleportType='0' Show='1' />");
         var isUsed = false;
@@ -365,7 +365,8 @@ public sealed class RouteTests : MapTestBase
         Assert.Same(route.Goal, route.StartNextLeg(2));
     }
 
-    /// <summary>The leader has arrived through the second gate. The first one needs a quest that he does not have.</summary>
+    /// <summary>The leader starts on the first gate, which needs a quest that he does not have. He walks into the second one, and stays
+    /// on it.</summary>
     [Fact]
     public void Gate_below_the_leader_is_used_only_on_request()
     {

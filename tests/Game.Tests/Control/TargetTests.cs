@@ -69,7 +69,7 @@ public sealed class TargetTests : CombatTestBase
         Assert.Equal(expected, Scene.FindEnemyForAttack(1000)?.RoleID);
     }
 
-    /// <summary>A river with a bridge in some row separates the leader from one enemy. The other one is a little farther away on his
+    /// <summary>A river with a bridge in some row separates the leader from one enemy. The other one is farther away on his
     /// side.</summary>
     [Theory]
     [InlineData(14, 9, 12)]

@@ -5,7 +5,7 @@ namespace Dawnmere.Game.Tests;
 
 public sealed class TelegraphRendererTests
 {
-    /// <param name="circles">Position relative to the centre of the map and radius of each circle, in cm.</param>
+    /// <param name="circles">Position and radius of each circle, in cm.</param>
     [Theory]
     [InlineData("a ring", 250, 0, 150, -125, 216, 150, -125, -216, 150)]
     [InlineData("a lane", 0, 0, 150, 200, 0, 150, 400, 0, 150)]

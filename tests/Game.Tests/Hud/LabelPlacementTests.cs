@@ -9,7 +9,7 @@ public sealed class LabelPlacementTests : MapTestBase
         new SceneObject("label").AddComponent(new LabelPlacement { Priority = priority });
 
     [Fact]
-    public void Label_avoids_the_player_after_a_close_up()
+    public void Label_avoids_the_place_of_the_player_during_a_close_up()
     {
         LoadMap(5, 5, []);
         LeaderSprite.SetThe3DGameObjectValue(new SceneObject("hero"));

@@ -415,7 +415,7 @@ public sealed class NameplateTests : PanelTestBase
         }
     }
 
-    /// <summary>Tombstones, corpses and ore veins show the time until they respawn.</summary>
+    /// <summary>Tombstones, corpses and ore veins show the time until the respawn.</summary>
     [Theory]
     [InlineData(FakeRoleTypes.MuBei, 90, 0, "【Golem】刷新：01分钟30秒||")]
     [InlineData(FakeRoleTypes.MuBei, -5, 0, "Golem||")]

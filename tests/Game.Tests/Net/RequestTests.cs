@@ -121,7 +121,7 @@ public sealed class RequestTests : IDisposable
             (() => _game.SpriteSendChat(2, "Ann", "", "hi", "", 0, 13), "159 =080C 1203416E6E 2200 2802 32026869 8A0100 98010D"),
             (() => _game.TestToolRequest(new ChangeOccReq { Rid = 1 }, 9), "9 =0801"));
         Assert.True(Global.Data.WaitingForMapChange);
-        // After the character has entered, data about the machine are sent.
+        // The request to enter the world contains data about the machine.
         Assert.True(_game.InitPlayGame());
         Assert.StartsWith("104=0A0137100C1A", NextPacket().Replace(" ", ""));
     }

@@ -16,7 +16,6 @@ public sealed class ReportTests : RuleStage
         base.Dispose();
     }
 
-    /// <summary>The reports are still sent when the player is back at the login.</summary>
     [Fact]
     public void Level_is_reported_once_and_only_with_a_character()
     {

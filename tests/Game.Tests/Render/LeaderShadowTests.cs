@@ -3,8 +3,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>The leader has exactly one shadow: a detailed one, the normal shadow that the sun casts of all characters, or a round
-/// spot.</summary>
+/// <summary>The detailed shadow of the leader, and what replaces it.</summary>
 public sealed class LeaderShadowTests : IDisposable
 {
     private static readonly int LeaderLayer = Layers.Mask("Leader");
@@ -34,7 +33,7 @@ public sealed class LeaderShadowTests : IDisposable
     [InlineData(true, false, false, false, true)]   // disabled by the map
     [InlineData(true, true, true, false, true)]     // hidden in the light of a lamp
     [InlineData(false, true, true, false, true)]
-    public void Leader_has_one_shadow(bool enabled, bool allowed, bool isHidden, bool isDetailed, bool hasSpot)
+    public void Leader_without_detailed_shadow_has_a_round_spot(bool enabled, bool allowed, bool isHidden, bool isDetailed, bool hasSpot)
     {
         _shadow.castShadow = allowed;
         GameLoop.Step(0.1);

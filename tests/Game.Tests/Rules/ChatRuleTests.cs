@@ -125,7 +125,8 @@ public sealed class ChatLineTests : RuleStage
     [InlineData(GSpriteTypes.Other, "渴", "渴")]
     [InlineData(GSpriteTypes.FakeRole, "渴", "渴", 1)]
     [InlineData(GSpriteTypes.Other, "[FF0000]Mira", "(FF0000)Mira")]
-    public void Names_from_tables_are_translated_but_not_names_of_players(GSpriteTypes kind, string name, string displayName, int lamp = 0)
+    public void Names_from_tables_are_translated_but_not_names_of_players(GSpriteTypes kind, string name, string displayName,
+        int fakeRole = 0)
     {
         Global.LangDict = new() { ["渴"] = "The Thirst" };
         Global.Data.FakeRoles[1] = new FakeRoleData();
@@ -134,7 +135,7 @@ public sealed class ChatLineTests : RuleStage
             SpriteType = kind,
             VSName = name,
             ShowName = kind == GSpriteTypes.NPC ? "Boss\n" + name : name,
-            FakeRoleID = lamp,
+            FakeRoleID = fakeRole,
         };
         Assert.Equal(displayName, sprite.DisplayName);
         Global.LangDict = null;

@@ -36,7 +36,7 @@ public sealed class PickUpTests : RuleStage
     }
 
     [Fact]
-    public void Items_without_a_filter_are_picked_up_but_never_recycled()
+    public void Item_is_picked_up_or_recycled_only_if_all_its_filters_are_on()
     {
         var pack = new GGoodsPack { WhetherJianDing = Appraised };
         Assert.False(_settings.GetIsPickUpData(pack, Armour)); // the filter for its grade is off

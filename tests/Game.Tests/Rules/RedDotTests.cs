@@ -102,7 +102,7 @@ public sealed class RedDotTests : RuleStage
     [InlineData(false, 3, 0, 50, true)]
     [InlineData(false, 2, 0, 50, false)]
     [InlineData(false, 3, 0, 49, false)]
-    [InlineData(true, 2, 1, 50, true)] // items that raise the chance: only one may be worn
+    [InlineData(true, 2, 1, 50, true)] // items that raise the chance: only one worn item counts
     [InlineData(true, 1, 2, 50, false)]
     public void Recipe_lights_its_red_dot_if_it_can_be_crafted(bool isChance, int carried, int worn, int coins, bool isLit)
     {

@@ -16,7 +16,7 @@ public sealed partial class TranslationTests
     /// <summary>These files compare names, or contain texts in every language.</summary>
     private static readonly Regex Names = new("/(Realm/Accounts/(Homoglyphs|NameRules)|Builder/VersionFile)\\.cs$");
 
-    /// <summary>Smaller numbers are counts or positions and no text ids.</summary>
+    /// <summary>Numbers up to this one are counts or positions and no text ids.</summary>
     private const int LastPlainNumber = 168;
 
     private static string Project { get; } = FindProject();

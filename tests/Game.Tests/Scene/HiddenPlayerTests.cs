@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Hidden players: nothing of them is visible, whenever it is loaded.</summary>
+/// <summary>Hidden players, and players who are shown again: bodies, mounts, wings, weapons and companions.</summary>
 public sealed class HiddenPlayerTests : MapTestBase
 {
     private const int Player = 60, GlowBuff = 15, Horse = 2001;
@@ -30,7 +30,7 @@ public sealed class HiddenPlayerTests : MapTestBase
     [InlineData(true, false)]
     [InlineData(false, true)]
     [InlineData(false, false)]
-    public void Hidden_player_shows_nothing(bool isBySwitch, bool comesLater)
+    public void Hidden_player_shows_at_most_his_name(bool isBySwitch, bool comesLater)
     {
         if (!comesLater) AddBody();
         Global.Data.SysSetting!.HideOtherRoles = isBySwitch;

@@ -132,7 +132,7 @@ public sealed class LootTests : MapTestBase
         Assert.Equal([2], Play(4));
     }
 
-    /// <summary>The leader stands in its place, and a dead monster lies in front of him.</summary>
+    /// <summary>The pet also keeps away from a dead monster near the leader.</summary>
     [Fact]
     public void Pet_after_fetching_returns_beside_its_owner()
     {

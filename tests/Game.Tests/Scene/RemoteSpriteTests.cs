@@ -238,7 +238,7 @@ public sealed class RemoteSpriteTests : MapTestBase
         Assert.Equal((Cell(5, 2), 90), (player.Coordinate, player.YAngle));
     }
 
-    /// <summary>The leader has guild 1, team 4 and side 1.</summary>
+    /// <summary>The leader has guild 1 and team 4.</summary>
     [Theory]
     [InlineData(0, 0, 0, 0, "FFFFFF", "FFFFFF")]
     [InlineData(1, 1, 4, 0, "FF882D", "FFFFFF")]
@@ -334,7 +334,7 @@ public sealed class RemoteSpriteTests : MapTestBase
     }
 
     [Fact]
-    public void Monster_shield_breaks_once()
+    public void Broken_monster_shield_stores_the_time_of_its_return()
     {
         var wolf = LoadMonster(new MonsterVO { ConstDir = -1, Moonforce = 5 }, new MonsterData { Hudun = 5 });
         Assert.Equal((5, 5, true), (wolf.Hudun, wolf.HudunMax, wolf.GetBuffIs(13)));
@@ -346,7 +346,7 @@ public sealed class RemoteSpriteTests : MapTestBase
     [InlineData(4, 0, false)]
     [InlineData(4, 1, true)]
     [InlineData(6, 0, true)]
-    public void Fake_role_appears_when_new(int kind, int isFirst, bool isLoaded)
+    public void Fake_role_appears_only_if_it_is_new_or_ore(int kind, int isFirst, bool isLoaded)
     {
         Scene.ServerNewFakeRole(new FakeRoleData
         {
@@ -451,7 +451,7 @@ public sealed class RemoteSpriteTests : MapTestBase
         GameLoop.Step(1);
         for (var tries = 0; boss.Exists(); tries++, GameLoop.Step(0.01))
         {
-            Assert.True(tries < 5000, "he lies there for ever");
+            Assert.True(tries < 5000, "the body was not removed");
             Thread.Sleep(1);
             DeathManaged.Update();
             Assert.True(boss.Exists() || ObjectsManager.FindSprite(70)!.BodyObject.Exists());

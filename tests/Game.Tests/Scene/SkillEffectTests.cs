@@ -219,7 +219,7 @@ public sealed class SkillEffectTests : RuleStage
         Assert.Equal(expected, WaitForEffect("ball").GetComponent<FlyDecorationFollow>()!.targetPosition.X, 0.01f);
     }
 
-    /// <summary>Regression: a dead mage cast one more projectile, which hit an enemy without damage.</summary>
+    /// <summary>Regression: a dead mage cast one more projectile, which hit an enemy without damage. A meteor still falls.</summary>
     [Theory]
     [InlineData(208, "arrow", false)]
     [InlineData(206, "stone", true)]

@@ -97,7 +97,7 @@ public sealed class SpriteActionTests : RuleStage
             [.. Enumerable.Repeat(new BonePose(Vector3.Zero, Quaternion.Identity, 1), 3)],
             [1, 2], [Matrix4x4.Identity, Matrix4x4.Identity]);
         var bones = role.BodyObject!.AddComponent(new Skeleton { Rig = rig });
-        // In the attack clip all bones are moved by 1 m.
+        // The attack clip moves the spine and the thigh by 1 m.
         role.AnimatorComponent!.Controller = new AnimatorController("moves",
             [.. new[] { "M_D_Stand", "M_D_Run", "M_T_Die", "M_T_sanlian1" }
                 .Select(static clip => new AnimationClip(clip, 1, clip.StartsWith("M_D"),

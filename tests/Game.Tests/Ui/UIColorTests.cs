@@ -22,7 +22,7 @@ public sealed class UIColorTests : ControlTestBase
 
     [Theory]
     [MemberData(nameof(ColoredTexts))]
-    public void Missing_amounts_are_colored(string text, string expected) => Assert.Equal(expected, text);
+    public void Texts_and_amounts_are_colored(string text, string expected) => Assert.Equal(expected, text);
 
     [Theory]
     [InlineData(1, 0.3f, 0.6f)]
