@@ -36,15 +36,17 @@ public sealed unsafe class AudioDevice : IDisposable
     /// size.</summary>
     private double _bufferSeconds;
 
-    /// <summary>Checked first, because ALSA prints errors to the console if there is no sound card.</summary>
-    internal static bool HasSoundCard => Directory.Exists("/dev/snd") || Environment.GetEnvironmentVariable("PULSE_SERVER") != null ||
+    /// <summary>False if this computer surely has no sound card. Checked before SDL is asked, because ALSA on Linux prints errors to the
+    /// console then.</summary>
+    internal static bool HasSoundCard => !OperatingSystem.IsLinux() || Directory.Exists("/dev/snd") ||
+        Environment.GetEnvironmentVariable("PULSE_SERVER") != null ||
         Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is { } folder
             && (Directory.Exists(folder + "/pulse") || File.Exists(folder + "/pipewire-0"));
 
     /// <summary>Returns null, and logs the reason, if there is no usable sound device.</summary>
     public static AudioDevice? Open()
     {
-        if (OperatingSystem.IsLinux() && !HasSoundCard)
+        if (!HasSoundCard)
         {
             EngineLog.Info("no sound: this machine has no sound card");
             return null;
