@@ -3,7 +3,7 @@
 #include "screen"
 
 uniform float _SampleScale = 1;
-uniform vec4 _BloomParams = vec4(0.8, 1.8, 0.4, 0);     // threshold (linear), intensity, spread of small lights
+uniform vec4 _BloomParams = vec4(0.8, 1.8, 0.4, 0);     // threshold (linear), intensity, reduction of the wide glow
 uniform sampler2D _BloomTex;
 
 #ifdef FRAGMENT

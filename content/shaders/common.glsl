@@ -6,7 +6,7 @@ layout(std140) uniform Frame {
     mat4 shadowView;
     vec4 eye;           // w is 1 for an orthographic camera
     vec4 forward;
-    vec4 clock;         // time in seconds, unused, width and height of the target
+    vec4 clock;         // game time in seconds, from 0 to 3600; unused; width and height of the target in pixels
     vec4 keyDirection;  // towards the light; w is the darkness of its shadows
     vec4 keyColor;
     vec4 skyLight;
@@ -14,7 +14,7 @@ layout(std140) uniform Frame {
     vec4 fogColor;
     vec4 fogRange;      // start, 1 / length
     vec4 depthLimits;   // near plane, far plane, depth of the hole in large bodies
-    vec4 opening;       // the hole around the hero: centre in pixels, depth, 1 / radius
+    vec4 opening;       // the hole around the hero: centre in pixels, depth, 1 / radius in pixels
     vec4 opponentOpening;
     vec4 clouds;        // darkness of their shadows, 1 / size, speed in m/s
 };
@@ -130,8 +130,8 @@ bool isIn(vec4 hole, float part) {
 // fade as a whole; others get a hole around the two.
 bool isOpen() {
 #if defined(OPENING) || defined(OPPONENTOPENING) || defined(FADING)
-    // The 16 thresholds of a 4 x 4 dither pattern. The first pixels are left out up to the edge of the hole, the last three stay. Computed,
-    // because a lookup table is much slower without a graphics card.
+    // The 16 thresholds of a 4 x 4 dither pattern. In a round hole, the first pixels are left out nearly up to its edge, the last three
+    // stay. Computed, because a lookup table is much slower without a graphics card.
     ivec2 at = ivec2(gl_FragCoord.xy);
     int side = at.x ^ at.y;
     int number = (side & 1) << 3 | (at.y & 1) << 2 | (side & 2) | (at.y >> 1 & 1);
@@ -163,7 +163,7 @@ float seenByLight(vec3 at) {
 #if DETAIL < 200
     return texture(shadowMap, at);
 #else
-    // Without a light that casts shadows there is no shadow map.
+    // Until a light casts shadows there is no shadow map.
     vec2 pixel = 1.0 / vec2(max(textureSize(shadowMap, 0), 1));
     vec3 a = vec3(0.3 * pixel.x, 0.9 * pixel.y, 0.0), b = vec3(0.9 * pixel.x, -0.3 * pixel.y, 0.0);
     return (texture(shadowMap, at - a) + texture(shadowMap, at + b) + texture(shadowMap, at + a) + texture(shadowMap, at - b)) * 0.25;

@@ -1,4 +1,4 @@
-// Writes only the depth, for shadow maps and occlusion.
+// Writes only the depth, for shadow maps.
 //# "Hidden/DepthOnly"
 #include "common"
 

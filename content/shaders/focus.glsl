@@ -15,7 +15,7 @@ uniform float _GlowIntensity = 1;
 
 uniform sampler2D sceneDepth;
 
-// Amount of blur at a pixel. Within a tenth of the depth range around the focus the image is sharp.
+// Amount of blur at a pixel. The image is sharp up to a tenth of the focal distance in front of the focus and behind it.
 float softness() {
     float depth = texture(sceneDepth, at).r * 2.0 - 1.0;
     float way = depthLimits.x * depthLimits.y * 2.0 / (depthLimits.y + depthLimits.x - depth * (depthLimits.y - depthLimits.x));

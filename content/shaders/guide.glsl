@@ -1,4 +1,4 @@
-// A dark overlay with a round hole, for the tutorial. Lengths are in interface units from the centre of the screen.
+// A dark overlay with a round hole, for the tutorial. Lengths are in interface units from the centre of the overlay.
 //# "UI/Guide Mask" queue=3000 blend=alpha _ZWrite=0 _TwoSided _ZTest=0
 #include "common"
 

@@ -38,7 +38,7 @@ uniform float _EdgeRange = 0.1;
 uniform vec4 _EdgeColor = vec4(1);
 
 uniform bool _GrayScale;
-uniform bool _FAKE_LIGHT;               // light from the side of the camera, for portraits
+uniform bool _FAKE_LIGHT;               // light from slightly above the camera, for portraits
 uniform bool _NO_LIGHT;
 
 uniform bool _SoftClip;

@@ -22,7 +22,7 @@ void placeParticle(inout vec2 at, inout vec4 tint) {
     vec4 turn = texelFetch(instances, row + 1);
     vec4 kind = texelFetch(instances, row + 3);
     tint *= texelFetch(instances, row + 2);
-    // No particles close to the camera: a leaf would be as large as a face.
+    // In a close-up, no particles in front of the character: a leaf would be as large as a face.
     vec4 seen = viewProjection * vec4(center.xyz, 1.0);
     if (opening.w == 0.0 && seen.z < (opening.z * 2.0 - 1.0) * seen.w)
         center.w = 0.0;

@@ -1,4 +1,4 @@
-// Anti-aliasing of the finished image, for machines that are too slow for several samples per pixel.
+// Anti-aliasing of the finished scene, without the interface, for machines that are too slow for several samples per pixel.
 //# "Hidden/SoftEdges"
 #include "screen"
 

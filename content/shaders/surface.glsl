@@ -80,7 +80,7 @@ out vec2 fromUv;
 
 void main() {
     place();
-    lightPlace = inLight();         // before the movement, so that the shadows of plants stay still
+    lightPlace = inLight();         // before the movement, so that the shadows on plants stay still
     if (_Sways) {
         float height = max(position.y, 0.0) * color.a;      // each blade in the mesh has its own root
         float gust = sin(clock.x * 1.3 + dot(worldPosition.xz, vec2(0.21, 0.17))) + 0.4 * sin(clock.x * 3.1 + worldPosition.x);

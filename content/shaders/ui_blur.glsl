@@ -1,4 +1,5 @@
-// The blurred scene behind a window. Passes: 0 and 1 blur horizontally and vertically, 2 prepares the image, 3 copies it.
+// The blurred scene behind a window. Passes: 0 and 1 blur horizontally and vertically, 2 fills the image with dark grey until the scene was
+// captured, 3 copies the scene.
 //# "Hidden/UI/GaussianBlur"
 #include "screen"
 

@@ -11,8 +11,7 @@ public static class SafePath
         ],
         StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Whether a relative path stays below its folder: not rooted, no drive, no "..", no device name, and no second spelling of a
-    /// path such as "a/./b".</summary>
+    /// <summary>Whether a relative path stays below its folder: not rooted, no drive, no "." or "..", and no device name.</summary>
     public static bool IsInside(string? relative) =>
         !string.IsNullOrEmpty(relative) && relative[0] is not ('/' or '\\') && !relative.Contains(':') && !relative.Any(char.IsControl) &&
         !relative.Split('/', '\\').Any(static part => part.Length > 0 && part.TrimEnd('.', ' ').Length == 0

@@ -2,7 +2,8 @@ using System.Runtime.InteropServices;
 
 namespace Dawnmere.Base;
 
-/// <summary>Lets a program end in order on Ctrl+C, on SIGTERM and when its terminal closes. Further signals have no effect.</summary>
+/// <summary>Lets a program end in order on Ctrl+C, on SIGTERM and when its terminal closes. Further signals do not interrupt
+/// that.</summary>
 public sealed class ShutdownSignals : IDisposable
 {
     private readonly Action _end;

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Server.Tools;
 
-/// <summary>MD5 hashes, used to sign requests to the platform's services.</summary>
+/// <summary>MD5 hashes as bytes.</summary>
 public static class MD5Core
 {
     public static byte[] GetHash(byte[] bytes) => MD5.HashData(bytes);

@@ -2,7 +2,7 @@ using Dawnmere.Base;
 
 namespace Server.Tools;
 
-/// <summary>Writes each exception to a file of its own, named after the current second.</summary>
+/// <summary>Writes an exception to a file named after the current second. Another one in the same second replaces it.</summary>
 public static class LogManager
 {
     private static readonly Lock _mutex = new();

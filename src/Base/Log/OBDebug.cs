@@ -58,7 +58,8 @@ public static class OBDebug
 
     public static bool IsOpen => IsOpenDebug || IsOpenWriteLogToFile;
 
-    /// <summary>Sets the switches by whether their marker files exist: "debug.data", "writeStr.data" and "writeLog.data".</summary>
+    /// <summary>Sets <see cref="IsOpenDebug"/> by whether "debug.data" exists. Turns the other two switches on if "writeStr.data" or
+    /// "writeLog.data" exists.</summary>
     public static void InitFlag()
     {
         IsOpenDebug = File.Exists(GetPersistentPath("debug.data"));

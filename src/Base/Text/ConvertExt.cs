@@ -50,10 +50,12 @@ public static class ConvertExt
 
     public static double[] StringArray2DoubleArray(string[] texts) => Array.ConvertAll(texts, SafeConvertToDouble);
 
-    /// <summary>Parses points written as "x:y,x:y". Other forms become (0, 0). Returns null for a blank text.</summary>
+    /// <summary>Parses points written as "x:y,x:y". A part without exactly two coordinates becomes (0, 0). Returns null for a blank
+    /// text.</summary>
     public static Point[]? StrToPointArray(string text) => Split(text.Trim(), ',', part => ToPoint(part, ':'));
 
-    /// <summary>Parses points written as "x_y,x_y". Other forms become (0, 0). Returns null for a blank text.</summary>
+    /// <summary>Parses points written as "x_y,x_y". A part without exactly two coordinates becomes (0, 0). Returns null for a blank
+    /// text.</summary>
     public static Point[]? StrToPointArray2(string text) => Split(text.Trim(), ',', part => ToPoint(part, '_'));
 
     public static string IntArray2String(int[]? numbers, char separator) => Array2String(numbers, separator);

@@ -1,7 +1,6 @@
 namespace Dawnmere.Base;
 
-/// <summary>Like <see cref="OBJson"/>, and remembers whether the last call of <see cref="jsonDecode"/> succeeded. Main thread
-/// only.</summary>
+/// <summary>Like <see cref="OBJson"/>, and remembers whether the text decoded last began with a JSON value. Main thread only.</summary>
 public static class KyJsonTool
 {
     private static int _lastErrorIndex = -1;
@@ -24,6 +23,6 @@ public static class KyJsonTool
 
     public static int getLastErrorIndex() => _lastErrorIndex;
 
-    /// <summary>The first 16 characters of the last text if it was not valid JSON, else "".</summary>
+    /// <summary>The first 16 characters of the last text if it did not begin with a JSON value, else "".</summary>
     public static string getLastErrorSnippet() => _lastErrorIndex == -1 ? "" : _lastDecode[..Math.Min(16, _lastDecode.Length)];
 }

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Network.Tools;
 
-/// <summary>The server's time, used by every rule, countdown and message of the game.</summary>
+/// <summary>The server's time, as far as the client knows it.</summary>
 public static class TimeManager
 {
     private static readonly long Year2000 = new DateTime(2000, 1, 1).Ticks;

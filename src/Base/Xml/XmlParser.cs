@@ -14,7 +14,7 @@ public static partial class XmlParser
         return root.Children is [XElement only] ? only : root;
     }
 
-    /// <summary>State of one parser run. Names and short values are interned.</summary>
+    /// <summary>State of one parser run. Short names are interned.</summary>
     private ref struct TextReader(string source)
     {
         private const int MaxInternedLength = 36;

@@ -30,7 +30,7 @@ public sealed class AnimationClip : EngineObject
     /// <summary>Numbers of objects that a <see cref="ClipPlayer"/> animates, in addition to bones or without any.</summary>
     public ValueTrack[] Values { get; }
 
-    /// <summary>Returns a copy with another name and loop setting. It shares the tracks.</summary>
+    /// <summary>Returns a copy with another name and loop setting. It shares the tracks, but has no events.</summary>
     public AnimationClip With(bool loop, string name) => new(name, Length, loop, Tracks, Values);
 
     /// <summary>Calls a method, by its name, on the object that plays the clip whenever the clip passes `time`. A time equal to the length

@@ -22,7 +22,7 @@ internal sealed class AnimationLayer(string topBone)
     private double _time;
     private float _fadeProgress = FadeTime;
 
-    /// <summary>The pose and the turn of the hips when the current clip began.</summary>
+    /// <summary>The pose when the current clip began.</summary>
     private BonePose[] _poseBefore = [];
 
     private float _hipTurn, _hipTurnBefore, _currentTurn;

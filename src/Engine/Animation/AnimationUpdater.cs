@@ -1,6 +1,6 @@
 namespace Dawnmere.Engine;
 
-/// <summary>Updates all animators once a frame: after all other updates, before bones are read and the frame is drawn.</summary>
+/// <summary>Updates all animators and clip players once a frame, between the updates and the late updates of other components.</summary>
 internal static class AnimationUpdater
 {
     private static readonly List<Animator> Running = [];
@@ -16,7 +16,7 @@ internal static class AnimationUpdater
 
     public static void Evaluate()
     {
-        // An event at the end of a clip may disable other animators, so go through the lists from the end.
+        // An event of a clip may disable other animators, so go through the lists from the end.
         for (var i = Running.Count - 1; i >= 0; i--)
             if (i < Running.Count)
                 LifeCycle.CallSafely(Running[i], static it => it.Update());

@@ -44,7 +44,7 @@ public sealed class Animator : Behaviour
 
     public AnimationClip? CurrentClip => EnsureReady() && _state >= 0 ? _controller!.Clips[_state] : null;
 
-    /// <summary>Playback position as a fraction of the length. For looping clips it goes on above 1.</summary>
+    /// <summary>Playback position as a fraction of the length. It goes on above 1, also for clips that do not loop.</summary>
     public float NormalizedTime => CurrentClip is { Length: > 0 } clip ? (float)(_time / clip.Length) : 0;
 
     public bool IsPlaying(string state) => CurrentClip?.Name == state;
@@ -129,7 +129,7 @@ public sealed class Animator : Behaviour
             EnterState(raised, 0, SwitchFadeTime, commanded: false);
     }
 
-    /// <summary>At the end of a clip that does not loop, switches to the latest flag that is still set. Without one, the last frame
+    /// <summary>At the end of a clip that does not loop, switches to the latest other flag that is still set. Without one, the last frame
     /// stays.</summary>
     private void LeaveEndedClip()
     {

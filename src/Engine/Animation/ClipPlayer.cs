@@ -22,7 +22,7 @@ public sealed class ClipState(AnimationClip clip)
 
     private Action<float>?[]? _writers;
 
-    /// <summary>Playback position within the clip, in seconds. For looping clips `Time` goes on above the length.</summary>
+    /// <summary>Playback position in seconds. For looping clips it starts again at 0 in each round, while `Time` goes on.</summary>
     internal double ClipTime => Wrap == ClipWrapMode.Once || Length <= 0 ? Time : (Time % Length + Length) % Length;
 
     /// <summary>Applies the clip's value tracks to the player's object and its children.</summary>
@@ -37,7 +37,7 @@ public sealed class ClipState(AnimationClip clip)
     private Action<float>?[] BindValues(SceneObject player) => [.. Clip.Values.Select(track => track.Bind(player))];
 }
 
-/// <summary>Plays clips by name, without the flags of an <see cref="Animator"/>. Used for companions, previews and decorations.</summary>
+/// <summary>Plays clips by name, without the flags of an <see cref="Animator"/>.</summary>
 public sealed class ClipPlayer : Behaviour
 {
     public List<AnimationClip> Clips = [];

@@ -12,7 +12,7 @@ public sealed class Skeleton : Behaviour
     /// <summary>Index of a part that is hidden whatever the animation does, or -1.</summary>
     [NotSerialized] public int HiddenBone = -1;
 
-    /// <summary>Height of the tallest mesh at rest. The level of detail is chosen by it for the whole body.</summary>
+    /// <summary>Height of the tallest mesh at rest. Smaller meshes of the body, such as hair, get more detail because of it.</summary>
     internal float RestHeight;
 
     /// <summary>Current height as a fraction of the height at rest, from 0 to 1.</summary>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Position, rotation and scale of a bone relative to its parent.</summary>
+/// <summary>Position, rotation and scale of a bone, relative to its parent or to the model.</summary>
 public struct BonePose(Vector3 position, Quaternion rotation, float scale)
 {
     public Vector3 Position = position;
@@ -20,7 +20,7 @@ public sealed class SkeletonRig(string name, string[] names, int[] parents, Bone
 {
     private readonly Dictionary<string, int> _byName = ByName(names);
 
-    /// <summary>Skeletons with the same bones have the same name.</summary>
+    /// <summary>Name of the model file that the skeleton was read from.</summary>
     public string Name { get; } = name;
 
     public string[] Names { get; } = names;

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Creates assets from files, by file extension. The widget toolkit registers its own types at start-up.</summary>
+/// <summary>Creates assets from files, by file extension. The widget toolkit adds its own types.</summary>
 public static class AssetImporters
 {
     /// <summary>Creates an asset from a file. Other files that it refers to come from the bundle.</summary>

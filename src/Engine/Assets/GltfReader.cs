@@ -13,7 +13,7 @@ internal sealed class GltfReader
     /// <summary>Limit for nested nodes. Skeletons have about twenty levels.</summary>
     private const int MaxNodeDepth = 200;
 
-    /// <summary>Height in metres of the layers in which triangles are sorted.</summary>
+    /// <summary>In metres: triangles within the same step of this height keep their order, see <see cref="SortTopDown"/>.</summary>
     private const float HeightLayer = 0.25f;
 
     private readonly string _name;

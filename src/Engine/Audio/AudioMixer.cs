@@ -30,7 +30,7 @@ public static class AudioMixer
         FadeTail(source);
     }
 
-    /// <summary>Adds a source that continues the sound of another source. Unlike a new sound it does not start from silence.</summary>
+    /// <summary>Adds a source that continues the sound of another source, at the gain that this one had.</summary>
     internal static void AddContinued(AudioSource source) => Playing.Add(source);
 
     /// <summary>Lets the last sample of a source decay when it stops or restarts. An abrupt end would be heard as a click.</summary>

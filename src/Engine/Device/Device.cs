@@ -84,7 +84,7 @@ public static class Device
         }
     }
 
-    /// <summary>Raised when the player or the game wants to quit.</summary>
+    /// <summary>Raised by <see cref="Quit"/>.</summary>
     public static event Action? Quitting;
 
     /// <summary>Asked when the player closes the window. If it returns false, the window stays open.</summary>

@@ -6,8 +6,8 @@ public static class FileLock
     /// <summary>Windows denies access to a lock file that another process is just deleting.</summary>
     private static readonly TimeSpan DenialTimeout = TimeSpan.FromSeconds(1);
 
-    /// <summary>Waits until no other process holds the lock. It is released by disposing of the result or by the end of the process, which
-    /// also deletes the file.</summary>
+    /// <summary>Waits until no other process holds the lock. Disposing of the result releases it and deletes the file. The end of the
+    /// process releases it, too.</summary>
     /// <param name="timeout">Throws after this time.</param>
     /// <param name="onWaiting">Called repeatedly while waiting. May throw to give up.</param>
     public static IDisposable Acquire(string path, TimeSpan? timeout = null, Action? onWaiting = null)

@@ -27,7 +27,7 @@ public sealed class Camera : Behaviour
     /// <summary>Where the camera draws. Null is the shared image of the scene, or the window for interface cameras.</summary>
     public RenderTexture? Target;
 
-    /// <summary>If set, all objects are drawn with this material.</summary>
+    /// <summary>If set, opaque objects are drawn with this material and all others are left out.</summary>
     public Material? Override;
 
     /// <summary>Draws directly into the window in its full resolution, after the scene was scaled to it, so that text stays
@@ -147,7 +147,7 @@ public sealed class Camera : Behaviour
         return ray.Origin + ray.Direction * ((screen.Z - start) / (along == 0 ? 1 : along));
     }
 
-    /// <summary>Returns the ray from the camera through a pixel.</summary>
+    /// <summary>Returns the ray that a screen position stands for, in pixels from the bottom left. It starts at the near plane.</summary>
     public Ray ScreenRay(Vector2 pixel)
     {
         Matrix4x4.Invert(View * Projection, out var inverse);

@@ -19,7 +19,8 @@ internal unsafe struct FrameUniforms
 
     public Vector4 Forward;
 
-    /// <summary>Game time in seconds, unused, then width and height of the target in pixels.</summary>
+    /// <summary>x is the game time in seconds, which starts again at 0 every hour. y is unused. z and w are the width and height of the
+    /// target in pixels.</summary>
     public Vector4 Clock;
 
     /// <summary>Direction to the main light. w is the strength of its shadows.</summary>
@@ -33,8 +34,8 @@ internal unsafe struct FrameUniforms
     /// <summary>Near and far plane of the camera, and the depth up to which bodies in front of the subject are cut open.</summary>
     public Vector4 DepthLimits;
 
-    /// <summary>Hole through which the camera's subject is seen: centre in pixels, depth up to which objects are cut open, and 1 / radius.
-    /// 0 means none.</summary>
+    /// <summary>Hole through which the camera's subject is seen: centre in pixels, depth up to which objects are cut open, and 1 / radius
+    /// in pixels. A depth of 0 means no hole, 1 / radius = 0 one without an edge.</summary>
     public Vector4 Opening;
 
     /// <summary>Hole through which the subject's opponent is seen, in the form of <see cref="Opening"/>.</summary>

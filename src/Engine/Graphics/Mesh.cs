@@ -12,7 +12,7 @@ public sealed class Mesh : EngineObject
     /// <summary>Texture coordinates. (0, 0) is the bottom left, (1, 1) the top right.</summary>
     public List<Vector2> Uv { get; } = [];
 
-    /// <summary>A second set of texture coordinates, used by nameplates and by the soft clipping of panels.</summary>
+    /// <summary>A second set of texture coordinates, used by nameplates and light maps.</summary>
     public List<Vector2> Uv2 { get; } = [];
 
     /// <summary>In the format of <see cref="Color.ToRgba32"/>.</summary>

@@ -47,14 +47,15 @@ internal static class OcclusionFader
     /// would make it flicker.</summary>
     private const float MinHiddenTime = 1;
 
-    /// <summary>In metres: in a close-up, an object that reaches this far behind the clearance contains the character shown.</summary>
+    /// <summary>In metres: in a close-up, an object that contains the point this far behind the clearance is taken to contain the character
+    /// shown.</summary>
     private const float CloseUpDepth = 2;
 
     /// <summary>In metres: characters closer than this to the one shown in a close-up overlap him and are hidden.</summary>
     private const float OverlapDistance = 0.7f;
 
-    /// <summary>In metres: in a close-up, longer objects are cut open if they are terrain or contain the character shown. Otherwise they
-    /// are hidden as a whole.</summary>
+    /// <summary>In metres: in a close-up, longer objects are only hidden as a whole if they block the view. Terrain, very wide objects and
+    /// those that contain the character shown are cut open instead.</summary>
     private const float MaxWholeSize = 4;
 
     /// <summary>In close-ups, number of test rays from the centre to each side of the view.</summary>
@@ -140,8 +141,8 @@ internal static class OcclusionFader
         return presence > 0;
     }
 
-    /// <summary>Updates and returns how much of an object is shown, from 0 to 1. A building fades as a whole if any part of it hides the
-    /// subject, including parts that would not fade alone, such as doors.</summary>
+    /// <summary>Updates and returns how much of an object is shown, from 0 to 1. If a part of a building hides the subject, the whole
+    /// building fades, with parts that would not fade alone, such as doors.</summary>
     private static float UpdatePresence(Camera camera, Renderer renderer)
     {
         if (camera is not { Clearance: <= 0, Subject: not null } || renderer is SkinnedMeshRenderer)
@@ -302,7 +303,7 @@ internal static class OcclusionFader
 
     private static bool IsTooLongToHide(in Bounds box) => Math.Max(box.Size.Y, Math.Max(box.Size.X, box.Size.Z)) > MaxWholeSize;
 
-    // The corners of the view are farther away than the clearance, by up to the square root of 2.
+    // With a factor of 1.4, because the corners of the view are farther away than the clearance.
     private static bool IsNear(Camera camera, in Bounds box)
     {
         var eye = camera.Transform.Position;

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Projects a material along its forward direction: every object in its range is drawn again with it, before transparent objects.
-/// The shader gets the projection in "_Projector".</summary>
+/// <summary>Projects a material along its forward direction: every object in its range is drawn again with it. The shader gets the
+/// projection in "_Projector".</summary>
 public sealed class Projector : Behaviour
 {
     public Material? Material;

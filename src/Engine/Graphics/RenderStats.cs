@@ -26,7 +26,8 @@ public static class RenderStats
     /// <summary>Renderers inside a camera's view, summed over all cameras.</summary>
     public static int Visible { get; internal set; }
 
-    /// <summary>Renderers on a camera's layers but outside its view, summed over all cameras.</summary>
+    /// <summary>Renderers on a camera's layers that it does not draw, because they are outside its view or hidden for its subject. Summed
+    /// over all cameras.</summary>
     public static int Culled { get; internal set; }
 
     /// <summary>Thread-safe.</summary>

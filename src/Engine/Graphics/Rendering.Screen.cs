@@ -43,7 +43,7 @@ public static partial class Rendering
             Framebuffers.Resolve(target);
     }
 
-    /// <summary>Whether the camera sees anything at or above the horizon.</summary>
+    /// <summary>Whether the camera sees anything above the horizon.</summary>
     internal static bool IsSkyInView(Camera camera)
     {
         var right = camera.PixelWidth;

@@ -59,8 +59,8 @@ public static partial class Rendering
         Framebuffers.Use(target);
     }
 
-    /// <summary>Draws into `target` with the depth of another texture. Textures between two image effects have no depth, so the camera's is
-    /// used for them.</summary>
+    /// <summary>Selects `target` for drawing, with the depth of `other`. If `other` has none, as between two image effects, uses the depth
+    /// that the current camera has drawn.</summary>
     internal static void UseWithDepthOf(RenderTexture target, RenderTexture other)
     {
         var depth = other.DepthBits > 0 ? other : _target ?? WindowImage;

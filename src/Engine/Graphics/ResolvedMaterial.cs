@@ -23,7 +23,7 @@ internal sealed class ResolvedMaterial
     /// <summary>Whether the material draws nothing and copies the image so far instead, for shaders that distort it.</summary>
     public bool IsGrab { get; private set; }
 
-    /// <summary>Hash of all values. Materials with the same hash are drawn in one batch.</summary>
+    /// <summary>Hash of all values. Materials with the same hash can be drawn in one batch.</summary>
     public ulong ContentHash { get; private set; }
 
     /// <summary>Recomputes the values if the material or a global value has changed.</summary>

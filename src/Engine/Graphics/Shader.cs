@@ -13,7 +13,7 @@ public sealed class Shader : EngineObject
         Presets = presets;
     }
 
-    /// <summary>Render queue for materials that set none: 2000 for opaque, 2450 for alpha-tested, 3000 for transparent ones.</summary>
+    /// <summary>Render queue for materials that set none: 2000 for most opaque shaders, 3000 for most transparent ones.</summary>
     public int RenderQueue { get; }
 
     internal ShaderProgram Program { get; }

@@ -34,7 +34,7 @@ internal static class Shadows
     /// <summary>World space to the map, where all coordinates run from 0 to 1.</summary>
     public static Matrix4x4 View { get; private set; }
 
-    /// <summary>0 if no shadows were drawn for the current camera.</summary>
+    /// <summary>0 until the shadows of this frame are drawn, for the main camera.</summary>
     public static float Strength { get; private set; }
 
     public static void Reset() => Strength = 0;
@@ -68,7 +68,7 @@ internal static class Shadows
         Strength = Atmosphere.ShadowStrength;
     }
 
-    /// <summary>Binds the shadow map for shaders. They only read it while <see cref="Strength"/> is above 0.</summary>
+    /// <summary>Binds the shadow map for shaders. It has no effect while <see cref="Strength"/> is 0.</summary>
     public static void Bind()
     {
         if (_map != null)

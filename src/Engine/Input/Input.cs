@@ -78,7 +78,7 @@ public static class Input
         return isThere;
     }
 
-    /// <summary>Whether the key was pressed and not consumed yet. Consumes the press, so that other callers do not see it.</summary>
+    /// <summary>Whether the key was pressed and not consumed yet. Consumes the press: <see cref="IsDown"/> is false from then on.</summary>
     public static bool ConsumePress(Key key) => Down.Remove(key);
 
     /// <summary>Buttons are numbered 0 for left, 1 for right and 2 for the middle.</summary>
@@ -161,8 +161,8 @@ public static class Input
 
     public static void FeedComposition(string text) => Composition = text;
 
-    /// <summary>Releases all keys and buttons. Called when the window loses the focus, because it does not get the release events
-    /// then.</summary>
+    /// <summary>Releases all keys and buttons. Called when their release events may be missed, for example because the window has lost the
+    /// focus.</summary>
     public static void ReleaseAll()
     {
         foreach (var key in Held)
@@ -195,7 +195,7 @@ public static class Input
             else FeedPointer(pointer);
     }
 
-    /// <summary>Whether Control is held, or Command on macOS. Control with Alt does not count, because it types characters on many
+    /// <summary>Whether Control or Command is held. Control with Alt does not count, because it types characters on many
     /// keyboards.</summary>
     private static bool IsCommandHeld => Held.Contains(Key.Control) && !Held.Contains(Key.Alt) || Held.Contains(Key.Command);
 

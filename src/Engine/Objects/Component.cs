@@ -19,7 +19,7 @@ public abstract class Component : EngineObject
 
     public T? GetComponentInParent<T>() where T : class => Host.GetComponentInParent<T>();
 
-    /// <summary>Called once: when the component is added or instantiated, or when its object first becomes active.</summary>
+    /// <summary>Called once: when the component is added to an active object, or else when its object first becomes active.</summary>
     protected internal virtual void OnCreated()
     {
     }

@@ -7,7 +7,7 @@ public abstract class ManualUpdateBehaviour : Behaviour
     /// <summary>False for pooled instances: they stay registered but get no updates.</summary>
     public bool isUpdateValid = true;
 
-    /// <summary>Registration number, or -1 if not registered.</summary>
+    /// <summary>Registration number, or -1 after the component was disabled.</summary>
     [NotSerialized] public long instanceID;
 
     public virtual void ManualUpdate()

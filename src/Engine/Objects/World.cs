@@ -38,7 +38,7 @@ public static class World
         return null;
     }
 
-    /// <summary>Returns the active object that has had this tag for the longest time, or null.</summary>
+    /// <summary>Returns the object that has been active with this tag for the longest time, or null.</summary>
     public static SceneObject? FindWithTag(string tag) => ByTag.GetValueOrDefault(tag)?.FirstOrDefault();
 
     public static List<T> FindAll<T>(bool includeInactive = false) where T : class

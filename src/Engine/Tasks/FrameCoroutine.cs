@@ -29,8 +29,8 @@ public sealed class WaitUntil(Func<bool> condition) : IWait
 }
 
 /// <summary>A running coroutine, resumed once a frame. A step can yield null (to wait for the next frame), a wait such as
-/// <see cref="WaitForSeconds"/>, another coroutine, an <see cref="IWait"/>, or an iterator, which then runs first. Every wait takes at
-/// least one frame, even if its condition is already true.</summary>
+/// <see cref="WaitForSeconds"/>, another coroutine, an <see cref="IWait"/>, or an iterator, which then runs first. Every wait except
+/// <see cref="WaitForEndOfFrame"/> takes at least one frame, even if its condition is already true.</summary>
 public sealed class FrameCoroutine : IWait
 {
     private readonly Stack<IEnumerator> _steps = new();

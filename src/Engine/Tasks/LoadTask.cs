@@ -12,7 +12,7 @@ public static class LoadTask
     internal static void OnEnded() => Interlocked.Decrement(ref _runningCount);
 }
 
-/// <summary>The future result of loading something. Coroutines can wait for it. The result is only set between frames.</summary>
+/// <summary>The future result of loading something. Coroutines can wait for it. The result is set on the main thread.</summary>
 public sealed class LoadTask<T> : IWait where T : class
 {
     private event Action<T?>? Completed;

@@ -38,7 +38,7 @@ public sealed class WebRequest : IWait, IDisposable
 
     public bool IsDone { get; private set; }
 
-    /// <summary>Fraction of the answer received, from 0 to 1. Stays 0 if the length is unknown.</summary>
+    /// <summary>Fraction of the answer received, from 0 to 1. Stays 0 until the end if the length is unknown.</summary>
     public float Progress { get; private set; }
 
     /// <summary>Number of bytes received.</summary>
@@ -197,7 +197,7 @@ public sealed class WebRequest : IWait, IDisposable
         _cancel.CancelAfter(left < IdleTimeout ? left : IdleTimeout);
     }
 
-    /// <summary>Completes the request on the main thread, between two frames.</summary>
+    /// <summary>Completes the request on the main thread, in the next frame.</summary>
     private void Finish(string? error, bool network = false, bool http = false) => GameLoop.Post(() =>
     {
         Error = error;

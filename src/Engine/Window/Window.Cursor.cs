@@ -3,7 +3,7 @@ using static SDL.SDL3;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Image of the mouse pointer, drawn at twice its size, and the pixel that points.</summary>
+/// <summary>Image of the mouse pointer, twice as large as it is shown, and the pixel of the image that points.</summary>
 public sealed record CursorImage(Texture2D Texture, int TipX, int TipY);
 
 // A mouse pointer drawn by the system, so that it follows the hand even in long frames.

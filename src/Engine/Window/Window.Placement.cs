@@ -30,8 +30,9 @@ public sealed unsafe partial class Window
 
     private bool _savesPlacement, _isMaximised;
 
-    /// <summary>Moves the window to where it was the last time, and saves its position from now on. Centres it if that is outside of the
-    /// screen. A second game at the same time opens beside the first one. Call it before the window is shown.</summary>
+    /// <summary>Moves the window to where it was the last time, and saves its position from now on. Centres it if a part would be outside
+    /// of the screen. A second game at the same time opens beside the first one and saves nothing. Call it before the window is
+    /// shown.</summary>
     public void RestorePlacement()
     {
         (_savesPlacement, _isMaximised) = (true, SettingsStore.GetInt(MaximisedKey) != 0);

@@ -114,8 +114,8 @@ public sealed unsafe partial class Window : IDisposable
         return Step(seconds);
     }
 
-    /// <summary>Runs one frame with a given time, for screenshots and recorded play. Frames that are not `seen` are not drawn, which saves
-    /// nearly all of the work without a graphics card.</summary>
+    /// <summary>Runs one frame that counts as `seconds` long, however long it takes. If `seen` is false, it is not drawn. On computers
+    /// without a graphics card, drawing is nearly all of the work.</summary>
     public bool Step(double seconds, bool seen = true)
     {
         Input.BeginFrame();
@@ -191,7 +191,7 @@ public sealed unsafe partial class Window : IDisposable
     }
 
     /// <summary>While the player drags the title bar or an edge, Windows and macOS block the event loop and only send this event now and
-    /// then. It runs a frame so that the game continues.</summary>
+    /// then. The handler runs a frame, so that the game continues.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static SDLBool OnWindowExposed(nint _, SDL_Event* happened)
     {
@@ -336,7 +336,7 @@ public sealed unsafe partial class Window : IDisposable
         // With XInput 2, SDL reports each click twice, and some window managers delay the second report until the first click is over: one
         // click then bought two items. Without it touchpads scroll by whole notches.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
-        // Keep SDL from quitting when the player closes the window, because MayClose must be asked first.
+        // Keep SDL from quitting when the player closes the window, because Device.CanClose must be asked first.
         SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
         // Leaves Ctrl+C to the program, which saves first if it has to.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");

@@ -10,7 +10,8 @@ public class UIButton : Behaviour, IPointerTarget
     public virtual void OnClick() => onClick.Run();
 }
 
-/// <summary>When clicked, calls a method by name on all components of another object, with the clicked object as its argument.</summary>
+/// <summary>When clicked, calls a method by name on all components of the target, with the clicked object as its argument. The default
+/// target is the clicked object.</summary>
 public sealed class UIButtonMessage : Behaviour, IPointerTarget
 {
     public SceneObject? target;

@@ -21,7 +21,7 @@ public class UIScrollBar : UISlider
         }
     } = 1;
 
-    /// <summary>At least 20 units, so that the player can grab the bar.</summary>
+    /// <summary>Length of the bar from 0 to 1, but at least 20 units, so that the player can grab it.</summary>
     private float BarLength => Math.Max(barSize, Math.Min(1, 20 / Math.Max(1, isVertical ? fullSize.Y : fullSize.X)));
 
     public override void ForceUpdate()

@@ -48,7 +48,7 @@ public class UISlider : Behaviour, IPointerTarget
 
     protected bool isInverted => direction is UISlideDirection.RightToLeft or UISlideDirection.TopToBottom;
 
-    /// <summary>Length and height of the bar, as measured at the last update.</summary>
+    /// <summary>Width and height of the whole bar, as measured at the last update.</summary>
     protected Vector2 fullSize => _fullSize;
 
     public virtual void OnPress(bool pressed)

@@ -56,14 +56,14 @@ public partial class UITextInput
     {
     }
 
-    /// <summary>Called before each key press that this input handles, so that changes made for the focus, such as selecting the text, come
-    /// before the first character.</summary>
+    /// <summary>Called before each key press while this input has the focus, so that changes made for the focus, such as selecting the
+    /// text, come before the first character.</summary>
     protected virtual void OnBeforeInput()
     {
     }
 
-    /// <summary>Passes a key press to the focused text input. Returns false if other controls should handle the key as well: F1 to F12,
-    /// Page Up and Page Down, and Enter, which may also close the window.</summary>
+    /// <summary>Passes a key press to the focused text input. Returns false if there is none, or if other controls should handle the key as
+    /// well: F1 to F12, Back, Page Up, Page Down, and an Enter that submits the text, because it may also close the window.</summary>
     public static bool HandleKeyPress(in KeyPress stroke)
     {
         if (selection is not { } input)

@@ -119,7 +119,7 @@ public partial class UITextInput
         HideMarks(used);
     }
 
-    /// <summary>Opens the list of words of the input method beside the caret.</summary>
+    /// <summary>Starts text input at the caret, where the input method then shows its list of words.</summary>
     private static void PlaceInputMethod(UITexture caret)
     {
         if (UIPointer.currentCamera is not { } camera)

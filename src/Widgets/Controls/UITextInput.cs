@@ -28,7 +28,7 @@ public partial class UITextInput : Behaviour, IPointerTarget
     /// <summary>Maximum number of characters, or 0 for no limit.</summary>
     public int characterLimit;
 
-    /// <summary>Characters that cannot be typed.</summary>
+    /// <summary>Characters that are removed from the text.</summary>
     public string refused = "";
 
     /// <summary>Accepts only digits. Full-width digits from input methods are converted.</summary>
@@ -133,7 +133,7 @@ public partial class UITextInput : Behaviour, IPointerTarget
             HandleKeyPress(stroke);
     }
 
-    /// <summary>Called when the player presses Enter.</summary>
+    /// <summary>Called when the player presses Enter, or Control + Enter in a text with several lines.</summary>
     public virtual void Submit() => onSubmit.Run();
 
     void IPointerTarget.OnSelect(bool selected)

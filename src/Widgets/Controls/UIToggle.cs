@@ -11,7 +11,7 @@ public class UIToggle : Behaviour, IPointerTarget
     /// <summary>0 for no group.</summary>
     public int group;
 
-    /// <summary>If false, only code can change the state.</summary>
+    /// <summary>Whether a click changes the state.</summary>
     public bool isReceiveClick = true;
 
     /// <summary>Called after the state has changed.</summary>

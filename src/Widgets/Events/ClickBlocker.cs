@@ -1,6 +1,7 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>Everything visible on this object and its children blocks the pointer for what is behind it, even without colliders.</summary>
+/// <summary>Everything visible on this object and its children keeps clicks from the game world behind it, even without
+/// colliders.</summary>
 public sealed class ClickBlocker : Behaviour
 {
     private static readonly List<ClickBlocker> All = [];

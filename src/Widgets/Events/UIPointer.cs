@@ -54,7 +54,7 @@ public static class UIPointer
 
     public static SceneObject? pressedObject => _pressed.OrNull();
 
-    /// <summary>The object that was pressed last and has the keyboard focus, or null.</summary>
+    /// <summary>The object with the keyboard focus, or null. A press sets it.</summary>
     public static SceneObject? selectedObject
     {
         get => _selected.OrNull();

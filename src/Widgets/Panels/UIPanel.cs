@@ -14,7 +14,7 @@ public sealed partial class UIPanel : UIRect
     /// <summary>Objects whose renderers are drawn at <see cref="startingRenderQueue"/>.</summary>
     [NotSerialized] public List<SceneObject> reQueueObj = [];
 
-    /// <summary>Called when the clip region has moved, by dragging or by a spring. Has a single listener.</summary>
+    /// <summary>Called whenever <see cref="clipOffset"/> changes, whatever has changed it. Has a single listener.</summary>
     [NotSerialized] public Action<UIPanel>? onClipMove;
 
     /// <summary>Unused. Kept because other code sets it.</summary>
@@ -118,8 +118,7 @@ public sealed partial class UIPanel : UIRect
 
     public IReadOnlyList<UIWidget> widgets => _widgets;
 
-    /// <summary>Passed to the shaders of a clipping panel as "_StretchScale", to stretch its content at the edges. 0 for no
-    /// effect.</summary>
+    /// <summary>Set as "_StretchScale" in the materials of a clipping panel. The game's own shaders do not read it.</summary>
     [field: Serialized]
     public float stretchScale
     {

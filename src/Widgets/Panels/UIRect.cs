@@ -51,7 +51,6 @@ public abstract class UIRect : ManualUpdateBehaviour
         }
     }
 
-    /// <summary>A copied object must look for its panel again.</summary>
     protected override void OnCreated() => InvalidateBelow(Transform, this);
 
     protected override void OnDestroyed() => InvalidateBelow(Transform, this);

@@ -107,8 +107,8 @@ public sealed class UIScrollView : Behaviour
     /// <summary>Call it after something in the content has moved, so that it is measured again.</summary>
     public void MarkContentChanged() => _measuredInFrame = -1;
 
-    /// <summary>Call it after the length of the content has changed. It scrolls back if there is nothing but empty space in the
-    /// view.</summary>
+    /// <summary>Call it after the length of the content has changed. It scrolls back if the view shows empty space beyond an end of the
+    /// content.</summary>
     public void OnContentResized()
     {
         UpdateScrollbars();

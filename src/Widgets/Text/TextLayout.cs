@@ -105,7 +105,8 @@ internal sealed class TextLayout
             (Letters.Count == 0 || !LineBreaking.IsWide(Letters[^1].Character) || text[index] == '’' && char.IsAsciiLetter(next));
     }
 
-    /// <summary>Returns the length of the tag that begins here, or 0 if the bracket is plain text.</summary>
+    /// <summary>Applies the tag that begins at `index` to the characters after it, and returns its length. Returns 0 if the bracket is
+    /// plain text.</summary>
     private int ReadTag(string text, int index)
     {
         if (string.CompareOrdinal(text, index, "[-]", 0, 3) == 0)

@@ -31,8 +31,8 @@ public partial class UILabel : UIWidget
         }
     } = true;
 
-    /// <summary>Supports tags: [RRGGBB] or [RRGGBBAA] begins a colour and [-] ends it; [b] and [/b] enclose bold text. Other brackets are
-    /// plain text.</summary>
+    /// <summary>Supports tags if <see cref="supportEncoding"/> is on: [RRGGBB] or [RRGGBBAA] begins a colour and [-] ends it; [b] and [/b]
+    /// enclose bold text. Other brackets are plain text.</summary>
     [field: Serialized] public string text { get; set { if (field != (value ??= "")) { field = value; MarkTextChanged(); } } } = "";
 
     [field: Serialized] public int fontSize { get; set { if (field != value) { field = Math.Max(1, value); MarkTextChanged(); } } } = 20;

@@ -33,8 +33,8 @@ public sealed class TweenScale : ValueTween<Vector3>
     public static TweenScale Begin(SceneObject sceneObject, float duration, Vector3 scale) =>
         Begin<TweenScale>(sceneObject, duration, scale);
 
-    /// <summary>Returns how much an object will still grow until the larger end of its running scale tweens. Text is drawn for that
-    /// size.</summary>
+    /// <summary>Returns the factor by which running scale tweens, on this object and above it, still have to enlarge it up to their larger
+    /// end. Text is drawn for that size.</summary>
     /// <param name="top">Tweens on this object and above it are ignored.</param>
     internal static float GrowthOf(Transform target, Transform? top = null)
     {

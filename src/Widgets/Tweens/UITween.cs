@@ -17,7 +17,7 @@ public abstract class UITween : Behaviour
     /// <summary>Maps the elapsed part of the duration to the progress of the animation, which may exceed 1.</summary>
     public Curve animationCurve = Curve.Linear;
 
-    /// <summary>Called when the end is reached, in both directions.</summary>
+    /// <summary>Called when a tween of the style Once has ended, in either direction.</summary>
     public List<TemplateCall> onFinished = [];
 
     private float _progress, _waited;

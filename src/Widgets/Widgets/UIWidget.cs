@@ -129,7 +129,8 @@ public class UIWidget : UIRect
     /// <summary>Borders that are not stretched: left, bottom, right, top.</summary>
     public virtual Vector4 border => Vector4.Zero;
 
-    /// <summary>Widgets with the same material and texture share a draw call. Without a material nothing is drawn.</summary>
+    /// <summary>Neighbouring widgets with the same material, texture and shader share a draw call. A widget without material and texture is
+    /// not drawn.</summary>
     public virtual Material? material { get; set; }
 
     public virtual Shader? shader { get => material?.Shader; set => _ = value; }

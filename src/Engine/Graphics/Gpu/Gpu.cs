@@ -25,7 +25,7 @@ internal static unsafe class Gpu
     /// <summary>Increases with each window. Handles from an earlier session are invalid.</summary>
     public static int Session { get; private set; }
 
-    /// <summary>False if the driver renders on the CPU.</summary>
+    /// <summary>False if the driver renders on the CPU, or if there is no window.</summary>
     public static bool HasGraphicsCard { get; private set; }
 
     public static void Open(Func<string, nint> findFunction)

@@ -46,7 +46,7 @@ public sealed class ParticleSystem : Behaviour
     /// <summary>1 falls with normal gravity, negative values rise.</summary>
     public float GravityModifier;
 
-    /// <summary>Fraction of its speed that a particle loses per second.</summary>
+    /// <summary>Air resistance: deceleration per second as a fraction of the current speed.</summary>
     public float Drag;
 
     /// <summary>Whether particles move along with the object.</summary>
@@ -86,7 +86,7 @@ public sealed class ParticleSystem : Behaviour
 
     internal ReadOnlySpan<Particle> Particles => _particles.AsSpan(0, Count);
 
-    /// <summary>Bounding box of the particles, in the space in which they move.</summary>
+    /// <summary>Bounding box of the particles' centres, in the space in which they move.</summary>
     internal Bounds ParticleBounds { get; private set; } = Bounds.Empty;
 
     public void Play(bool withChildren = true)
