@@ -302,7 +302,7 @@ public sealed class LoginErrorTests : IDisposable
 
     /// <summary>A player who does not want to answer closes the window a second time.</summary>
     [Fact]
-    public void Closing_the_window_needs_no_confirmation_without_guests()
+    public void Closing_the_window_asks_once_if_guests_play_or_the_world_is_unsaved()
     {
         var guests = UserLogin.GetGuests;
         Assert.True(UserLogin.ConfirmClose());

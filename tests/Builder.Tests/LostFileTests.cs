@@ -112,7 +112,7 @@ public sealed class LostFileTests : IDisposable
             if (wasUpdated)
                 File.WriteAllText(CreateFolderOf("downloads", file), "half a file");
         }
-        // In a small package, missing files are marked for a later download.
+        // The missing files are marked for a later download.
         var list = File.ReadAllText(_packageFolder + "/index.xml");
         foreach (var file in LostFiles) list = list.Replace($"Name=\"{file}\"", $"Name=\"{file}\" Later=\"1\"");
         File.WriteAllText(CreateFolderOf("downloads", "index.xml"), list);

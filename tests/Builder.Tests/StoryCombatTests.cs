@@ -39,8 +39,8 @@ public sealed class StoryCombatTests
         }
     }
 
-    /// <summary>Good gear, all skills and plenty of potions are not enough without dodging, because the boss heals itself with every
-    /// hit.</summary>
+    /// <summary>Good gear, all skills and plenty of potions are not enough without dodging, because each special attack that hits heals
+    /// the boss.</summary>
     [Theory]
     [InlineData(Mage, 110, 10, new[] { 2042, 3003, 3013, 3024, 3034, 3041, 3052, 3061, 3081 })]
     [InlineData(Ranger, 119, 12, new[] { 2043, 3004, 3014, 3024, 3033, 3042, 3053, 3062, 3082 })]
@@ -133,7 +133,7 @@ public sealed class StoryCombatTests
             GroundLoot.PickUpRange));
     }
 
-    /// <summary>The corpse of a boss stays for a minute. It is shown once, also if the hero leaves before or after the death and comes
+    /// <summary>The corpse of a boss stays for a minute. It is shown once, also if the hero leaves before or after it appears and comes
     /// back.</summary>
     [Fact]
     public void Corpse_of_a_boss_is_still_there_for_a_hero_who_returns_in_time()

@@ -364,11 +364,11 @@ public sealed class TravelInterruptionTests : IDisposable
         Assert.Null(Global.Data.AutoTravel.Legs);
     }
 
-    /// <summary>On foot through all maps. The last route is shortened with a teleport scroll.</summary>
+    /// <summary>On foot through several maps. The last route is shortened with a teleport scroll.</summary>
     [Fact]
     public void Auto_travel_to_an_npc_ends_with_his_dialog()
     {
-        const int Scroll = 30801001, Ferryman = 205, Mere = 6;
+        const int Scroll = 30801001, GateGuard = 205, Mere = 6;
         StoryBot.SendGmCommand($"-setlev {Global.Data.RoleName} 15");
         StoryBot.SendGmCommand($"-additem {Global.Data.RoleName} {Scroll} 2");
         _bot.PlayUntil(static () => Global.Data.roleData!.Level == 15
@@ -381,7 +381,7 @@ public sealed class TravelInterruptionTests : IDisposable
         _bot.PlayUntil(static () => Global.Data.roleData!.CompletedMainTaskID == 1066, "the lake");
         Assert.Equal((1, true), (Global.Data.GameScene.MapCode, Boat.IsShow));
         foreach (var npcID in new[] { 208, 209, 213, 216, 214 }) Visit(npcID, usesScroll: false);
-        Visit(Ferryman, usesScroll: true);
+        Visit(GateGuard, usesScroll: true);
         Assert.Equal(1, Global.GetTotalGoodsCount(Scroll));
 
         static int? OpenNpc() => UIManager.Instance.AllPanels.OfType<NpcWindow>().SingleOrDefault()?.Npc.ID;

@@ -356,7 +356,7 @@ public sealed class TwoPlayerTests
         var received = friend.Client.Wait((int)CMD_SPR_NEWPET).GetObject<PetData>()!;
         Assert.Equal((Pet!.RoleID, data.RoleID), (received.PetId, received.OwnerRoleID));
 
-        // Only coins are picked up, and only by the pet.
+        // Only coins are picked up.
         var fight = data.AutoFightData!;
         var coins = data.roleData!.Money1;
         fight.ZhuangBei = fight.YaoPin = fight.WuPin = fight.QiTaDaoJu = fight.CaiLiao = fight.YuanBao = false;

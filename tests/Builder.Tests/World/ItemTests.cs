@@ -443,9 +443,8 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
             ActivityTipManager_Main.ActivityTipItemDict.Values.Where(static dot => dot.IsActive).Select(static dot => (int)dot.type);
     }
 
-    /// <summary>One click sells a cheap item; a whole stack only after a question.</summary>
     [Fact]
-    public void Valuable_items_are_sold_after_a_question_and_can_be_bought_back()
+    public void Shop_asks_before_it_buys_old_gear_or_a_stack_and_offers_sold_items_again()
     {
         LogIn("anna");
         UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, 203);
@@ -492,7 +491,7 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         }
     }
 
-    /// <summary>The smith sells gloves for 180 coins, and crafts them for 20 from the player's materials.</summary>
+    /// <summary>The smith sells the gloves, and crafts them for 20 coins from the player's materials.</summary>
     [Fact]
     public void Shop_shows_the_crafting_price_and_opens_the_recipe()
     {

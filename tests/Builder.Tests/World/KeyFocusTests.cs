@@ -130,7 +130,7 @@ public sealed class KeyFocusTests(GamePackage package) : TownTestBase(package)
         }));
     }
 
-    /// <summary>This is also true if all keys arrive in one slow frame. No key goes to the window behind a question.</summary>
+    /// <summary>All keys may arrive in one slow frame. No key goes to the windows behind the open options.</summary>
     [Fact]
     public void Each_key_goes_to_the_control_that_has_the_focus_by_then()
     {
@@ -292,7 +292,7 @@ public sealed class KeyFocusTests(GamePackage package) : TownTestBase(package)
     [Fact]
     public void Enter_just_after_a_window_has_closed_does_not_open_the_chat()
     {
-        const int Rowan = 301;
+        const int Lamp = 301;
         LogIn("anna");
         foreach (var (key, frames, movesCamera) in new[]
         {
@@ -300,7 +300,7 @@ public sealed class KeyFocusTests(GamePackage package) : TownTestBase(package)
                 (Key.Escape, 1, false),
         })
         {
-            UIManager.Instance.OpenUI(UIDefine.eNPCDoingTaskPart, Rowan);
+            UIManager.Instance.OpenUI(UIDefine.eNPCDoingTaskPart, Lamp);
             var dialog = Wait<NPCDoingTaskPart>();
             Step(65);
             if (movesCamera)

@@ -18,7 +18,7 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         var name = Global.Data.RoleName;
         var roles = ReturnToCharacterList("anna");
         Assert.Equal(name, roles.RoleNameTextBlock.text);
-        // Escape leads from the character creation back to the list. Enter presses the highlighted button, until the player types.
+        // Escape leads from the character creation back to the list.
         roles.CreateRoleBtn_MouseLeftButtonUp();
         var creator = Wait<RoleCreator>();
         Step(60);
@@ -80,9 +80,9 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         Assert.Empty(_problems);
     }
 
-    /// <summary>Otherwise Enter, the usual key to log in, would cancel the deletion.</summary>
+    /// <summary>If the deleted character were selected, Enter, the usual key to log in, would cancel the deletion.</summary>
     [Fact]
-    public void Character_list_selects_another_one_after_a_deletion()
+    public void Character_list_selects_another_character_after_a_deletion()
     {
         LogIn("anna");
         var first = Global.Data.RoleName;

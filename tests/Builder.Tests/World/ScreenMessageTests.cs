@@ -62,7 +62,7 @@ public sealed class ScreenMessageTests(GamePackage package) : TownTestBase(packa
             parent.GetComponentsInChildren<UILabel>().Find(label => label.text == text && label.IsActiveAndEnabled);
     }
 
-    /// <summary>Regression: for one frame the target frame and the map name were those of the old map.</summary>
+    /// <summary>Regression: for one frame the target frame was that of the old map.</summary>
     [Fact]
     public void Target_frame_is_hidden_in_the_first_frame_of_a_new_map()
     {
@@ -150,7 +150,7 @@ public sealed class ScreenMessageTests(GamePackage package) : TownTestBase(packa
         Assert.True(lightPanel.Info.Host.ActiveInHierarchy);
     }
 
-    /// <summary>Regression: both texts were in the same place. The hint was also visible over a cutscene that begins during
+    /// <summary>Regression: the hint was in the same place as messages, and visible over a cutscene that begins during
     /// auto-travel.</summary>
     [Fact]
     public void Route_hint_makes_room_for_messages_and_cutscenes()

@@ -75,7 +75,7 @@ public sealed class SkillWindowTests(GamePackage package) : TownTestBase(package
     [InlineData(5, 0, "冲锋")]
     [InlineData(6, 70, "顺劈斩")]
     [InlineData(6, 999, "冲锋")]
-    public void Skill_window_selects_a_skill_that_can_be_learned(int level, int coins, string skill)
+    public void Skill_window_prefers_a_skill_that_can_be_learned_now(int level, int coins, string skill)
     {
         const int Selena = 207;
         LogIn("anna");

@@ -74,7 +74,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     /// <summary>Regression: the banner waited until the result of a dungeon covered it, and then overlapped the message about the
     /// quest.</summary>
     [Fact]
-    public void Death_of_a_boss_shows_banner_quest_and_level_one_after_another()
+    public void Banner_of_a_killed_boss_comes_before_the_new_level_and_covers_no_message()
     {
         LogIn("bert");
         Until(static () => !BannerQueue.IsBusy);
@@ -197,7 +197,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         bert.Client.Send((int)TCPGameServerCmds.CMD_SPR_ZUOQI_RIDER, "2");
         Until(() => !other!.mHorseObject.Exists() && other.BodyObject!.Transform.Parent == other.CurrTrans);
 
-        // The player's own hero does the same with a key, and the other client is told.
+        // A key lets the player's own hero mount and dismount.
         var hero = Global.Data.GameScene!.Leader!;
         SendGmCommand($"setlev {hero.VSName} 15");
         SendGmCommand($"additem {hero.VSName} {horse} 1");
@@ -305,7 +305,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             Until(() => Labels().Any(label => label.text.Contains(expected)));
         }
 
-        // Anna refuses private messages, also from her last private partner.
+        // Anna refuses private messages. Bert can answer only after she has written to him.
         ChatInput.StartPrivateChat("Bert");
         Global.Data.SysSetting!.RefusePrivateChat = true;
         SendMessage(5, "psst");
@@ -462,7 +462,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         input.Submit();
         ReceiveMessage(5, "the next one");
         Until(() => input.Text == "meet me");
-        // The returned message does not appear either in an input that the player has just opened.
+        // The returned message waits while the input is open, even if it is empty.
         Press(Key.Enter);
         Assert.Equal("", input.Text);
         UITextInput.selection!.isSelected = false;
@@ -604,7 +604,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void Private_message_appears_in_every_tab_and_unread_tabs_have_a_dot()
+    public void Private_message_appears_in_the_open_tab_and_unread_tabs_have_a_dot()
     {
         LogIn("anna");
         var chat = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj();
@@ -741,7 +741,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         }
     }
 
-    /// <summary>Anna invites Bert from his unit frame, and he invites her after she has left the team.</summary>
+    /// <summary>Anna invites Bert with the button of the target frame, and he invites her after she has left the team.</summary>
     [Fact]
     public void Team_can_be_formed_and_left()
     {
@@ -799,8 +799,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Press(Key.Escape);
         Press(Key.Escape);
 
-        // The first of several quick clicks may come before he could read the invitation. The second one accepts it, and a third changes
-        // nothing.
+        // The first of several quick clicks may come before the player has read the invitation. The second one accepts it, and a third
+        // changes nothing.
         SendTeamCommand(TeamCmds.Invite);
         var acceptButton = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<TeamInvitePrompt>()!
             .YesBtn;
@@ -968,9 +968,9 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
                 secondsWaited);
     }
 
-    /// <summary>The invitation was settled in another way, or the server was restarted and no longer knows it.</summary>
+    /// <summary>The request was settled in another way, or the server no longer knows it.</summary>
     [Fact]
-    public void Settled_invitation_disappears_from_prompt_and_chat()
+    public void Settled_request_to_join_disappears_from_prompt_and_chat()
     {
         LogIn("bert");
         using var anna = new TestPlayer(_realm.Address);
@@ -1157,7 +1157,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.Empty(_problems);
     }
 
-    /// <summary>The boat only takes players who have finished the main story.</summary>
+    /// <summary>The boat is only for heroes who have come far in the main story. Anna's hero has just begun it.</summary>
     [Fact]
     public void Following_a_team_mate_ends_at_a_locked_gate()
     {
@@ -1201,7 +1201,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
     }
 
     [Fact]
-    public void Flood_of_hostile_messages_does_not_slow_down_the_chat()
+    public void Flood_of_hostile_messages_does_not_stretch_the_chat()
     {
         LogIn("anna");
         UIManager.Instance.OpenUI(UIDefine.eChatBox);

@@ -8,7 +8,7 @@ namespace Dawnmere.Builder.Tests;
 /// <summary>What the player sees of his target and of attackers.</summary>
 public sealed class TargetFrameTests(GamePackage package) : TownTestBase(package)
 {
-    /// <summary>In other colours they would look like the player's own critical hits.</summary>
+    /// <summary>In other colours the numbers would look like the player's own critical hits.</summary>
     [Fact]
     public void Damage_to_the_hero_has_one_colour()
     {

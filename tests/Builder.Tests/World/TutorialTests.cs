@@ -126,8 +126,8 @@ public sealed class TutorialTests(GamePackage package) : EncounterTestBase(packa
         SendGmCommand($"quest {Global.Data.RoleName} 1048");
         Until(static () => QuestLog.CurrentQuests().Any(static quest => quest.Row.ID == 1048));
         Global.Data.roleData!.Level = 10;
+        // Call this directly: on the way to the quest other messages would push this one out.
         QuestLog.Follow(1048);
-        // Call it directly: on the way to this quest other messages would push this one out.
         Assert.Contains("From level 11. Foes and other quests bring experience.", Super.goodsHintDict.Keys);
     }
 
