@@ -2,7 +2,8 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
-    /// <summary>Talks to the nearest NPC or statue, or selects the nearest enemy.</summary>
+    /// <summary>Talks to the selected character if the player faces it, else to one nearby. Characters that cannot talk are only
+    /// selected.</summary>
     public void AutoTalk(bool isNPC, int radius, double angleLimit)
     {
         if (Global.IsDongJieSprite(Leader))

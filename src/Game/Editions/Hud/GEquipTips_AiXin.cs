@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>The bonus of a marriage token in an equipment tooltip.</summary>
+/// <summary>The bonus of a wedding ring in an equipment tooltip.</summary>
 public class GEquipTips_AiXin : Behaviour
 {
     public UISprite? JieJinIcn;

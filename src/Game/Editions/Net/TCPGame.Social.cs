@@ -2,7 +2,7 @@ namespace ZaVidaRideva.GameEngine.Network;
 
 public partial class TCPGame
 {
-    /// <summary>Creates, joins, starts or leaves a dungeon team.</summary>
+    /// <summary>Sends a command about a dungeon team.</summary>
     public void SpriteCopyTeam(int teamCommand, long id, int forceRequire, int autoStart, int kickNoReady) =>
         SendInWorld(TCPGameServerCmds.CMD_SPR_COPYTEAM, RoleID, teamCommand, id, forceRequire, autoStart, kickNoReady);
 

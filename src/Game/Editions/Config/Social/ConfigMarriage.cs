@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>A marriage token and its bonus at each forge level.</summary>
+/// <summary>A wedding ring and its bonus at each forge level.</summary>
 [Table("JieJing", "JieJing")]
 public sealed class JieJingVO : XmlRow
 {
@@ -12,7 +12,7 @@ public sealed class JieJingVO : XmlRow
     [Column, Range(0, 200)] public int PropertyType; // the attribute
     [Column] public int OtherAddExp;
     [Column] public string HotExtended = "";
-    [Column(IsReadByRow = true)] public Dictionary<int, int>? PropertyValue; // value by forge level; null if the token has no bonus
+    [Column(IsReadByRow = true)] public Dictionary<int, int>? PropertyValue; // value by forge level; null if the ring has no bonus
 
     protected override void Complete(XElement element)
     {
@@ -21,19 +21,19 @@ public sealed class JieJingVO : XmlRow
     }
 }
 
-/// <summary>Marriage tokens.</summary>
+/// <summary>Wedding rings.</summary>
 public static class ConfigMarriage
 {
     private static readonly Table<JieJingVO> Rings = new();
 
     public static JieJingVO? GetJieJingVoByGoodsId(int goodsID) => Rings.Rows.Find(ring => ring.GoodsID == goodsID);
 
-    /// <summary>Returns name and value of the token's bonus, or null.</summary>
+    /// <summary>Returns name and value of the ring's bonus, or null.</summary>
     public static string[]? GetLoveHeartBaseProp(GoodsData? goods) => GetLoveHeartBasePropValuePairs(goods) is [var attribute, var value]
         ? [ExtPropIndexes.ExtPropIndexChineseNames[attribute], value.ToString(CultureInfo.InvariantCulture)]
         : null;
 
-    /// <summary>Returns attribute number and value of the token's bonus, or null.</summary>
+    /// <summary>Returns attribute number and value of the ring's bonus, or null.</summary>
     public static int[]? GetLoveHeartBasePropValuePairs(GoodsData? goods) => goods != null &&
         GetJieJingVoByGoodsId(goods.GoodsID) is { PropertyType: >= 0 and < ExtPropIndexes.Max, PropertyValue: { } values } ring &&
         values.TryGetValue(goods.Forge_level, out var value) ? [ring.PropertyType, value] : null;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Gates that the server opens and closes during play, by map.</summary>
+/// <summary>Gates that can open and close during play, by map.</summary>
 public sealed class ConfigDynamicTeleports : ListTable<ConfigDynamicTeleports, DynamicTeleportsVO>
 {
     public List<DynamicTeleportsVO>? ListDynamicTeleportsVOCfg => Rows;

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Dawnmere.Game;
 
-/// <summary>A gate that the server opens and closes during play.</summary>
+/// <summary>A gate that can open and close during play.</summary>
 [ProtoContract, Table("DynamicTeleports", "DynamicTeleports")]
 public sealed class DynamicTeleportsVO : XmlRow
 {

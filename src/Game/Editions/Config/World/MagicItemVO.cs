@@ -8,7 +8,7 @@ public sealed class MagicItemVO : XmlRow
     [Column] public int NeedRoleLevel;
     [Column] public int ShuLianDu;
     [Column] public int NeedJinBi;
-    [Column] public string NeedGoods = "";
+    [Column] public string NeedGoods = ""; // "goods,count"
     [Column] public int UseAdd;
     [Column] public string HotExtended = "";
     public int UpLvGoodID;

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>A percentage for the spirit, up to a level.</summary>
+/// <summary>The spirit's growth percentage, up to a level.</summary>
 [Table("ShenLing/ShenLingFD", "ShenLingFD", Key = "Level", SortedColumns = "LevelLimit")]
 public sealed class ShenLingPercentUpVO : XmlRow
 {
@@ -11,7 +11,7 @@ public sealed class ShenLingPercentUpVO : XmlRow
     [Column] public string HotExtended = "";
 }
 
-/// <summary>Percentages for the spirit.</summary>
+/// <summary>Growth percentages of the spirit.</summary>
 public static class ShenLingPercentUpConfig
 {
     private static readonly Table<ShenLingPercentUpVO> Shares = new();
