@@ -86,7 +86,7 @@ public sealed class PackageBuilder(string content, string package)
         return true;
     }
 
-    /// <summary>Returns null if the sources cannot be parsed.</summary>
+    /// <summary>Returns null if the tables have errors or a source cannot be parsed.</summary>
     private List<BuildItem>? PlanItems(BuildReport report)
     {
         try

@@ -10,8 +10,8 @@ namespace Dawnmere.Builder;
 /// and <c>AllStreamingAssets.xml</c> with sizes only. A server also has lists of packs, which are zip archives with many files.</summary>
 internal static class PackageIndexes
 {
-    /// <param name="key">The file with the private key. The lists are signed with it, because clients download nothing from a server with
-    /// unsigned lists.</param>
+    /// <param name="key">The file with the private key that signs <c>index.xml</c>, because clients download nothing from a server with an
+    /// unsigned list.</param>
     public static void Write(string package, IEnumerable<BuildItem> items, WorldVersion world, string key)
     {
         // The list repeats the release of the version file, so that an attacker cannot combine files of different releases.
@@ -30,9 +30,8 @@ internal static class PackageIndexes
         list.Save(Path.Combine(package, "AllStreamingAssets.xml"));
     }
 
-    /// <summary>Writes the lists of the packs in the folder "ZIP": one of the packs for the first start, one of those that are downloaded
-    /// later, and
-    /// one of the files in the latter.</summary>
+    /// <summary>Writes lists for the folder "ZIP": one of the packs for the first start, one of those that are downloaded later, and one of
+    /// the files in the latter.</summary>
     /// <param name="isLater">Gets the file name of a pack and returns whether it is downloaded later.</param>
     public static void WritePacks(string server, Func<string, bool> isLater, string key)
     {

@@ -30,7 +30,7 @@ internal sealed class ManualTimeProvider(DateTimeOffset start) : TimeProvider
         Volatile.Write(ref _now, end);
     }
 
-    /// <summary>Returns the next timer that is due until then and sets the clock to its time, or returns null.</summary>
+    /// <summary>Returns the next timer that is due by <paramref name="end"/> and sets the clock to its time, or returns null.</summary>
     private ManualTimer? DequeueDueTimer(long end)
     {
         lock (_timers)

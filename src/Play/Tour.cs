@@ -416,7 +416,7 @@ internal sealed partial class Tour
             mira.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{miraID}:{(int)command}:{Role.RoleID}");
     }
 
-    /// <summary>Clicks the first link in the chat whose target begins with the given text.</summary>
+    /// <summary>Clicks the first link in a panel whose target begins with the given text.</summary>
     private void ClickLink(UIDefine panel, string targetStart)
     {
         UILabel? link = null;
@@ -533,7 +533,7 @@ internal sealed partial class Tour
             if (hasLeftMap || Global.GetTwoPointDistance(Leader.Coordinate, goal) < 150)
                 return;
             var way = new Vector2(x - Leader.cx, y - Leader.cy) / 100;
-            // At most 6 m, to stay in view. Every second and third click is nearer, because a button may cover the first place.
+            // At most 6 m, to stay in view. Of three clicks, the second and third are nearer, because a button may cover the first place.
             var step = Vector2.Normalize(way) * MathF.Min(way.Length(), 6 - tries % 3 * 2);
             var place = Leader.CurrTrans!.Position + new Vector3(step.X, 0, step.Y);
             Click(Global.MainCamera!.WorldToScreen(place with { Y = LoadedMap.GetGroundHeight(place.X, place.Z) }));
@@ -542,7 +542,7 @@ internal sealed partial class Tour
         throw new TourException($"the hero does not reach {x}, {y} on map {map}: he is at {Leader.cx}, {Leader.cy}");
     }
 
-    /// <summary>Runs frames until the condition holds. Throws after <see cref="WaitTimeout"/>.</summary>
+    /// <summary>Runs frames until the condition holds. Throws if that takes too long, see <see cref="WaitTimeout"/>.</summary>
     /// <param name="what">For the error message.</param>
     /// <param name="condition">Checked before each frame.</param>
     /// <param name="delayAfter">Additional seconds of game time, for animations.</param>

@@ -5,7 +5,8 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Bench;
 
-/// <summary>Checks that a ranger on auto-fight earns enough experience at every spawn point, also when he starts behind a wall.</summary>
+/// <summary>Checks that a ranger on auto-fight earns enough experience at every larger spawn point, also when he starts behind a
+/// wall.</summary>
 public static class AutoFightIncomeBench
 {
     private const int Ranger = 2, MinSpawnCount = 5;

@@ -15,7 +15,7 @@ internal enum PlayStyle { AutoFight, Dodging, Manual, FromEdge }
 /// <param name="Resets">How often the boss reset to full health while the player was alive.</param>
 internal sealed record Outcome(int Level, bool IsWon, double Seconds, int Attacks, int Dodges, int HitsAfterDodge, int Resets, int Potions);
 
-/// <summary>A fight against a boss, controlled by keys only.</summary>
+/// <summary>A fight against a boss.</summary>
 internal sealed class BossFight
 {
     private const int MaxSeconds = 180, MaxTravelTime = 30 * 60, NearDistance = 1000;

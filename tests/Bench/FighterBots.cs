@@ -21,7 +21,7 @@ internal static class FighterBots
             Console.WriteLine(fighters.Sum(fighter => fighter.Act(turn)));
             if (Console.ReadLine() == null)
                 return;
-            // The server has handled all packets of the turn when the answer arrives.
+            // Wait for an answer to one player, so that the players do not run ahead of the server.
             fighters[turn % fighters.Count].Wait();
         }
     }

@@ -202,8 +202,7 @@ internal sealed class FloodBench : IDisposable
         return measured;
     }
 
-    /// <summary>Five players on one address reconnect after twelve seconds, and their clients send everything that happened
-    /// meanwhile.</summary>
+    /// <summary>Five players on one address send the steps of twelve seconds at once, as after a lost connection.</summary>
     private void MeasureReconnect(BenchTable table)
     {
         const int players = 5, stepCount = 72;

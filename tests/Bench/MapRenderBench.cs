@@ -4,8 +4,8 @@ using Dawnmere.Play.Gallery;
 
 namespace Dawnmere.Bench;
 
-/// <summary>Measures frames while walking through each map, in a window of 1280 x 720 pixels, with the graphics settings chosen for this
-/// machine.</summary>
+/// <summary>Measures frames on each map, with a hero who walks in a small circle, in a window of 1280 x 720 pixels, with the graphics
+/// settings chosen for this machine.</summary>
 public static class MapRenderBench
 {
     private const int Frames = 160;
@@ -13,7 +13,7 @@ public static class MapRenderBench
     /// <summary>Milliseconds per frame on eight cores without a graphics card, scaled by <see cref="ReferenceFrames"/>.</summary>
     private const double MaxFrameTime = 12;
 
-    /// <summary>The place where players arrive on each map.</summary>
+    /// <summary>Names, and arguments of <see cref="MapScene"/>: the map and a place in metres.</summary>
     private static readonly (string Name, string Place)[] Maps =
     [
         ("town", "1 31 22"), ("meadow", "2 38 29"), ("forest", "3 31 32"), ("cave", "4 32 20"),

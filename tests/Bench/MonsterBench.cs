@@ -24,7 +24,8 @@ public static class MonsterBench
 
     private static readonly string[] Occupations = ["warrior", "mage", "ranger"];
 
-    /// <summary>Keys of the skills that can interrupt, for all classes. The second is used while the first is on cooldown.</summary>
+    /// <summary>Keys of the skills that can interrupt, for all classes. The second is tried if the first has not interrupted the
+    /// attack.</summary>
     private static readonly Key[] Skills = [Key.Digit1, Key.Digit3];
 
     public static void Run(BenchTable table)

@@ -9,7 +9,7 @@ public static class PlaythroughBench
     private const double Minute = 60, SettlingTime = 30 * Minute, Duration = 180 * Minute;
 
     /// <summary>Minimum speed compared with real time, and the expected range in minutes for reaching level 15. The bot always knows the
-    /// way; a new player takes twice as long.</summary>
+    /// way; a new player takes longer.</summary>
     private const double MinSpeed = 30, FirstMinute = 50, LastMinute = 100;
 
     /// <summary>Maximum growth of the memory in MB after the first half hour. Later maps are about 20 MB larger; a map that is never

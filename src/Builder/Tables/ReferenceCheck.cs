@@ -137,7 +137,7 @@ internal sealed partial class ReferenceCheck(SourceFolder content, IEnumerable<B
             });
     }
 
-    /// <summary>Items that lie on the ground need a model. Equipment uses that of its kind.</summary>
+    /// <summary>Items that lie on the ground need a model. For equipment it is one of the models in "Equip".</summary>
     private void CheckGroundModels()
     {
         foreach (var item in FindTable("Goods")?.Elements() ?? [])

@@ -55,7 +55,7 @@ internal sealed class TablePlan(SourceFolder content)
             : BundleFiles.Select(bundle => CreateItem(bundle.Value, entries.FindAll(entry => entry.Bundle == bundle.Key)));
     }
 
-    /// <summary>Returns one entry for each encoding of the table. Several row classes may use the same table.</summary>
+    /// <summary>Returns an entry for each row class that reads the table. Some may have the same name.</summary>
     private static IEnumerable<BundleEntry> CreateEntries(string path, string table)
     {
         var schemas = TableSchema.FindAll(table).ToList();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>Shows the scenes of the gallery: one of them, or all in turn. The arrow keys switch, and so does a timer.</summary>
+/// <summary>Shows the scenes of the gallery: one of them, or all in turn. The arrow keys switch, and a timer if all are shown.</summary>
 internal static class GallerySlideshow
 {
     /// <summary>In seconds without a click or a key press, until the next scene.</summary>

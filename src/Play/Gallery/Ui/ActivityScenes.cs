@@ -66,7 +66,7 @@ public sealed class ActivityRewardScene : GameWindowScene
     }
 }
 
-/// <summary>The prize wheel. The winning prize is set before the wheel spins.</summary>
+/// <summary>The prize wheel.</summary>
 public sealed class WheelScene : GameWindowScene
 {
     private const int PrizeIndex = 5;

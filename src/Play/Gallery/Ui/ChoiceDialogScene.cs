@@ -1,6 +1,6 @@
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>A dialog with two texts, a check box and a countdown. Arguments leave parts out: "choice dialog more tick time".</summary>
+/// <summary>A dialog with two texts, a check box and a countdown. Arguments leave parts out: "long question more tick time".</summary>
 public sealed class ChoiceDialogScene : GameWindowScene
 {
     public override string Name => "long question";

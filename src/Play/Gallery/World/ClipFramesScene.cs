@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>Frames of an animation clip side by side, with the player's camera. Arguments: model, clip, number of frames, and weapons with
-/// the bone that holds them: <c>--gallery "clip frames creatures/boar Attack01 8 sword@youshou"</c>.</summary>
+/// <summary>Frames of an animation clip side by side, with the player's field of view. Arguments: model, clip, number of frames, and
+/// weapons with the bone that holds them: <c>--gallery "clip frames creatures/boar Attack01 8 sword@youshou"</c>.</summary>
 public sealed class ClipFramesScene : TerrainScene
 {
     private const float Gap = 1.9f;
