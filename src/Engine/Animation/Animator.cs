@@ -15,7 +15,7 @@ public sealed class Animator : Behaviour
     private float _fadeProgress, _fadeLength;
     private bool _enteredAtEnd;
 
-    /// <summary>Part of the skeleton with an animation of its own. Null until it is first used.</summary>
+    /// <summary>Part of the skeleton with an animation of its own, or null.</summary>
     private AnimationLayer? _layer;
 
     /// <summary>The skeleton still has a pose from the previous controller or character.</summary>

@@ -18,8 +18,8 @@ public sealed class Skeleton : Behaviour
     /// <summary>Current height as a fraction of the height at rest, from 0 to 1.</summary>
     internal float Uprightness => _restTopHeight > 0 ? Math.Clamp(FindTopHeight() / _restTopHeight, 0, 1) : 1;
 
-    /// <summary>Transform of the body from its rest pose if it lies on its side, else the identity. Taken from the second joint, because
-    /// the first may stay on the ground.</summary>
+    /// <summary>Transform of the body from its rest pose if it has fallen over, else the identity. Taken from the second joint, because the
+    /// first may stay on the ground.</summary>
     internal Matrix4x4 FallTransform => Palette.Length > 1 && MathF.Abs(Palette[1].M22) < 0.5f ? Palette[1] : Matrix4x4.Identity;
 
     /// <summary>First row of the palette in the GPU's bone buffer, and the buffer generation it belongs to.</summary>

@@ -32,7 +32,7 @@ public static class AssetImporters
         kinds.Add((typeof(T), read));
     }
 
-    /// <summary>Returns a placeholder for a file that cannot be read, or null if assets of this type are not visible.</summary>
+    /// <summary>Returns a placeholder for a texture, object or material that cannot be read, or null for other assets.</summary>
     internal static EngineObject? CreatePlaceholder(Type kind, string path) =>
         typeof(Texture).IsAssignableFrom(kind) ? Texture2D.Missing
         : kind == typeof(SceneObject) ? Model.CreatePlaceholder(Path.GetFileNameWithoutExtension(path))

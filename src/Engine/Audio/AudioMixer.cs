@@ -30,10 +30,11 @@ public static class AudioMixer
         FadeTail(source);
     }
 
-    /// <summary>Adds a source that continues the sound of another source, at the gain that this one had.</summary>
+    /// <summary>Adds a source that continues the sound of another one at the same gain.</summary>
     internal static void AddContinued(AudioSource source) => Playing.Add(source);
 
-    /// <summary>Lets the last sample of a source decay when it stops or restarts. An abrupt end would be heard as a click.</summary>
+    /// <summary>Lets the last sample of a source decay when it stops, pauses or restarts. An abrupt end would be heard as a
+    /// click.</summary>
     private static void FadeTail(AudioSource source) => (_tail, source.LastSample, source.Gain) = (_tail + source.LastSample, default, 0);
 
     /// <summary>Fills the buffer with the next samples, left and right interleaved.</summary>

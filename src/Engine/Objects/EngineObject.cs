@@ -9,7 +9,7 @@ public abstract class EngineObject
 
     protected EngineObject() => Id = Interlocked.Increment(ref _nextId);
 
-    /// <summary>Unique within the process. Never reused.</summary>
+    /// <summary>Not reused after the object is destroyed.</summary>
     public int Id { get; }
 
     public virtual string Name { get; set; } = "";

@@ -50,7 +50,7 @@ public sealed class WebRequest : IWait, IDisposable
     /// <summary>Whether the server answered with an error status.</summary>
     public bool IsHttpError { get; private set; }
 
-    /// <summary>Whether the server could not be reached, or the file not be read.</summary>
+    /// <summary>Whether no complete answer came, or the file could not be read.</summary>
     public bool IsNetworkError { get; private set; }
 
     /// <summary>Whether the connection timed out.</summary>

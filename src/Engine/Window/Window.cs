@@ -76,7 +76,7 @@ public sealed unsafe partial class Window : IDisposable
     /// <summary>Whether the window is minimised. It then runs fewer frames and draws none.</summary>
     public bool IsMinimised => _isMinimised;
 
-    /// <summary>False after the player has closed the window or <see cref="Device.Quit"/> was called.</summary>
+    /// <summary>False after the player or the game has closed the window.</summary>
     public bool IsOpen { get; private set; }
 
     public string Title { get; set { field = value; SDL_SetWindowTitle(_window, value); } } = "";

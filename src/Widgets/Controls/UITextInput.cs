@@ -133,7 +133,7 @@ public partial class UITextInput : Behaviour, IPointerTarget
             HandleKeyPress(stroke);
     }
 
-    /// <summary>Called when the player presses Enter, or Control + Enter in a text with several lines.</summary>
+    /// <summary>Submits the text. The keys for this are Enter, or Control + Enter in a text with several lines.</summary>
     public virtual void Submit() => onSubmit.Run();
 
     void IPointerTarget.OnSelect(bool selected)

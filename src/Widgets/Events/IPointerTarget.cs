@@ -27,7 +27,7 @@ public interface IPointerTarget
     {
     }
 
-    /// <summary>Called with the movement since the last frame, in pixels.</summary>
+    /// <summary>Called with the movement since the press or the previous call, in pixels.</summary>
     void OnDrag(Vector2 delta)
     {
     }

@@ -18,7 +18,7 @@ public sealed partial class MarkupLayout
     public int LineCount { get; private set; }
 
     /// <summary>Computes the layout. With a width below 1, lines are only broken where the text says so.</summary>
-    /// <param name="isVoice">A voice message is always one line, so that its icon and its duration stay together.</param>
+    /// <param name="isVoice">A voice message is not wrapped, so that its icon and its duration stay together.</param>
     public void Compile(string markup, int width, bool isVoice, RichTextRenderer device)
     {
         _renderer = device;

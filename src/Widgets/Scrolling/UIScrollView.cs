@@ -7,7 +7,7 @@ public sealed class UIScrollView : Behaviour
 {
     public UIScrollMovement movement = UIScrollMovement.Vertical;
 
-    /// <summary>How far the content continues to move after it was released.</summary>
+    /// <summary>How far the content continues to move after it was released. Twice the default value is twice as far.</summary>
     public float momentumAmount = 35;
 
     /// <summary>Whether the ends of the content spring back to the edges of the clip region.</summary>
@@ -30,7 +30,7 @@ public sealed class UIScrollView : Behaviour
 
     public UIPanel? panel => _panel.OrNull() ?? (_panel = GetComponent<UIPanel>());
 
-    /// <summary>Speed of the content after it was released, in units per 1/60 s.</summary>
+    /// <summary>Speed at which the content continues to move by itself, in units per 1/60 s.</summary>
     public Vector3 currentMomentum { get => _momentum; set => _momentum = value; }
 
     /// <summary>Bounding box of the content, in the space of the panel.</summary>
@@ -242,8 +242,7 @@ public sealed class UIScrollView : Behaviour
         onStoppedMoving?.Invoke();
     }
 
-    /// <summary>Returns the part of a movement that reveals more of the content. Nothing in a direction in which all of it is visible
-    /// already.</summary>
+    /// <summary>Returns the part of a movement that can scroll the content: nothing in a direction in which all of it is visible.</summary>
     internal Vector3 VisibleScroll(Vector2 movement)
     {
         var size = CachedBounds.Size;

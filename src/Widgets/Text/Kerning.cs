@@ -3,8 +3,8 @@ using SkiaSharp;
 
 namespace Dawnmere.Widgets;
 
-/// <summary>Kerning of a font: brings pairs such as "AV" closer together. Old fonts list the pairs, newer ones have them in the GPOS table,
-/// by classes of glyphs.</summary>
+/// <summary>Kerning of a font: brings pairs such as "AV" closer together. Old fonts list the pairs, newer ones have them in the GPOS
+/// table.</summary>
 internal sealed class Kerning(SKTypeface typeface)
 {
     private const uint PositioningTable = 'G' << 24 | 'P' << 16 | 'O' << 8 | 'S';

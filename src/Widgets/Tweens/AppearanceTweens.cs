@@ -6,7 +6,6 @@ public delegate void UpdateAlphaHandler(float value);
 /// <summary>Fades a widget or a whole panel.</summary>
 public sealed class TweenAlpha : ValueTween<float>
 {
-    /// <summary>Called after every change.</summary>
     public UpdateAlphaHandler? UpdateHandle;
 
     private UIRect? _rect;

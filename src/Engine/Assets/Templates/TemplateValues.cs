@@ -47,7 +47,8 @@ internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<str
         }
     }
 
-    /// <summary>Finds a member by its exact name, then ignoring case. Fields, also private ones, come before properties.</summary>
+    /// <summary>Finds a member by its exact name, then ignoring case. In each class, fields come before properties. They may be
+    /// private.</summary>
     private static (Type Type, Action<object?>? Set) FindMember(object target, string name)
     {
         foreach (var compare in new[] { StringComparison.Ordinal, StringComparison.OrdinalIgnoreCase })
