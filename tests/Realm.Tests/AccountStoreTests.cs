@@ -172,7 +172,7 @@ public sealed class AccountStoreTests : IDisposable
     [InlineData("locked", "Another program has locked")]
     [InlineData("an old backup", "If it is a backup, delete")]
     [InlineData("a backup of the running server", "If it is a backup, delete")]
-    public async Task Unusable_file_is_refused_with_one_sentence_and_stays_unchanged(string state, string message)
+    public async Task Unusable_file_is_refused_with_an_explanation_and_stays_unchanged(string state, string message)
     {
         var store = Open();
         for (var i = 0; i < 30; i++) await AddRole(store, $"Hero{(char)('a' + i)}");

@@ -15,8 +15,8 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
 
     private const int Apple = 1021, Ring = 2003, Coins = 5001;
 
-    /// <summary>The hero stays 4 m ahead and never attacks. A common monster follows up to 23 m from its spawn point. The leash area of
-    /// the boss ends 10 m before the eastern gate and 9 m before the NPC in the west.</summary>
+    /// <summary>The hero moves away in small steps and never attacks. A common monster follows up to 23 m from its spawn point. The leash
+    /// area of the boss ends 10 m before the eastern gate and 9 m before the NPC in the west.</summary>
     [Theory]
     [InlineData(14, -1, 23)]
     [InlineData(15, 1, 18)]
@@ -207,18 +207,18 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Damage_of_a_defeated_hero_counts_until_the_monster_resets(bool isTeammateFighting)
+    public void Damage_of_a_defeated_hero_counts_until_the_monster_resets(bool isOtherHeroFighting)
     {
         var olga = EnterWorld(GameMaster, out var olgaID);
         var anna = EnterWorld("anna", out var id);
         SendGmCommands(olga, "-setlev anna 10");
         var monster = Summon(olga, Boss);
-        if (isTeammateFighting) AttackUntil(olga, olgaID, monster, static life => life < BossLife);
+        if (isOtherHeroFighting) AttackUntil(olga, olgaID, monster, static life => life < BossLife);
         var isDefeated = false;
         AttackUntil(anna, id, monster, _ => isDefeated,
             onMessage: message => isDefeated |= message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage
                 && damage.injuredRoleID == id);
-        if (isTeammateFighting)
+        if (isOtherHeroFighting)
         {
             SendGmCommands(olga, $"-setlev {GameMaster} 100");
             Assert.InRange(ExperienceOf(AttackUntil(olga, olgaID, monster, static life => life == 0, anna), id), BossExperience / 5,
@@ -485,7 +485,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal((true, false), (isDefeated, isDamaged));
     }
 
-    /// <summary>The hero leads the monster to the eastern edge of the area and steps out, or stands behind the wall in the south. The fight
+    /// <summary>The hero leads the monster to the eastern edge of the area and steps out, or stands behind the wall in the north. The fight
     /// goes on when he comes back.</summary>
     [Theory]
     [InlineData(4950, 1450, 5450, 1450)]
@@ -514,7 +514,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     /// <summary>The monster finds no path to either hero. It checks both at once, so that one cannot damage it while it looks for a path to
     /// the other.</summary>
     [Fact]
-    public void Monster_cannot_be_damaged_by_two_heroes_behind_a_wall()
+    public void Monster_heals_while_two_heroes_attack_from_behind_a_wall()
     {
         var friends = new[] { EnterWorld(GameMaster, out _), EnterWorld(OtherGameMaster, out _) };
         SendGmCommands(friends[0], "-moveto 1 3250 2850");
@@ -598,7 +598,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
 
     /// <summary>Olga damages the monster and lets it heal, three times. Then Bert kills it.</summary>
     [Fact]
-    public void Damage_that_has_healed_gives_almost_no_share_of_the_kill()
+    public void Damage_that_has_healed_gives_only_a_small_share_of_the_kill()
     {
         var olga = EnterWorld(GameMaster, out var id);
         var bert = EnterWorld("bert", out var bertID);
@@ -701,7 +701,8 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     [InlineData("has fought and is disconnected", BossExperience, true)]
     [InlineData("has fought and is disconnected for long", BossExperience)]
     [InlineData("has fought and quits", 0)]
-    public void Defeated_teammate_shares_the_kill(string state, int experience, bool staysDefeated = false)
+    public void Defeated_teammate_shares_the_kill_if_he_has_fought_and_is_still_there(string state, int experience,
+        bool staysDefeated = false)
     {
         var olga = EnterWorld(GameMaster, out var id);
         var bert = EnterWorld("bert", out var bertID);
@@ -738,7 +739,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     [InlineData(true, false, BossExperience)]
     [InlineData(true, true, 0)]
     [InlineData(false, false, 0)]
-    public void Disconnected_teammate_shares_the_kill(bool hasFought, bool hasQuit, int experience)
+    public void Disconnected_teammate_shares_the_kill_if_the_fight_had_begun(bool hasFought, bool hasQuit, int experience)
     {
         var olga = EnterWorld(GameMaster, out var id);
         var bert = EnterWorld("bert", out var bertID);
@@ -774,7 +775,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.True(isHit);
     }
 
-    /// <summary>The cooldown is a minute. Otherwise strong heroes would kill the boss before its first ability.</summary>
+    /// <summary>The cooldown is a minute, and strong heroes kill the boss in less.</summary>
     [Fact]
     public void Boss_uses_an_ability_at_half_life_even_during_the_cooldown()
     {
@@ -940,8 +941,8 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         static bool IsAttack(SVSocketConnectEventArgs message) => message.CmdID is (int)CMD_SPR_ACTTION or (int)CMD_SPR_MAGICCODE;
     }
 
-    /// <summary>The client does not report that the loading screen has closed, and a potion is used meanwhile. Otherwise a player could win
-    /// by reconnecting often.</summary>
+    /// <summary>The client does not report that the loading screen has closed, and a potion is used meanwhile. If the hero regenerated, he
+    /// could win by reconnecting often.</summary>
     [Fact]
     public void Hero_does_not_regenerate_while_he_is_protected_after_a_reconnect()
     {
@@ -984,7 +985,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal(expected, seconds);
     }
 
-    /// <summary>The other hero could use one of the two items, but may not take any.</summary>
+    /// <summary>Bert could use the staff, but has hit the boss only once, so he is not a winner.</summary>
     [Fact]
     public void Monster_drops_only_items_that_its_winners_can_use()
     {

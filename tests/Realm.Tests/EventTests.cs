@@ -49,7 +49,7 @@ public sealed class EventTests() : RealmFixture(mapFile: TestMapFile.Create())
 
     /// <summary>All players are told when the bonus begins and ends, and when they enter the world.</summary>
     [Fact]
-    public void Experience_is_doubled_at_the_weekend()
+    public void Double_experience_at_the_weekend_is_announced_when_it_begins_and_ends()
     {
         var anna = EnterWorld("anna", out _);
         foreach (var (hours, effective) in new[] { (0, 0), (12, 1), (48, 0) })
@@ -251,7 +251,7 @@ public sealed class EventTests() : RealmFixture(mapFile: TestMapFile.Create())
         long Diamonds() => olga.Client.Wait((int)CMD_SPR_PROPERTY_CHANGE).GetObject<SCPropertyChange>()!.Value;
     }
 
-    /// <summary>Creates a hero with 38 coins, 9 diamonds and 7 renown, bought by selling his potions.</summary>
+    /// <summary>Creates a hero who has sold his potions, and has 38 coins, 9 diamonds and 7 renown.</summary>
     private TestPlayer CreateRichHero(string name, out int id)
     {
         var player = EnterWorld(name, out id);

@@ -7,7 +7,7 @@ namespace Dawnmere.Realms.Tests;
 public sealed class GmCommandTests() : RealmFixture(mapFile: TestMapFile.Create())
 {
     [Fact]
-    public void Every_GM_command_is_answered()
+    public void Answer_to_a_GM_command_names_its_error()
     {
         var olga = EnterWorld(GameMaster, out _);
         Assert.Contains("moveto MAP X Y", Say(olga, GmProtocol.ListRequest).Split('#'));

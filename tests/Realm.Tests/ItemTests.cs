@@ -26,9 +26,9 @@ public sealed class ItemTests() : RealmFixture(mapFile: TestMapFile.Create())
 
         // The third item does not drop, because only mages can use it.
         var coins = WaitForDrop(anna);
-        var bow = WaitForDrop(anna);
-        Assert.Equal((Coins, 2001, id), (coins.goodsID, bow.goodsID, bow.ownerRoleID));
-        Assert.NotEqual((coins.toX, coins.toY), (bow.toX, bow.toY));
+        var sword = WaitForDrop(anna);
+        Assert.Equal((Coins, 2001, id), (coins.goodsID, sword.goodsID, sword.ownerRoleID));
+        Assert.NotEqual((coins.toX, coins.toY), (sword.toX, sword.toY));
         Assert.Equal((50, 50), (coins.toX % 100, coins.toY % 100));
 
         PickUp(bert, bertID, coins.autoID);
@@ -40,11 +40,11 @@ public sealed class ItemTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal([$"{coins.autoID}", "0"], anna.Client.Wait((int)CMD_SPR_DELGOODSPACK).SVFields!);
 
         AdvanceSeconds(61);
-        PickUp(bert, bertID, bow.autoID);
+        PickUp(bert, bertID, sword.autoID);
         var taken = bert.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
         Assert.Equal((2001, 13, 30), (taken.goodsID, taken.ExcellenceList![0].AttrID, taken.ExcellenceList[0].AttrValue));
 
-        // The affix increases his life, also after a reconnect.
+        // After a reconnect the affix still increases the hero's life.
         bert.Ask(CMD_SPR_LOAD_EQUIP_NEW, $"{bertID}:{taken.id}:0");
         Assert.True(bert.JoinGameServer() > 0);
         Assert.Equal(196 + 30, bert.Enter(bertID).MaxLifeV);
@@ -125,7 +125,7 @@ public sealed class ItemTests() : RealmFixture(mapFile: TestMapFile.Create())
         }
         Assert.Equal(-6, ErrorOf("303:1"));
 
-        // Upgraded gear replaces the equipped item, even if the bag is full. The same item in the bag is not used.
+        // Upgraded gear replaces the equipped item, even if the bag is full of equal gear.
         var olga = EnterWorld(GameMaster, out var master);
         var dora = EnterWorld("dora", out id);
         SendGmCommands(olga, "-additem dora 2003 58");

@@ -188,7 +188,8 @@ public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
     [InlineData(0.1, 0.7, 1.5, true)]
     [InlineData(0.1, 1.2, 1.5, true)]
     [InlineData(-60, 0.7, 1.5, true)]
-    public void Hero_who_has_left_the_telegraph_in_time_is_not_hit(double leftAt, double heartbeatAt, double reportedAt, bool isHit)
+    public void Hero_is_hit_unless_he_has_left_the_telegraph_and_reported_it_in_time(double leftAt, double heartbeatAt,
+        double reportedAt, bool isHit)
     {
         var (olga, bert) = StartBossFight();
         var lagStart = Clock;

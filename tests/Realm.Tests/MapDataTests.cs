@@ -31,7 +31,7 @@ public sealed class MapDataTests
             new MapData(1, ["......", "......", "......", "..#...", "......", "......"]).LastCellOnLine((1, 1), (5, 2),
                 place => place.Cell.X <= maxLength));
 
-    /// <summary>Regression: a boss at exactly the same position knocked him back to the corner of the map.</summary>
+    /// <summary>Regression: a boss at exactly the same position knocked the hero back to the corner of the map.</summary>
     [Fact]
     public void Knockback_without_a_direction_does_not_move_the_hero()
     {

@@ -37,7 +37,7 @@ public sealed class PlatformTests : IDisposable
     }
 
     [Fact]
-    public async Task Valid_token_gets_a_ticket()
+    public async Task Ticket_requires_a_valid_token_and_no_ban()
     {
         var anna = LogIn("anna");
         var ticket = await RequestTicket(anna.UserID, anna.UserToken);

@@ -163,7 +163,7 @@ public sealed class RefusalTests() : RealmFixture(mapFile: TestMapFile.Create())
     [InlineData("in the world", CMD_ROLE_LIST_NEW, "{0}:1")]
     [InlineData("in the world", CMD_PLAY_GAME, "17")]
     [InlineData("in the world", CMD_SPR_CLIENTHEART, "")]
-    public void Command_in_the_wrong_session_state_closes_the_connection(string state, TCPGameServerCmds command, string body)
+    public void Command_that_is_malformed_or_not_allowed_now_closes_the_connection(string state, TCPGameServerCmds command, string body)
     {
         var roleID = 0;
         var player = state == "in the world" ? EnterWorld("anna", out roleID) : state == "selecting a character"

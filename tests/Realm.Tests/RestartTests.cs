@@ -142,7 +142,7 @@ public sealed class RestartTests : IDisposable
         Assert.Equal((1002, "1102", 1), (role.Data.CompletedMainTaskID, string.Join(' ', role.SideQuests), role.Data.TaskDataList!.Count));
     }
 
-    /// <summary>The entry counts if the server stops normally, or if the hero has left the dungeon before.</summary>
+    /// <summary>The entry counts if the server stops normally, or if the hero is no longer in the dungeon.</summary>
     [Theory]
     [InlineData(true, "stays", 1)]
     [InlineData(false, "stays", 2)]

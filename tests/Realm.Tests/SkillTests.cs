@@ -590,7 +590,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         }
         Assert.True(isInterrupted);
 
-        // Some clients send only the end of a charge.
+        // Some clients send only the end of a charge, without its target.
         void Attack(int skill, int x, int y) =>
             anna.Cast(4, (x, y), (5, 6), skill, skill == 100 ? boss.RoleID : -1);
     }

@@ -9,7 +9,7 @@ internal static class TestMapFile
     private static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "MapFile");
 
     /// <summary>Creates a map file in the temporary folder. The caller deletes it.</summary>
-    /// <param name="featureLevel">The level from which on the wheel, medals and envelopes can be used.</param>
+    /// <param name="featureLevel">The level from which the wheel, medals and envelopes can be used.</param>
     /// <param name="hasQuestPlants">Adds two plants that are visible only during quest 1104.</param>
     public static string Create(int featureLevel = 0, bool hasQuestPlants = false)
     {

@@ -169,7 +169,7 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal(2, olga.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
     }
 
-    /// <summary>The reward is given only once.</summary>
+    /// <summary>The reward is not lost by a reconnect.</summary>
     [Fact]
     public void Dungeon_reward_waits_for_room_in_the_bag()
     {
@@ -218,7 +218,7 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal(boss.RoleID, anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!.RoleID);
     }
 
-    /// <summary>A hero who is alone behind the barrier could never kill the monsters in front of it, which open it.</summary>
+    /// <summary>A hero who is alone behind the barrier could never kill the monsters in front of it, whose death opens it.</summary>
     [Fact]
     public void Random_teleport_never_leads_behind_a_closed_barrier()
     {

@@ -179,7 +179,7 @@ public sealed class WorldTests() : RealmFixture(mapFile: TestMapFile.Create())
         bert.Client.Wait((int)CMD_SPR_MOVE);
         Time.Advance(TimeSpan.FromSeconds(3));
         Walk(anna, id, 43, 20, 45, 21);
-        // Wait for the server by Anna's client, because Bert's next message may be about a monster.
+        // Wait for the server with Anna's client, because Bert's next message may be about a monster.
         ReceiveAll(anna);
         Time.Advance(TimeSpan.FromSeconds(0.24));
         anna.Client.Send((int)CMD_SPR_STOPMOVE, DataHelper.ObjectToBytes(new Dawnmere.Protocol.SpriteStopMoveData { RoleID = id }));
@@ -291,7 +291,7 @@ public sealed class WorldTests() : RealmFixture(mapFile: TestMapFile.Create())
     [InlineData(10, 0)]
     [InlineData(11, -13)]
     [InlineData(12, -13)]
-    public void Gate_leads_to_its_own_target(int gate, int state)
+    public void Gate_leads_to_its_own_target_if_the_hero_is_near(int gate, int state)
     {
         var anna = EnterWorld("anna", out var id);
         var request = new SCMapChange(id, gate, 7, 100, 100, 0, 0);
