@@ -18,7 +18,7 @@ public static class ServerInvitation
     /// <summary>Returns the text for the terminal.</summary>
     /// <param name="filesAddress">The HTTP address of the server's files.</param>
     public static string Describe(string filesAddress) => ConnectCommand(filesAddress) is { Length: > 0 } command
-        ? $"The world is open. Friends play in it with:  {command}"
+        ? $"The world is open. Friends in the same network play in it with:  {command}"
         : "The world is open, but this machine is in no network: friends cannot come before it is in one.";
 
     /// <summary>Returns the address at which other machines most likely reach this one. Networks with a gateway come first, because

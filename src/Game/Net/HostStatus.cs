@@ -24,7 +24,7 @@ public static class HostStatus
         Opening,
     }
 
-    public const string HostLeftText = "打开这个世界的人离开了。世界一回来你就会继续。";
+    public const string HostLeftText = "打开这个世界的人离开了。等他用“./play --open”再打开，你就会继续。";
 
     private const string HostLeftMayOpenText = "打开这个世界的人离开了。世界一回来你就会继续。你也可以用同一个英雄自己开一个。";
 
@@ -90,7 +90,8 @@ public static class HostStatus
                 (_, _) => onConfirmed?.Invoke());
             return;
         }
-        var text = $"{Global.GetLang("你的世界打开了。把这一行发给朋友：")}\n\n{line}" + (onConfirmed == null ? "" : $"\n\n{Global.GetLang("它也在队伍窗口里。")}");
+        var text = $"{Global.GetLang("你的世界打开了。把这一行发给朋友：")}\n{line}\n\n{Global.GetLang("它只在同一个网络里有用。")}";
+        if (onConfirmed != null) text += $"\n{Global.GetLang("它也在队伍窗口里。")}";
         UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"), text, (answer, _) =>
         {
             if (answer == MyMessageBoxPart.Ok) Clipboard.Text = line;
@@ -173,17 +174,20 @@ public static class HostStatus
     private static void ShowNotice()
     {
         _isNoticeShown = true;
-        var text = CanOpen ? Global.GetLang(HostLeftMayOpenText)
-            : string.Format(Global.GetLang("{0}没有回应。你的朋友也许还没有打开他的世界：游戏会自己再试。也可能是地址变了：请他把新的那一行发给你。"),
+        var mayOpen = CanOpen;
+        var text = mayOpen ? Global.GetLang(HostLeftMayOpenText)
+            : string.Format(Global.GetLang("{0}没有回应，游戏会自己再试。也许你的朋友还没有打开他的世界，也许地址变了，也许你们不在同一个网络里。"),
                 _address.Port == DefaultPorts.Files ? _address.Host : _address.Authority);
-        UIMessageBoxMgr.ShowMessageBox(CanOpen ? 1 : 0, Global.GetLang("提示"), text, static (answer, _) =>
+        UIMessageBoxMgr.ShowMessageBox(mayOpen ? 1 : 0, Global.GetLang("提示"), text, (answer, _) =>
         {
             // The world is back, which has closed the box.
             if (_waiting == null)
                 return;
             if (answer == MyMessageBoxPart.Ok && CanOpen) Open();
+            // The only button quits. No question, because nothing can be lost before the login.
+            else if (answer == MyMessageBoxPart.Ok && !mayOpen) Device.Quit();
             else UserLogin.AskToQuit(static () => _isNoticeShown = false);
-        }, "", Global.GetLang("退出"), Global.GetLang(CanOpen ? "自己开一个" : "退出"));
+        }, "", Global.GetLang("退出"), Global.GetLang(mayOpen ? "自己开一个" : "退出"));
     }
 
     private static State CheckHost()

@@ -19,6 +19,8 @@ public sealed class TeamPart : DockedWindow
 
     /// <summary>Heading of the other players, or a note that the team is full.</summary>
     public UILabel Caption = null!;
+
+    /// <summary>Says how to find other players, if there are none.</summary>
     public UILabel NoPlayersLabel = null!;
 
     /// <summary>Buttons for the selected member.</summary>
@@ -31,7 +33,7 @@ public sealed class TeamPart : DockedWindow
 
     private static readonly PerRole<int> SelectedID = new();
 
-    private Vector3 _nearbyTop;
+    private Vector3 _nearbyTop, _noPlayersTop;
     private double _nextUpdate, _nextRequest;
 
     /// <summary>Number of team members at the last update.</summary>
@@ -64,6 +66,7 @@ public sealed class TeamPart : DockedWindow
     {
         base.InitializeComponent();
         _nearbyTop = NearbyPlayers.Transform.LocalPosition;
+        _noPlayersTop = NoPlayersLabel.Transform.LocalPosition;
         InviteFriendsBtn.OnClick = static _ => HostStatus.ShowInvitation();
         // The button shares a row with the button to create or leave a team, which makes room.
         InviteFriendsBtn.Host.SetActive(HostStatus.GetInvitation() != null);
@@ -162,7 +165,19 @@ public sealed class TeamPart : DockedWindow
         var isFull = members >= TeamState.MaxMembers;
         Caption.text = Global.GetLang(isFull ? "队伍满了，最多五个人。" : "也在玩的人");
         Caption.Host.SetActive(isFull || nearby.Count > 0);
-        NoPlayersLabel.Host.SetActive(members == 0 && _nearby is { Count: 0 });
+        ShowNoPlayersHint(members);
+    }
+
+    /// <summary>In a closed world the hint also appears below team mates who are offline, because they cannot come back.</summary>
+    private void ShowNoPlayersHint(int members)
+    {
+        var isWorldOpen = HostStatus.IsFriendsWorld || InviteFriendsBtn.Host.ActiveSelf;
+        var isAlone = Team?.TeamRoles?.Exists(static member => member.RoleID != TeamState.OwnID && member.OnlineState > 0) != true;
+        var hasRoom = members < TeamState.MaxMembers;
+        NoPlayersLabel.text = Global.GetLang(isWorldOpen ? "一个人走得快，一起走得远。这里现在没有别人。在聊天里点一个名字，或写“/名字 你好”，就能邀请他。"
+            : "你的世界没有对朋友打开。想让他们进来，就用“./play --open”启动游戏。");
+        NoPlayersLabel.Transform.LocalPosition = _noPlayersTop - new Vector3(0, members * RowHeight / 2f, 0);
+        NoPlayersLabel.Host.SetActive(_nearby is { Count: 0 } && (members == 0 || !isWorldOpen && isAlone && hasRoom));
     }
 
     /// <summary>Selects a member, also as a target on the map if he is in sight.</summary>
