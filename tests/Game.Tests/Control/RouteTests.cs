@@ -157,6 +157,39 @@ public sealed class RouteTests : MapTestBase
         Assert.InRange(Global.GetTwoPointDistance(LeaderSprite.Coordinate, Cell(9, 1)), 200, 299);
     }
 
+    /// <summary>Two players click the same quest at once. Each client decides alone, so the one with the higher role id must give
+    /// way.</summary>
+    [Theory]
+    [InlineData(5, false, true)]
+    [InlineData(8, false, false)]
+    [InlineData(8, true, true)]
+    public void Leader_stops_beside_another_player_at_the_npc(int friendID, bool isFriendThere, bool givesWay)
+    {
+        LoadMap(1, 7, []);
+        AddSprite(GSpriteTypes.NPC, GScene.FirstNpcID + 7, 14, 7);
+        var friend = AddSprite(GSpriteTypes.Other, friendID, 1, 7);
+        Assert.True(Scene.AutoFindRoad(1, Cell(14, 7), new ArrivalAction(ExtActionTypes.EXTACTION_NPCDLG, 7)));
+        Scene.ProcessAutoFindRoad();
+        // The leader has started before he hears that his friend goes to the same place.
+        Assert.True(Scene.LinearMove(friend, Cell(12, 7), GActions.Run));
+        if (isFriendThere)
+        {
+            StoryBoard.RemoveStoryBoard(friendID);
+            friend.Coordinate = Cell(12, 7);
+            friend.Action = GActions.Stand;
+        }
+        for (var check = 0; check < 20 && Global.HasRoute; check++)
+        {
+            RunMovements(0.3);
+            Scene.ProcessAutoFindRoad();
+        }
+        RunMovements(1);
+        Assert.False(Global.HasRoute);
+        Assert.Equal(givesWay, LeaderSprite.cy != Cell(1, 7).Y);
+        Assert.InRange(Global.GetTwoPointDistance(LeaderSprite.Coordinate, Cell(14, 7)), 150, 300);
+        if (givesWay) Assert.InRange(Global.GetTwoPointDistance(LeaderSprite.Coordinate, friend.Coordinate), 90, 300);
+    }
+
     /// <summary>Regression: the leader stood inside the first lamp of the story.</summary>
     [Theory]
     [InlineData(1)]

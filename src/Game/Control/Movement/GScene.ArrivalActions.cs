@@ -21,8 +21,13 @@ public partial class GScene
         var place = (ObjectsManager.FindSprite(FirstNpcID + arrivalAction.TargetID)
             ?? ObjectsManager.FindSpriteByExtensionID(arrivalAction.TargetID))?.Coordinate
             ?? Global.GetNPCPointByID(MapCode, arrivalAction.TargetID);
-        if (Leader is not { } leader || !Global.InCircle(place, leader.Coordinate, leader.Action is GActions.Walk or GActions.Run
-            ? TalkDistance : ArrivalAction.TalkRange))
+        if (Leader is not { } leader)
+            return false;
+        var isWalking = leader.Action is GActions.Walk or GActions.Run;
+        if (!Global.InCircle(place, leader.Coordinate, isWalking ? TalkDistance : ArrivalAction.TalkRange))
+            return false;
+        // The end of his path is free, but here he would stop inside the other player.
+        if (isWalking && IsNextToPlayer(leader))
             return false;
         OpenDialog(leader, arrivalAction, place);
         return true;

@@ -86,7 +86,35 @@ public partial class GScene
     {
         foreach (var sprite in ObjectsManager.SpriteList.Values)
             if (sprite.SpriteType == GSpriteTypes.Other && StoryBoard.FindStoryBoard(sprite.RoleID) is { } movement
-                && CellOf(new Point(movement.DestX, movement.DestY)) == cell)
+                && EndCellOf(movement) == cell)
+                return true;
+        return false;
+    }
+
+    private static Point EndCellOf(StoryBoard movement) => CellOf(new Point(movement.DestX, movement.DestY));
+
+    /// <summary>Whether another player stands at the end of the leader's path, or will stop there. If both are on their way, the player
+    /// with the lower role id keeps the place.</summary>
+    private static bool IsPathEndTaken(GSprite leader)
+    {
+        if (StoryBoard.FindStoryBoard(leader.RoleID) is not { } path)
+            return false;
+        foreach (var other in ObjectsManager.SpriteList.Values)
+        {
+            if (other.SpriteType != GSpriteTypes.Other)
+                continue;
+            var movement = StoryBoard.FindStoryBoard(other.RoleID);
+            var place = movement == null ? CellOf(other.Coordinate) : EndCellOf(movement);
+            var keepsPlace = movement == null || other.RoleID < leader.RoleID;
+            if (keepsPlace && place == EndCellOf(path)) return true;
+        }
+        return false;
+    }
+
+    private static bool IsNextToPlayer(GSprite leader)
+    {
+        foreach (var other in ObjectsManager.SpriteList.Values)
+            if (other.SpriteType == GSpriteTypes.Other && Global.InCircle(other.Coordinate, leader.Coordinate, 2 * PlayerSpacing))
                 return true;
         return false;
     }

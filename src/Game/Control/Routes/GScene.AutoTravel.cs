@@ -61,8 +61,15 @@ public partial class GScene
         if (travel.IsShortWalk && arrivalAction == ArrivalAction.None)
             return !isWalking && ResumeWalk(leader, travel);
         if (HasGatherTargetAppeared(travel)) travel.RestartLeg();
-        else if (TryFinishRoute(leader, travel, isWalking) || isWalking)
+        else if (TryFinishRoute(leader, travel, isWalking))
             return false;
+        else if (isWalking)
+        {
+            // Players who do the same quest would all stop in the same place.
+            if (arrivalAction.Action != ExtActionTypes.EXTACTION_NPCDLG || travel.CurrentLeg != travel.Goal || !IsPathEndTaken(leader))
+                return false;
+            travel.RestartLeg();
+        }
         if (travel.StartNextLeg(MapCode) is not { } leg)
         {
             if (!arrivalAction.IsFollowing) CancelAutoFindRoad(true);

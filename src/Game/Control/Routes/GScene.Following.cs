@@ -109,7 +109,7 @@ public partial class GScene
             if (!TryStep(ref there, step) || steps != 1 && !TryStep(ref there, step))
                 continue;
             var distance = Global.GetTwoPointDistance(CenterOf(there), Leader!.Coordinate);
-            if (distance < minDistance && !IsOccupied(there, Leader))
+            if (distance < minDistance && !IsOccupied(there, Leader) && !IsReserved(there))
             {
                 best = CenterOf(there);
                 minDistance = distance;
