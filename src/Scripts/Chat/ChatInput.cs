@@ -44,7 +44,8 @@ internal static class ChatInput
 
     /// <summary>The recipient if `text` were sent now. Shown while the player types.</summary>
     public static ChatRecipient RecipientOf(string text) =>
-        text.StartsWith('/') && text.Contains(' ') ? ParseRecipient(WithReplyName(text.Trim())).Recipient : Recipient;
+        text.StartsWith('/') && text.Contains(' ') && text != State.RejectedText
+            ? ParseRecipient(WithReplyName(text.Trim())).Recipient : Recipient;
 
     public static void Register(TextBox box)
     {
@@ -105,6 +106,22 @@ internal static class ChatInput
         if (State.InFlight != null) State.Undelivered.Enqueue(State.InFlight);
         State.InFlight = null;
         State.SentAt = 0;
+    }
+
+    /// <summary>Called when the server has found no player for the last message. If the name is unknown here too, it may have been meant as
+    /// a command, as in "/trade Bert". Then this says that there is neither, and leaves the private chat.</summary>
+    /// <returns>False if the player knows the name.</returns>
+    public static bool TryRejectUnknownName()
+    {
+        if (State.InFlight is not { Recipient: { Channel: ChatTypeIndexes.Private, Name: var name } } message || HasMet(name))
+            return false;
+        State.RejectedText = WithCommand(message);
+        if (Recipient == message.Recipient) SwitchRecipient(ChatRecipient.Nearby);
+        Super.HintMainText(Explain(TextSanitizer.ForLabel(name)));
+        ChatLog.AddSystemMessage(() => Explain(TextSanitizer.ForMarkup(name)));
+        return true;
+
+        static string Explain(string name) => string.Format(Global.GetLang("没有叫{0}的玩家在线，也没有 /{0} 这个命令。"), name);
     }
 
     /// <summary>Called when the server has held back a group message, because it begins with a player's name and may be private. The text
@@ -391,6 +408,9 @@ internal static class ChatInput
 
         /// <summary>The message that waits for the server's answer. The next one can only be sent after it.</summary>
         public PendingMessage? InFlight;
+
+        /// <summary>The last text for a player who does not exist. It comes back into the input, but names no recipient.</summary>
+        public string? RejectedText;
 
         /// <summary>When the last message was sent or delivered; see <see cref="GameTime.RealTime"/>.</summary>
         public double SentAt;

@@ -143,6 +143,8 @@ internal static partial class ServerCommands
         Raw(CMD_SPR_QUERY_CHATLIST, static e => e.GetObject<ChatCacheChateData>()?.CacheListWorld?.ForEach(ChatLog.OnMessage)),
         Record<NotityInfo>(CMD_SPR_NOTIFYMSGNEW, static notice =>
         {
+            if (notice.InfoCode == PlayerNotFoundMessage && ChatInput.TryRejectUnknownName())
+                return;
             ShowError(notice.InfoCode, notice.ExtTagText);
             // Say it in the chat too, because the undelivered message comes back there.
             if (notice.InfoCode == PlayerNotFoundMessage)

@@ -384,7 +384,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.Equal(ChatTypeIndexes.Map, ChatInput.Recipient.Channel);
 
         // A message without a recipient stays in the input or comes back to it.
-        foreach (var (sentText, returnedText) in new[] { ("/t hello", "/t hello"), ("/Carl hello", "hello") })
+        foreach (var (sentText, returnedText) in new[] { ("/t hello", "/t hello"), ("/trade Carl", "/trade Carl") })
         {
             AdvanceServerClock(1.1);
             Step(80);
@@ -393,7 +393,8 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             Step();
             Until(() => box.Input.Text == returnedText);
         }
-        Assert.True(IsInChat("There is nobody of that name online."));
+        Assert.True(IsInChat("No player called trade is online, and there is no command /trade."));
+        Assert.Equal((ChatRecipient.Nearby, ""), (ChatInput.Recipient, recipientLabel.text));
         // While a question is open Enter belongs to it.
         UIManager.Instance.OpenUI(UIDefine.Die);
         Until(() => box.Input.placeholder == "Click to write");
