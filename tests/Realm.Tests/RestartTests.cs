@@ -355,9 +355,10 @@ public sealed class RestartTests : IDisposable
         static string Names(IEnumerable<TeamMemberData> members) => string.Join(' ', members.Select(static member => member.RoleName));
     }
 
-    /// <summary>The host has to start the game and log in, which takes longer than his friend's reconnect.</summary>
+    /// <summary>The host has to start the game and log in, which takes longer than his friend's reconnect. Regression: the lead changed to
+    /// the friend and back.</summary>
     [Fact]
-    public void Leader_who_is_late_after_a_restart_leads_his_team_again()
+    public void Leader_who_is_late_after_a_restart_keeps_the_lead()
     {
         var file = Path.Combine(_folder, "world.db");
         int anna, bert;
@@ -376,24 +377,21 @@ public sealed class RestartTests : IDisposable
         var second = LogIn(next, "bert");
         second.Enter(bert);
         second.ReportMapLoaded(bert);
-        WaitForLeader(anna);
         for (var i = 0; i < 2; i++)
         {
             _time.Advance(TimeSpan.FromSeconds(25));
             second.WaitUntilHandled();
         }
-        WaitForLeader(bert);
         var first = LogIn(next);
         first.Enter(anna);
         first.ReportMapLoaded(anna);
-        WaitForLeader(anna);
-
-        void WaitForLeader(int leader)
+        TeamData team;
+        do
         {
-            while (second.Client.Wait((int)CMD_SPR_TEAMDATA).GetObject<TeamData>()!.LeaderRoleID != leader)
-            {
-            }
+            team = second.Client.Wait((int)CMD_SPR_TEAMDATA).GetObject<TeamData>()!;
+            Assert.Equal(anna, team.LeaderRoleID);
         }
+        while (!team.TeamRoles!.TrueForAll(static member => member.OnlineState > 0));
     }
 
     private static int EnterWorld(TestPlayer player, string name)

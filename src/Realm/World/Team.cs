@@ -17,9 +17,6 @@ internal sealed class Team(int id, long founded)
 
     public bool IsFull => Members.Count >= MaxMembers;
 
-    /// <summary>The leader before a server restart. He leads again as soon as he is back. 0 if there is none to wait for.</summary>
-    public int LeaderBeforeRestart { get; set; }
-
     public byte[] LastSentData { get; set; } = [];
 
     public TeamMember? Find(int role) => Members.Find(member => member.ID == role);

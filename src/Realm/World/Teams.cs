@@ -57,7 +57,6 @@ internal sealed class Teams(WorldSimulation world)
             var team = new Team(saved.ID, world.Clock);
             foreach (var role in saved.Members.Where(roles.ContainsKey))
                 if (_teams.TryAdd(role, team)) team.Members.Add(new TeamMember(roles[role]));
-            team.LeaderBeforeRestart = team.Leader;
             _lastTeamID = Math.Max(_lastTeamID, saved.ID);
         }
     }
@@ -125,12 +124,6 @@ internal sealed class Teams(WorldSimulation world)
         var member = team.Find(hero.ID)!;
         member.Hero = hero;
         member.MissingSince = null;
-        if (team.LeaderBeforeRestart == hero.ID)
-        {
-            team.LeaderBeforeRestart = 0;
-            team.MakeLeader(member);
-            SendChanges(team);
-        }
         Broadcast(team, CMD_SPR_TEAMDATA, team.LastSentData = DataHelper.ObjectToBytes(team.ToMessage(world)));
     }
 
@@ -234,7 +227,6 @@ internal sealed class Teams(WorldSimulation world)
         }
         else if (member.IsConnected)
         {
-            team.LeaderBeforeRestart = 0;
             team.MakeLeader(member);
             SendChanges(team);
         }
@@ -255,7 +247,8 @@ internal sealed class Teams(WorldSimulation world)
         {
             foreach (var member in team.Members.Where(static member => !member.IsConnected).ToList())
                 if (world.Now - (member.MissingSince ??= world.Now) > ReconnectWindow) Remove(team, member);
-            if (team.Members is [{ IsConnected: false } leader, ..]
+            // After a restart the leader keeps the lead until he is back or removed. He may be the host, who has to log in first.
+            if (team.Members is [{ IsConnected: false, Hero: not null } leader, ..]
                 && world.Now - leader.MissingSince > (leader.HasQuit ? QuitLeaderWindow : LeaderReconnectWindow)
                 && team.Members.Find(static member => member.IsConnected) is { } next)
                 team.MakeLeader(next);
