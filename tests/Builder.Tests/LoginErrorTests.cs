@@ -168,11 +168,11 @@ public sealed class LoginErrorTests : IDisposable
     }
 
     /// <summary>Regression: the player had selected the server of a friend, but the first one was selected again, and he created his
-    /// character there.</summary>
+    /// character there. If he has a character elsewhere, he has probably selected the wrong server.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Server_stays_selected_if_no_character_is_created(bool hasHeroElsewhere)
+    [InlineData(false, 2)]
+    [InlineData(true, 1)]
+    public void Server_stays_selected_if_the_player_has_no_characters(bool hasHeroElsewhere, int expected)
     {
         if (hasHeroElsewhere) CreateHeroes("Anna");
         LogIn(isNew: !hasHeroElsewhere);
@@ -184,7 +184,7 @@ public sealed class LoginErrorTests : IDisposable
         Panel<RoleCreator>().GoBackBtn.Press();
         Until(static () => UIManager.Instance.TryGetUI<PlatformUserLogin>(out var serverPage)
             && serverPage.m_RequestRecommendAndLastSeverData is { IsDone: true });
-        Assert.Equal(2, Panel<PlatformUserLogin>().CurServerInfoVO?.nServerID);
+        Assert.Equal(expected, Panel<PlatformUserLogin>().CurServerInfoVO?.nServerID);
     }
 
     /// <summary>Regression: text typed after the message "Please enter the number of a server" was lost, or appended to the wrong

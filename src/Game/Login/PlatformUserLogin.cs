@@ -68,8 +68,9 @@ public partial class PlatformUserLogin : DefaultPanel
         RegisterUIEvent(EventType.LoginResult, OnLoginSuccessed);
         CanShowGongGao = args[0] is true;
         if (args is [_, true, ..]) StartTask(ShowAccount());
-        // Keeps the selected server when the player comes back, also if he has no character there.
-        else if (IsLoggedIn) _pendingServer = Global.Data.ServerData.LastServer;
+        // Keeps the selected server when a player without characters comes back. For others the server with their characters is selected.
+        else if (IsLoggedIn && Global.Data.ServerData.RecordServerInfos is not { Count: > 0 })
+            _pendingServer = Global.Data.ServerData.LastServer;
         RootObj.SetActive(true);
         LoadRecommendedServers();
         if (CanShowGongGao) _newsTask = StartTask(ShowNews());

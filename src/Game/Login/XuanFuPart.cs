@@ -205,7 +205,9 @@ public class XuanFuServerItem : UserControl
         m_txtStartTime.text = isClosed ? server.strStartTime.Replace('-', '.') : "";
         m_SprTuiJian.SetActive(server.suggeststatus == "1" && !isClosed);
         m_SpriteNew.SetActive(server.newstatus == "1" && !isClosed);
-        m_PeopleSp.SetActive(Global.Data.ServerData.ServerRoleInfos?.GetValueOrDefault(server.nServerID)?.roleIDs is { Count: > 0 });
+        var hasRoles = Global.Data.ServerData.ServerRoleInfos?.GetValueOrDefault(server.nServerID)?.roleIDs is { Count: > 0 };
+        m_PeopleSp.SetActive(hasRoles);
+        if (hasRoles) m_txtState.text = string.Format(Global.GetLang("{0}，你的英雄在这里"), m_txtState.text);
         m_SelfBtn.OnClick = _ => DPSelectedItem?.Invoke(this, new DPSelectedItemEventArgs { ID = 1, Data = server });
     }
 }

@@ -116,8 +116,9 @@ internal sealed class PlatformApi(AccountStore accounts, NameRules names, Sessio
         return players * 4 >= options.MaxPlayers * 3 ? Busy : Smooth;
     }
 
-    /// <summary>Returns two lists: the servers where an account has characters, and all servers, closed ones last, recommended ones first,
-    /// then by load. Contains no names or other data of the characters, because the request does not prove who sends it.</summary>
+    /// <summary>Returns two lists: the servers where an account has characters, and all servers, closed ones last, those with its
+    /// characters first, then recommended ones, then by load. Contains no names or other data of the characters, because the request does
+    /// not prove who sends it.</summary>
     /// <param name="isInQueue">Whether the player waits for a slot. Then the second list leaves out full and closed servers, because he
     /// would lose his place in the queue for nothing.</param>
     private BuffServerListDataEx Recommend(string? userID, string host, bool isInQueue = false)
@@ -131,13 +132,16 @@ internal sealed class PlatformApi(AccountStore accounts, NameRules names, Sessio
         });
         return new BuffServerListDataEx
         {
-            ListServerData = servers.FindAll(server => roles.Exists(role => role.Data.ZoneID == server.nServerID)),
+            ListServerData = servers.FindAll(HasRoles),
             RecommendListServerData = [.. servers.Where(server => !isInQueue || server.nStatus < Full)
                 .OrderBy(static server => server.nStatus >= Maintenance)
+                .ThenBy(server => !HasRoles(server))
                 .ThenBy(static server => server.suggeststatus == "1" ? 0 : 1).ThenBy(static server => server.nStatus)],
             LoginServerRoleInfo = JsonSerializer.Serialize(new ClientLoginServerAllRoleInfo { roleData = [.. rolesByServer] },
                 JsonWithFields),
         };
+
+        bool HasRoles(BuffServerInfo server) => roles.Exists(role => role.Data.ZoneID == server.nServerID);
     }
 
     /// <summary>Checks the name for a new character. Does not tell whether it is taken, because the request does not prove who sends
