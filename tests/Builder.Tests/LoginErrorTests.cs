@@ -510,6 +510,25 @@ public sealed class LoginErrorTests : IDisposable
         Assert.Equal("Wren", creator.textBox1.Text);
     }
 
+    /// <summary>Regression: on a slow machine the hero got the suggested name, because letters were lost while the form was
+    /// hidden.</summary>
+    [Fact]
+    public void Name_typed_before_the_form_appears_and_the_selected_sex_are_kept()
+    {
+        Until(static () => RoleSceneMgr.Instance.SceneObj.Exists());
+        OpenCharacterScreen();
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eRoleCreator));
+        var creator = Panel<RoleCreator>();
+        Assert.False(creator.textBox1.IsActiveAndEnabled);
+        foreach (var letter in "Wren") Input.FeedText($"{letter}");
+        Until(() => creator.CreateRoleBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
+        creator.SexButtons[1].Press();
+        Until(() => creator.CreateRoleBtn.IsActiveAndEnabled);
+        // The server may send the list of characters again.
+        Super.roleManager!.ShowCreateRolePanel(1);
+        Assert.Equal(("Wren", 1), (creator.textBox1.Text, creator.mCurSex));
+    }
+
     /// <summary>Regression: the buttons disappeared when the scenery was loaded, until the camera had arrived.</summary>
     [Fact]
     public void Buttons_stay_while_the_scenery_is_loaded()

@@ -110,9 +110,17 @@ public sealed partial class RoleCreator : DefaultPanel
         if (_turntable.OrNull() is not { IsEnable: false } && !_flightEnd.IsActive) base.OnConfirm();
     }
 
-    /// <summary>Typed text goes to the name even if its box was not clicked. Otherwise the next Enter would create a hero with another
-    /// name.</summary>
-    public override void OnTextTyped() => textBox1.isSelected = true;
+    /// <summary>Typed text goes to the name even if its box was not clicked, or is still hidden because the scenery is late. Otherwise the
+    /// player would create a hero with the suggested name.</summary>
+    public override void OnTextTyped(string text)
+    {
+        textBox1.isSelected = true;
+        // The focused box receives the text by itself. A hidden one cannot have the focus.
+        if (textBox1.isSelected)
+            return;
+        if (textBox1.Text == _suggestedName) textBox1.SelectAll();
+        textBox1.Insert(text);
+    }
 
     /// <param name="nType">1 for an account without characters.</param>
     public void SetWindowType(int nType) => HasRoleInfo = nType != 1;

@@ -74,6 +74,9 @@ public sealed partial class RoleManager
             UIManager.Instance.OpenUI(UIDefine.eRoleCreator, nType, mRoleDatas.Count);
             return;
         }
+        // The server may send the list again while the player creates a hero. He keeps his selection.
+        if (creator.Host.ActiveInHierarchy)
+            return;
         creator.OnEnter([nType, mRoleDatas.Count]);
         creator.Show3DObjects();
     }

@@ -125,7 +125,7 @@ public partial class BasePanel : BaseComponent, IPanel
     }
 
     /// <summary>Called when the player types text while no input has the focus.</summary>
-    public virtual void OnTextTyped()
+    public virtual void OnTextTyped(string text)
     {
     }
 

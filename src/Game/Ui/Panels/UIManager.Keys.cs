@@ -182,7 +182,7 @@ public sealed partial class UIManager
             // The loading screen closes by itself, so the text goes into the input behind it.
             if (previousInput.Exists() && UIIsOpen(UIDefine.eLoadingMap)) previousInput.Insert(keyPress.Text);
         }
-        if (!string.IsNullOrWhiteSpace(keyPress.Text)) panel.OrNull()?.OnTextTyped();
+        if (!string.IsNullOrWhiteSpace(keyPress.Text)) panel.OrNull()?.OnTextTyped(keyPress.Text);
     }
 
     /// <summary>Lets the panel handle Enter and Escape with its buttons. A panel that has just opened blocks the key without reacting.
