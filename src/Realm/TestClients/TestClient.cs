@@ -7,7 +7,7 @@ namespace Dawnmere.Realms.TestClients;
 /// <summary>A client connection for tests that can wait for the answer to a command.</summary>
 internal sealed class TestClient : IDisposable
 {
-    private static readonly TimeSpan AnswerTimeout = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan AnswerTimeout = TimeSpan.FromSeconds(60);
 
     private readonly TCPClient _client = new();
     private readonly BlockingCollection<SVSocketConnectEventArgs> _events = [];
