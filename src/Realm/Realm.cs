@@ -302,8 +302,8 @@ public sealed class Realm : IDisposable
     private void CheckGameMasters()
     {
         if (_options.GameMasters.FirstOrDefault(name => _accounts.FindByLoginName(name) == null) is { } missing)
-            throw new IOException($"there is no account {missing} yet, and in an open realm a stranger could take the name "
-                + "and be its master: log in with it before");
+            throw new IOException($"there is no account {missing} yet. Another player could create it and become a game master: "
+                + $"log in as {missing} before you open the server");
     }
 
     /// <summary>Tells other programs on this machine where the server is.</summary>
