@@ -49,8 +49,8 @@ public static partial class QdQualityManager
         }
     }
 
-    /// <summary>Quality set by the command line, for this run only. It does not change the saved settings, and ends when the player selects
-    /// a quality.</summary>
+    /// <summary>Quality set by the command line, for this run only. It does not change the saved settings. It ends when the player selects
+    /// a quality, or when the quality is reduced because of a low frame rate.</summary>
     public static KyQualitySetting? CommandLineQuality { get; set; }
 
     public static KyRenderQuality CurrentQuality
@@ -94,7 +94,7 @@ public static partial class QdQualityManager
 
     public static int MaxVisibleWeaponEff { get; set; } = 1000;
 
-    /// <summary>Maximum number of visible pets.</summary>
+    /// <summary>Not used: pets count towards <see cref="MaxVisiblePlayer"/>.</summary>
     public static int MaxVisibleSprite { get; set; } = 1000;
 
     public static bool CameraBloomEnabled

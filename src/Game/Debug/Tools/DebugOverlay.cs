@@ -63,7 +63,7 @@ public abstract class DebugOverlay : Behaviour
             var root = Global.UICamera!.Host.Transform.Parent?.Host ?? Global.UICamera.Host;
             var host = new SceneObject("Tool", root) { Layer = root.Layer };
             _panel = host.AddComponent(new UIPanel { depth = PanelDepth });
-            // Long lists get a background, because they can cover other panels.
+            // Scrolling lists get a background, because they can cover other panels.
             if (CanScroll)
             {
                 var ground = UITools.AddChild<UITexture>(host, "Ground");

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>An item row with all columns as plain texts, for testing the item table.</summary>
+/// <summary>Columns of an item row, for testing the item table. The lists are not read.</summary>
 public sealed class TestGoodVO
 {
     public int ID, Categoriy, HandType, ActionType, GuaJieDian, GridNum, PriceOne, PriceTwo, CDTime, PubCDTime, ShareGroupID, SuitID,

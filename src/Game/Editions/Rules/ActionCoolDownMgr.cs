@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Cooldowns for actions of scripts.</summary>
+/// <summary>Remembers when named actions last happened.</summary>
 public static class ActionCoolDownMgr
 {
     /// <summary>Last time of each action, in ms of the server's clock.</summary>

@@ -25,7 +25,7 @@ public static partial class UIHelper
         [.. str.Split(spl).Select(static time => SecondsAt(time, withSeconds: true)).OfType<int>()];
 
     /// <summary>Parses "1,10:00-12:00|...". Returns the start times, or the end times if <paramref name="startTime"/> is 1, in seconds
-    /// since Monday 0:00. Entries without a weekday are one day earlier.</summary>
+    /// since Monday 0:00. Entries without a weekday count as the day before Monday, so their times are negative.</summary>
     public static List<int> ParserTimeArrayListSpecail(string str, int startTime)
     {
         var times = new List<int>();

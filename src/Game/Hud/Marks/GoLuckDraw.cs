@@ -26,7 +26,7 @@ public class GoLuckDraw : Behaviour
     /// <summary>Duration of the final slow phase, in seconds.</summary>
     public float EndDarwTick = 2;
 
-    /// <summary>Duration of the whole run in seconds, and its number of rounds. The last two rounds are slow.</summary>
+    /// <summary>Duration of the whole run in seconds, and its number of rounds. The light is slow in the last one to two rounds.</summary>
     [NotSerialized] public float Allticks;
     [NotSerialized] public int Number;
 

@@ -13,11 +13,11 @@ public sealed class GoodsInfoManager
 
     public static GoodsInfoManager Instance { get; } = new();
 
-    /// <summary>Number of common items that have a name at the moment.</summary>
+    /// <summary>Number of names for items up to quality <see cref="LowLevel"/>.</summary>
     public int LowLevelCount => _namedDrops.Values.Count(static pack => pack.Quality <= LowLevel);
 
-    /// <summary>Shows the name of a dropped item. The number of names for common items is limited, so that they leave room for rare
-    /// ones.</summary>
+    /// <summary>Shows the name of a dropped item. The number of names up to quality <see cref="LowLevel"/> is limited, so that they leave
+    /// room for better items.</summary>
     public void AddInfo(Transform target, string name, int AutoID, string color, int goodsQuality)
     {
         // Remove drops whose objects were destroyed without a call of RemoveDisplay, for example during a map change.

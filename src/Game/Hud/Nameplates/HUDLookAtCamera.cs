@@ -46,8 +46,8 @@ public sealed class HUDLookAtCamera : Behaviour
     internal float Top;
     internal float Bottom;
 
-    /// <summary>Whether the nameplate can be shown: the head is on or near the screen, and no caller has hidden it. True for new
-    /// nameplates.</summary>
+    /// <summary>Whether the nameplate is shown: not if the head is off the screen, a caller has hidden it, or a close-up shows another
+    /// character. True for new nameplates.</summary>
     internal bool IsOnScreen { get; private set; } = true;
 
     /// <summary>Whether the texts are hidden, because there is no room for them near the head.</summary>

@@ -73,7 +73,7 @@ public sealed partial class RoleInfoManager
         if (!IsTowerMap) sprite.HuYueTaKillNum = 0;
     }
 
-    /// <summary>Updates the ally icon, or the name colour of an ally's companion.</summary>
+    /// <summary>Updates the ally icon, or the name colour of a companion.</summary>
     public void UpdateAlly(GSprite sprite)
     {
         if (FindDisplay(sprite) is not { } display)

@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 // Which parts of a nameplate are hidden, by map and character type.
 public sealed partial class RoleInfoManager
 {
-    /// <summary>Whether all players are anonymous on this map.</summary>
+    /// <summary>Whether other players are anonymous on this map.</summary>
     private static bool IsAnonymousMap =>
         Global.CurrentSceneUIClass is SceneUIClasses.Battle or SceneUIClasses.PKKing or SceneUIClasses.RaidersLostVault
             || Global.IsUniformShapeMap();

@@ -19,10 +19,10 @@ public sealed partial class RoleInfoManager
 
     public static RoleInfoManager Instance { get; } = new();
 
-    /// <summary>Number of visible titles.</summary>
+    /// <summary>Number of nameplates with a title.</summary>
     public int mCurrentChengHaoCount => Count(static display => display.chengHao != null);
 
-    /// <summary>Number of visible training titles.</summary>
+    /// <summary>Number of nameplates with a training title.</summary>
     public int mCurrentLiLianCount => Count(static display => !string.IsNullOrEmpty(display.LiLian));
 
     /// <summary>Creates or updates the nameplate of a character.</summary>

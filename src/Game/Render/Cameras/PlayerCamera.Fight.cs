@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <remarks>During a fight it moves sideways and back, so that the character and his opponent are both visible between the HUD
+/// <remarks>During a fight it moves sideways, up or down, and back, so that the character and his opponent are both visible between the HUD
 /// elements.</remarks>
 public sealed partial class PlayerCamera
 {

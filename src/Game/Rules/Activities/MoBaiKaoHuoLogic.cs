@@ -53,7 +53,7 @@ public sealed class MoBaiKaoHuoLogic
         return true;
     }
 
-    /// <summary>Opens the bonfire's panel if this position is near the fire, and closes it elsewhere.</summary>
+    /// <summary>Opens the bonfire's panel if the fire burns and this position is near it, else closes the panel.</summary>
     public void RefreshMobaiKaoHuo(int x, int y)
     {
         if (Global.Data.roleData is not { } leader)

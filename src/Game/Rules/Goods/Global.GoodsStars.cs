@@ -9,7 +9,7 @@ public static partial class Global
     public static int GetGoodsStarNumByGoodsData(GoodsData goods) =>
         GetGoodsStarNumByGoodsData(goods, ConfigGoods.GetGoodsXmlNodeByID(goods.GoodsID));
 
-    /// <summary>Returns the item's quality as stars. Items with a red infusion have the most.</summary>
+    /// <summary>Returns the item's quality as stars. Items with a red infusion always have six.</summary>
     public static int GetGoodsStarNumByGoodsData(GoodsData goods, GoodVO? row) =>
         row == null ? 0 : goods.ZhuHongAttrList != null ? RedInfusedStars : row.GoodsQuality;
 

@@ -20,7 +20,8 @@ public static partial class UIGlobal
             : null;
     }
 
-    /// <summary>Returns the model code of the first worn item in the list; -1 if none.</summary>
+    /// <summary>Returns the model code of the first worn item in the list; -1 if none. The category only decides whether there is a code at
+    /// all.</summary>
     public static int FindEquipCode(List<GoodsData>? goodsList, int category)
     {
         if (goodsList == null || category is not (>= 0 and <= 4 or >= 7 and <= 21))

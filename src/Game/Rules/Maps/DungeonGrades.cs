@@ -8,7 +8,8 @@ public static class DungeonGrades
         ConfigFuBenPingFen.GetFuBenPingFenByIdInF(dungeon)?.FuBenPingFenVODict.Values.OrderByDescending(static grade => grade.MinFen)
             .ToList() ?? [];
 
-    /// <summary>Returns the best grade so far, or null if the player has never cleared the dungeon.</summary>
+    /// <summary>Returns the best grade so far. Null if the player has never cleared the dungeon, or if his score is below all
+    /// grades.</summary>
     public static FuBenPingFenVO? FindBestGrade(int dungeon) =>
         Global.Data.roleData?.FuBenDataDict?.GetValueOrDefault(dungeon) is { HisFinishNum: > 0, ExtNumber: var score }
             ? GetGrades(dungeon).Find(grade => score >= grade.MinFen) : null;

@@ -30,7 +30,7 @@ public static partial class Global
     {
         var cutscene = (SceneObject)effect;
         if (cutscene.GetComponent<ManagedObject>()?.fxCtl is { } player) player.autoDestory = true;
-        // The camera shows the view of the leader, so his own model must not be in front of it.
+        // Hides the leader's own model from the cutscene's camera.
         if (cutscene.GetComponentInChildren<Camera>() is { } camera && MainCamera.Exists())
             camera.CullingMask = MainCamera.CullingMask & ~Layers.Mask("Leader");
         UIManager.Instance.Suppression.Suppress(decoration, SuppressedParts.View);

@@ -17,7 +17,7 @@ public static partial class Global
 
     public static bool CanMapUseGoods(GMapData? mapData, int goodsID) => mapData?.LimitGoodsIDs?.Contains(goodsID) != true;
 
-    /// <summary>Whether the player must confirm that he leaves a map of this kind.</summary>
+    /// <summary>Whether the player must confirm that he leaves the current map.</summary>
     public static bool IsShowTipByExitMap()
     {
         if (ConfigSystemParam.GetSystemParamByName("MapLiKaiQueRen") is not { } kinds)

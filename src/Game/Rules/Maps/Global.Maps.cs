@@ -5,7 +5,7 @@ public static partial class Global
 {
     private static readonly Dictionary<int, int> _mapTypeDict = [];
 
-    /// <summary>Returns 0 for an ordinary map, above 0 for an isolated one.</summary>
+    /// <summary>Returns a number above 0 for an isolated map.</summary>
     public static int GetMapType(int mapCode)
     {
         if (_mapTypeDict.TryGetValue(mapCode, out var type))

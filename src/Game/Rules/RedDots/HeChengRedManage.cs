@@ -144,7 +144,7 @@ public sealed class HeChengRedManage
         goods.isJinJjie |= found != null && type == EquipJJ;
         return found != null;
 
-        // Even a recipe that needs no second piece requires one that is not worn.
+        // Even a recipe that needs no second piece requires some item that is not worn.
         bool HasEnoughGear(GoodsMergeItems2VO recipe)
         {
             var spare = all.FindAll(static item => item.Using <= 0);
@@ -155,8 +155,8 @@ public sealed class HeChengRedManage
         static bool Matches(Dictionary<int, int> list, int id, int star) => list.TryGetValue(id, out var needed) && needed == star;
     }
 
-    /// <summary>Whether the recipe cannot be used for any reason other than missing equipment: level, occupation, day, money or
-    /// materials.</summary>
+    /// <summary>Whether the leader's level, sex or occupation, the server's age, or a lack of money or materials rules out the recipe. The
+    /// equipment that it needs is not checked.</summary>
     public bool IsCheckHCJJContinue(GoodsMergeItems2VO recipe, Dictionary<int, Global.GoodsCount> counts)
     {
         var level = LeaderTotalLevel;

@@ -15,7 +15,7 @@ public static partial class Global
         return null;
     }
 
-    /// <summary>Whether a buff has run out.</summary>
+    /// <summary>Whether a buff has run out. Buffs that are not in the table count as over.</summary>
     public static bool IsBufferDataOver(BufferData bufferData, long nowTicks = 0, bool ignoreBufferType = false)
     {
         if (ConfigBuffer.Instance.GetBufferVODataById(bufferData.BufferID) is not { } row)

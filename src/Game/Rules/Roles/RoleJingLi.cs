@@ -23,7 +23,7 @@ public static class RoleJingLi
 
     public static string _timestring => FormatMinutes(SecondsLeft);
 
-    /// <summary>Time until stamina grows again, counted down by the clock.</summary>
+    /// <summary>Time until stamina grows again.</summary>
     public static string timestring =>
         RegenerationInterval - (Global.GetCorrectLocalTime() - timestamp) / 1000 is > 0 and var left
             ? FormatMinutes((int)left) : FormatMinutes(0);

@@ -6,8 +6,8 @@ public static partial class UIGlobal
     private const int InfamousPKPoints = 200;
     private const int AboveFullLife = 200;
 
-    /// <summary>Returns the friend in range with the lowest percentage of life. If it is equal, the leader comes first, then his
-    /// companion.</summary>
+    /// <summary>Returns the leader, his companion, or a friend in range: the one with the lowest percentage of life. If it is equal, the
+    /// leader comes first, then his companion.</summary>
     public static GSprite? GetLeastBloodSpriteFromAround(int skillID)
     {
         if (Global.Data.roleData is not { } role)

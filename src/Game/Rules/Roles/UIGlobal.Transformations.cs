@@ -35,7 +35,8 @@ public static partial class UIGlobal
 
     public static int GetBianShenXml(int id) => ConfigShenQi.GetBianShenVOByID(id)?.BianShenModel ?? 0;
 
-    /// <summary>Returns the equipment of a transformed character. Without an artifact, this is his equipment for the occupation.</summary>
+    /// <summary>Returns the equipment of a transformed character. If no artifact has transformed him, this is his equipment for the
+    /// occupation.</summary>
     public static List<GoodsData> GetBianShenEquipGoodsDataList(
         int type, int occupation, int equipIndex, int forgeLevel, int roleID, GSpriteTypes spriteType)
     {

@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>Reads or writes the fields of a settings text in a fixed order. Both directions use the same list of fields, so that they
-/// always match. An invalid field keeps its current value.</summary>
+/// always match.</summary>
 internal sealed class SettingsSerializer
 {
     private readonly string[]? _stored;

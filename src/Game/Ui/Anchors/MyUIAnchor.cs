@@ -23,7 +23,7 @@ public sealed class MyUIAnchor : Behaviour
     /// <summary>The notch insets that were applied last.</summary>
     public Vector4 FinalNotchOffest;
 
-    /// <summary>The anchor camera of the interface. Null until that camera exists.</summary>
+    /// <summary>The anchor camera of the interface. Null until <see cref="UpdateTransform"/> finds it.</summary>
     [NotSerialized] public MyAnchorCamera? MyAnchorCamera;
 
     private (int, int, float, Vector2) _lastInputs;

@@ -7,7 +7,7 @@ public sealed class NotchScreenSolution
 {
     public const string ScreenSolutionPath = "/NotchScreenAndroidModel.xml";
 
-    /// <summary>Desktop monitors never rotate.</summary>
+    /// <summary>The client reports this orientation for every desktop window.</summary>
     private const ScreenOrientation DesktopOrientation = ScreenOrientation.LandscapeLeft;
 
     private readonly List<Action> _listeners = [];

@@ -46,7 +46,7 @@ public class HSEvent
     public string? type;
 }
 
-/// <summary>Returns whether the window may close.</summary>
+/// <summary>Returns whether to hide the window.</summary>
 public delegate bool ChildWindowCloseEventHandler(object? sender, EventArgs e);
 
 public delegate void NextStepEventHandler(object? sender, NextStepEventArgs e);

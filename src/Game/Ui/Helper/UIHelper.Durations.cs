@@ -19,8 +19,8 @@ public static partial class UIHelper
     /// <summary>Formats a duration as minutes:seconds, from one hour on with hours.</summary>
     public static string FormatSecs3(long secs) => secs < SecondsPerHour ? FormatSecsMS(secs, "00:00") : FormatSecs2(secs, "");
 
-    /// <summary>Formats a duration in words. The simple form is shorter: "after n days", or hours and minutes. Returns "" below one
-    /// second.</summary>
+    /// <summary>Formats a duration in words. The simple form has fewer parts: "after n days", hours and minutes, or minutes and seconds.
+    /// Returns "" below one second.</summary>
     public static string FormatSecs3(long secs, bool displaySimple) => FormatInWords(secs, displaySimple, displaySimple ? "{0}天后" : "{0}天");
 
     private static string FormatInWords(long secs, bool displaySimple, string dayWord)

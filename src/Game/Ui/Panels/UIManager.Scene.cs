@@ -42,7 +42,8 @@ public sealed partial class UIManager
         if (mGrabRefCount == 0) Suppression.Release(mBlurMaterial);
     }
 
-    /// <summary>Called when a screenshot was captured. It replaces the scene until all screenshots are released.</summary>
+    /// <summary>Hides the scene behind blurred screenshots until all of them are released. Called by a panel that shows a new
+    /// screenshot.</summary>
     public void OnBlurBackgroundGrabed()
     {
         if (mGrabRefCount > 0) Suppression.Suppress(mBlurMaterial, SuppressedParts.Scene);

@@ -69,7 +69,8 @@ public sealed class UIPanelContain : Behaviour
         return start;
     }
 
-    /// <summary>Renumbers everything, starting with this depth.</summary>
+    /// <summary>Renumbers the inner panels, the first with this depth, then those of the inner containers. Returns the highest depth,
+    /// without <see cref="TopUIPanel"/>.</summary>
     public int RefreshAllChild(int depth)
     {
         foreach (var panel in containPanel)
@@ -87,7 +88,8 @@ public sealed class UIPanelContain : Behaviour
         return depth;
     }
 
-    /// <summary>Renumbers everything, starting above this depth. Returns the highest depth.</summary>
+    /// <summary>Renumbers the inner panels and those of the inner containers, starting above this depth. Returns the highest
+    /// depth.</summary>
     public int RefreshAll(int panelDepth)
     {
         RemoveNullChildObject();

@@ -56,8 +56,7 @@ public partial class SpriteSL : Behaviour, IDisplayList
         set => Transform.LocalPosition = Transform.LocalPosition with { Y = (float)value };
     }
 
-    /// <summary>Setting z negates it: a positive value moves the control towards the player, and reading it then returns the negative
-    /// value.</summary>
+    /// <summary>Setting z negates it, so that reading it returns the negative value.</summary>
     public virtual double Z
     {
         get => Transform.LocalPosition.Z;

@@ -14,7 +14,7 @@ public partial class ListBox : Canvas
     public Arrangement arrangement;
 
     /// <summary>Raised when the player clicks an item, also if it is already selected. The first one is also raised when code selects
-    /// another item, and when the selected item is replaced or removed.</summary>
+    /// another item, when the selected item is replaced or removed, and when the list is cleared.</summary>
     [NotSerialized] public MouseLeftButtonUpEventHandler? SelectionChanged, MouseLeftButtonDown, MouseLeftButtonUp;
     [NotSerialized] public OnRepositionFinish? OnReposition;
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The red dot of a button. It is visible while one of its notification types is active.</summary>
+/// <summary>The red dot of a button. It is visible while one of its notification types is active and unlocked.</summary>
 public class UITip : BaseComponent
 {
     /// <summary>The notification types that the dot shows.</summary>

@@ -6,7 +6,7 @@ public partial class GChildWindow
     /// <summary>Distance between two nested windows. A modal window uses the large step.</summary>
     public static int Step4 = 4, Step1000 = 1000;
 
-    /// <summary>Position of the topmost window. A higher value is closer to the player.</summary>
+    /// <summary>Position of the topmost window.</summary>
     public static int ZZ = 100;
 
     /// <summary>Distance from each open window to the next one.</summary>
