@@ -11,7 +11,7 @@ public static partial class Global
         IsCategoryBetween(GetCategoriyByGoodsID(goodsID), ItemCategories.TouKui, ItemCategories.EquipMax);
 
     /// <summary>Whether the item belongs to the normal equipment, from the helmet to the belt.</summary>
-    /// <param name="param">isHaveShenJieZhanYin Whether seals count as well.</param>
+    /// <param name="isHaveShenJieZhanYin">Whether seals count as well.</param>
     public static bool IsItemCategoriesForNormalEquip(int goodsID, bool isHaveShenJieZhanYin) =>
         IsItemCategoriesForNormalEquip(ConfigGoods.GetGoodsXmlNodeByID(goodsID), isHaveShenJieZhanYin);
 

@@ -7,7 +7,7 @@ namespace ZaVidaRideva.GameEngine.Logic;
 public static partial class Global
 {
     /// <summary>Creates a portal from its entry in the map's file. Null if its effect is missing or unknown.</summary>
-    /// <param name="param">codeID Code of the effect; 0 for the portal's own.</param>
+    /// <param name="codeID">Code of the effect; 0 for the portal's own.</param>
     public static GTeleport? GetTeleport(XElement teleXml, int codeID)
     {
         var code = teleXml.GetAttributeInt("Code", -1);

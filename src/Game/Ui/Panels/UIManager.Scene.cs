@@ -49,14 +49,14 @@ public sealed partial class UIManager
         if (mGrabRefCount > 0) Suppression.Suppress(mBlurMaterial, SuppressedParts.Scene);
     }
 
-    /// <summary>Hides the joystick and all panels except one, or shows them again.</summary>
+    /// <summary>Hides the joystick and the panels except one, or shows them again.</summary>
     public void HideOther(UIDefine id, bool areOthersVisible)
     {
         if (areOthersVisible) Suppression.Release(ScriptHolder, SuppressedParts.Panels | SuppressedParts.Joystick);
         else Suppression.Suppress(ScriptHolder, SuppressedParts.Panels | SuppressedParts.Joystick, id);
     }
 
-    /// <summary>Whether all panels are hidden, for example during a cutscene.</summary>
+    /// <summary>Whether the panels are hidden, for example during a cutscene.</summary>
     public bool HidesPanels => Suppression.Has(SuppressedParts.Panels);
 
     /// <summary>Whether a cutscene or loading screen hides messages over the scene. Messages wait until it ends.</summary>
