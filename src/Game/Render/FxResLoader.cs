@@ -69,7 +69,7 @@ public sealed class FxResLoader
         managed.fxCtl.isLimitedEffect = _data.isLimited;
         if (_data.isLimited)
             PlayerMagicCount++;
-        // On slow machines, skills of other players have no particles. Shadows, rings and telegraphs are particles as well, so only limited
+        // At low quality, skills of other players have no particles. Shadows, rings and telegraphs are particles as well, so only limited
         // effects are reduced.
         if (_data.isLimited && !managed.fxCtl.isLeader && !QdQualityManager.ParticleEnabled)
             managed.fxCtl.DisableWeaponParticle();

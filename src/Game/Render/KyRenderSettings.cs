@@ -10,7 +10,7 @@ public sealed class KyRenderSettings
     /// <summary>See <see cref="Rendering.ShaderDetail"/>.</summary>
     public int[] ShaderLOD = [300, 200, 200, 150];
 
-    /// <summary>Number of other players that are visible. For pets and wings it is half of that.</summary>
+    /// <summary>Number of other players and pets that are visible. For wings and mounts it is half of that.</summary>
     public int[] MaxVisiblePlayer = [1000, 30, 10, 0];
     public int[] MaxVisibleSkillEffect = [1000, 10, 5, 0];
 
@@ -24,7 +24,7 @@ public sealed class KyRenderSettings
     public float[] ScreenScale = [1, 1, 1, 0.7f];
     public bool[] ShadowEnable = [true, true, true, false];
 
-    /// <summary>Whether the effects of all players have particles, or only the player's own.</summary>
+    /// <summary>Whether skills of other players have particles.</summary>
     public bool[] ParticleEnable = [true, true, false, false];
     public bool[] PostEffectEnable = [true, true, false, false];
     public bool[] WaterDistortEnable = [true, false, false, false];

@@ -1,6 +1,7 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-/// <summary>Applies the looks of <see cref="MaterialConfig"/> to materials. Models with the same look share one material copy.</summary>
+/// <summary>Applies the looks of <see cref="MaterialConfig"/> to materials. Models with the same texture and look share one material
+/// copy.</summary>
 public static class MaterialManager
 {
     /// <summary>Shader keywords for reflection without and with a moving highlight.</summary>

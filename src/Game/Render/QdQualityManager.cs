@@ -77,7 +77,7 @@ public static partial class QdQualityManager
 
     public static bool WaterDistortEnabled { get; set; } = true;
 
-    /// <summary>If false, only the player's own effects have particles.</summary>
+    /// <summary>If false, skills of other players have no particles.</summary>
     public static bool ParticleEnabled { get; set; } = true;
 
     public static int MaxVisiblePlayer

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Leaves afterimages behind a charging character. Only enabled at high quality, with a fast graphics card.</summary>
+/// <summary>Leaves afterimages behind a charging character. Disabled together with the post effects.</summary>
 internal static class Afterimages
 {
     private const int ImageCount = 5;

@@ -21,7 +21,7 @@ public class InvokeCameraShake : Behaviour
     protected void Shake(CameraShake? camera) => camera?.ShakeForSeconds(shakeTimeLength, shakeFreq, shakeX, shakeY);
 }
 
-/// <summary>Shakes the camera each time the effect is shown, if the player is nearby.</summary>
+/// <summary>Shakes the camera each time the effect is shown, if the player is nearby or the effect names a camera.</summary>
 public sealed class FxInvokeCameraShake : InvokeCameraShake
 {
     private const float MaxDistance = 20;
