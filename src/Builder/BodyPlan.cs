@@ -4,8 +4,8 @@ using Dawnmere.Engine;
 
 namespace Dawnmere.Builder;
 
-/// <summary>Plans the bundles of everything with a 3D model (characters, monsters, gear, mounts) from the rows of <c>models/bodies.xml</c>.
-/// The column <c>loops</c> lists the looping clips of a model that animates itself. <c>moves="true"</c> marks a model that code animates,
+/// <summary>Plans the bundles with the 3D models of characters, monsters, gear and mounts from the rows of <c>models/bodies.xml</c>. The
+/// column <c>loops</c> lists the looping clips of a model that animates itself. <c>moves="true"</c> marks a model that code animates,
 /// <c>wings="true"</c> a pair of wings.</summary>
 internal sealed class BodyPlan(SourceFolder content)
 {
@@ -14,8 +14,8 @@ internal sealed class BodyPlan(SourceFolder content)
     private static readonly string[] Columns = ["bundle", "model", "loops", "moves", "wings", "better"];
 
     /// <summary>Names of the clips for wings, without the prefix for the wearer's sex and the suffix. Each animation of the wearer has one,
-    /// because wings without a matching clip would keep their last animation: they would go on flapping on a hero who has died while
-    /// running. Attacks have none because they are short.</summary>
+    /// except for attacks, which are short. Wings without a matching clip keep their last animation: they would go on flapping on a hero
+    /// who has died while running.</summary>
     private static readonly string[] WearerAnimations =
     [
         "D_Stand", "J_Stand", "Zh_Stand", "Sh_Stand", "D_UIStand", "J_UIStand", "Zh_UIStand", "Sh_UIStand", "T_ActStand", "T_RideStand",

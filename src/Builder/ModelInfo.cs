@@ -20,7 +20,7 @@ internal sealed class ModelInfo(string model)
 
     public List<string> GetClipNames() => GetNames("animations");
 
-    /// <summary>Returns the names of the visible objects.</summary>
+    /// <summary>Returns the names of the objects with a mesh.</summary>
     public List<string> GetObjectNames() => GetNames("nodes", "mesh");
 
     /// <param name="requiredProperty">Elements without this property are left out.</param>

@@ -7,7 +7,8 @@ using Dawnmere.Game;
 namespace Dawnmere.Builder;
 
 /// <summary>Writes the lists of the files in a package that clients download: <c>index.xml</c> with the size and checksums of every file,
-/// and <c>AllStreamingAssets.xml</c> with sizes only. A server also has lists of packs, which are zip archives with many files.</summary>
+/// and <c>AllStreamingAssets.xml</c> with sizes only. If a server offers packs, which are zip archives with many files, it also has lists
+/// of these.</summary>
 internal static class PackageIndexes
 {
     /// <param name="key">The file with the private key that signs <c>index.xml</c>, because clients download nothing from a server with an

@@ -30,7 +30,7 @@ Window? window = null;
 ShutdownSignals? signals = null;
 try
 {
-    // Package, server and window are prepared at the same time. The graphics driver alone takes as long as the rest.
+    // Package, server and window are prepared at the same time, because each of them takes a while.
     var package = ContentBuild.StartBuild(options.UsesPacks);
     if (options.Gallery == null)
         game = new ServerStartup(options, package);

@@ -12,13 +12,13 @@ internal sealed partial class Tour
     /// <summary>Level at which a hero can learn all skills of his class.</summary>
     private const int AllSkillsLevel = 11;
 
-    /// <summary>Coins that all skills of a class cost together.</summary>
+    /// <summary>Enough coins for all skills of a class.</summary>
     private const int AllSkillsPrice = 1500;
 
     /// <summary>In seconds, from a hit to the frame in which its effect is best visible.</summary>
     private const double HitEffectDelay = 0.12;
 
-    /// <summary>In seconds. The server rejects chat messages, and so GM commands, that follow each other faster.</summary>
+    /// <summary>In seconds, between two GM commands. The server rejects chat messages that follow each other within a second.</summary>
     private const double ChatInterval = 1.5;
 
     /// <summary>In seconds, from the key press to the damage, including the run to the target.</summary>

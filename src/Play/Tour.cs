@@ -51,7 +51,7 @@ internal sealed partial class Tour
     private readonly Dictionary<UIDefine, double> _panelOpenTimes = [];
     private readonly string _folder;
 
-    /// <summary>Starts at noon of a working day, because events in the evening and at weekends would change the screenshots.</summary>
+    /// <summary>Starts at noon on a Friday, because events in the evening and at weekends would change the screenshots.</summary>
     private readonly ManualTimeProvider _time = new(new DateTimeOffset(2026, 5, 1, 12, 0, 0, TimeSpan.Zero));
     private readonly SemaphoreSlim _timeAnswers = new(0);
     private Window? _window;

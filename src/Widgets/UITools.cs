@@ -12,7 +12,7 @@ public static class UITools
 {
     private static readonly List<UIWidget> Found = [];
 
-    /// <summary>Returns the bounding box of all widgets below `content`, in the space of `relativeTo`.</summary>
+    /// <summary>Returns the bounding box of the enabled widgets on and below `content`, in the space of `relativeTo`.</summary>
     public static Bounds WidgetBounds(Transform relativeTo, Transform content, bool includeInactive = false)
     {
         Found.Clear();

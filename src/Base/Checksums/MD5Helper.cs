@@ -20,6 +20,6 @@ public static class MD5Helper
 
     public static string md5_string(byte[] bytes) => Convert.ToHexString(MD5Core.GetHash(bytes));
 
-    /// <summary>Same as <see cref="md5_string(string)"/>, under the name that the platform's own code uses.</summary>
+    /// <summary>Same as <see cref="md5_string(string)"/>.</summary>
     public static string get_md5_string(string text) => md5_string(text);
 }

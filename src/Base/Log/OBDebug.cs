@@ -58,8 +58,8 @@ public static class OBDebug
 
     public static bool IsOpen => IsOpenDebug || IsOpenWriteLogToFile;
 
-    /// <summary>Sets <see cref="IsOpenDebug"/> by whether "debug.data" exists. Turns the other two switches on if "writeStr.data" or
-    /// "writeLog.data" exists.</summary>
+    /// <summary>Sets <see cref="IsOpenDebug"/> by whether "debug.data" exists. "writeStr.data" and "writeLog.data" each turn on one of the
+    /// other two switches.</summary>
     public static void InitFlag()
     {
         IsOpenDebug = File.Exists(GetPersistentPath("debug.data"));

@@ -1,6 +1,6 @@
 namespace Dawnmere.Base;
 
-/// <summary>String and collection helpers that return a default instead of throwing.</summary>
+/// <summary>String and collection helpers.</summary>
 public static class AS3Ext
 {
     public static string toString(this DateTime time, string format) => string.Format("{0:" + format + "}", time);

@@ -92,7 +92,7 @@ public static class StringBuilderExtensions
 
     public static StringBuilder Empty(this StringBuilder builder) => builder.Clear();
 
-    /// <summary>Same as Clear. Code that writes a new text in each frame calls it by this name.</summary>
+    /// <summary>Same as Clear.</summary>
     public static void GarbageFreeClear(this StringBuilder builder) => builder.Clear();
 
     /// <summary>Returns the text, padded with blanks to the builder's capacity.</summary>

@@ -2,8 +2,8 @@ using System.Text;
 
 namespace Vrel.Xml;
 
-/// <summary>An XML element. All tables, indexes and version files are read as trees of elements: <see cref="Parse(string)"/> the file, get
-/// the rows by <see cref="ElementsList"/>, and read their columns by the typed getters.</summary>
+/// <summary>An XML element. Tables, indexes and version files are read as trees of elements: <see cref="Parse(string)"/> the file, get the
+/// rows by <see cref="ElementsList"/>, and read their columns by the typed getters.</summary>
 public partial class XElement : XmlNode
 {
     // Most elements are table rows whose attributes are only read by value. They stay unparsed until code asks for an XAttribute.

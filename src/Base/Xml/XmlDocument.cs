@@ -13,7 +13,7 @@ public sealed class XmlDeclaration(string version, string encoding, string stand
     public override string ToString() => $"<?xml version=\"{version}\" encoding=\"{encoding}\" {standalone} ?>\r\n";
 }
 
-/// <summary>An XML file to be written by scripts: a declaration and elements, in order.</summary>
+/// <summary>An XML file to be written: a declaration and elements, in order.</summary>
 public sealed class XmlDocument
 {
     public List<XmlNode> children { get; } = [];

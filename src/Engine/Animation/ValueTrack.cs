@@ -4,7 +4,7 @@ using System.Reflection;
 namespace Dawnmere.Engine;
 
 /// <summary>Animates one number of an object. `Object` is its path below the object with the <see cref="ClipPlayer"/>. `Value` is "x", "y",
-/// "z", "turn" or "scale", or a number or bool of a component, such as "UIWidget.alpha".</summary>
+/// "z", "turn" or "scale", or a float or bool of a component, such as "UIWidget.alpha".</summary>
 public sealed record ValueTrack(string Object, string Value, Curve Curve)
 {
     private const BindingFlags MemberFlags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;

@@ -5,7 +5,7 @@ namespace Dawnmere.Engine;
 /// <summary>Creates assets from files, by file extension. The widget toolkit adds its own types.</summary>
 public static class AssetImporters
 {
-    /// <summary>Creates an asset from a file. Other files that it refers to come from the bundle.</summary>
+    /// <summary>Creates an asset from a file. Other files that it refers to are found through the bundle.</summary>
     public delegate EngineObject? Reader(byte[] file, string path, Bundle bundle);
 
     private static readonly Dictionary<string, List<(Type Kind, Reader Read)>> Readers = new(StringComparer.OrdinalIgnoreCase);

@@ -8,7 +8,7 @@ public static class BundleWriter
 {
     private static readonly DateTimeOffset EntryTime = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
-    /// <summary>Formats that are compressed already. They are stored as they are, which also makes opening faster.</summary>
+    /// <summary>Formats that are stored without compression, which makes opening faster. Most of them are compressed already.</summary>
     private static readonly string[] CompressedExtensions = [".png", ".jpg", ".webp", ".ogg", ".glb"];
 
     private const int UnixSystem = 3, RegularFileAttributes = 0x81a4 << 16;

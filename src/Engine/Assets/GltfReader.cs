@@ -10,7 +10,7 @@ namespace Dawnmere.Engine;
 /// sign and v is flipped.</summary>
 internal sealed class GltfReader
 {
-    /// <summary>Limit for nested nodes. Skeletons have about twenty levels.</summary>
+    /// <summary>Limit for nested nodes, far more than a skeleton needs.</summary>
     private const int MaxNodeDepth = 200;
 
     /// <summary>In metres: triangles within the same step of this height keep their order, see <see cref="SortTopDown"/>.</summary>
@@ -168,7 +168,7 @@ internal sealed class GltfReader
             mesh.BoneIndices.Add((uint)bones[i].X | (uint)bones[i].Y << 8 | (uint)bones[i].Z << 16 | (uint)bones[i].W << 24);
             mesh.BoneWeights.Add(PackWeights(weights[i]));
         }
-        // All vertex lists must have the same length, so parts without vertex colours get white.
+        // Parts without vertex colours get white, so that the colours of the other parts stay at their vertices.
         if (colors != null || mesh.Colors.Count > 0)
             while (mesh.Colors.Count < mesh.Positions.Count)
                 mesh.Colors.Insert(colors == null ? mesh.Colors.Count : 0, uint.MaxValue);
@@ -268,7 +268,7 @@ internal sealed class GltfReader
         }
         return new AnimationClip(source.Name ?? "", length, loop: false, [.. tracks]);
 
-        // Samples the keys in one pass, in half the time that the library's own curves need.
+        // Samples the keys in one pass, which is faster than the library's own curves.
         TValue[]? Sample<TKey, TValue>(IAnimationSampler<TKey>? curve, Func<TKey, TKey, float, TKey> blend, Func<TKey, TValue> convert)
             where TValue : struct, IEquatable<TValue>
         {

@@ -62,7 +62,7 @@ public static class ImageCodec
     public static byte[] EncodePng(int width, int height, ReadOnlySpan<byte> pixels) =>
         Encode(width, height, pixels, SKEncodedImageFormat.Png);
 
-    /// <summary>Encodes pixels (four bytes each, top row first) as JPEG: a tenth of the size, for images without sharp edges.</summary>
+    /// <summary>Encodes pixels (four bytes each, top row first) as JPEG: much smaller files, for images without sharp edges.</summary>
     public static byte[] EncodeJpeg(int width, int height, ReadOnlySpan<byte> pixels) =>
         Encode(width, height, pixels, SKEncodedImageFormat.Jpeg);
 

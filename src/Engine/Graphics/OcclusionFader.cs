@@ -27,7 +27,8 @@ internal static class OcclusionFader
     /// <summary>In metres: wider scenery does not fade but gets a hole.</summary>
     private const float MaxFadedWidth = 16;
 
-    /// <summary>In metres: lower scenery does not fade, so that players who come from behind still see signs and scarecrows.</summary>
+    /// <summary>In metres: lower scenery does not fade, so that players who come from behind still see signs and scarecrows. Does not apply
+    /// to roofs above the subject.</summary>
     private const float MinFadedHeight = 2.55f;
 
     /// <summary>In metres: thinner scenery hides too little to fade.</summary>
@@ -303,7 +304,8 @@ internal static class OcclusionFader
 
     private static bool IsTooLongToHide(in Bounds box) => Math.Max(box.Size.Y, Math.Max(box.Size.X, box.Size.Z)) > MaxWholeSize;
 
-    // With a factor of 1.4, because the corners of the view are farther away than the clearance.
+    /// <summary>Whether an object is closer than 1.4 times the clearance. The corners of the view are farther away than its
+    /// centre.</summary>
     private static bool IsNear(Camera camera, in Bounds box)
     {
         var eye = camera.Transform.Position;

@@ -9,7 +9,7 @@ public static partial class Rendering
     private static RenderTexture? _scene, _window, _target, _grabbed;
     private static bool _sceneWasDrawn, _windowWasBegun;
 
-    /// <summary>Draws with multisampling. Slow machines are almost twice as fast without it.</summary>
+    /// <summary>Draws with multisampling. Slow machines are much faster without it.</summary>
     public static bool SmoothEdges { get; set; } = true;
 
     /// <summary>Smooths edges in a cheap pass after the scene was drawn. For use without <see cref="SmoothEdges"/>.</summary>

@@ -99,7 +99,8 @@ public abstract class Behaviour : Component
     /// <summary>Calls a method once after a delay in seconds of game time.</summary>
     public void CallLater(Action method, float seconds) => DelayedCalls.Add(this, method, seconds, null);
 
-    /// <summary>Calls a method after the first delay and then in each interval, in seconds of game time, until it is cancelled.</summary>
+    /// <summary>Calls a method after the first delay and then in each interval, in seconds of game time, until it is cancelled or this
+    /// component is destroyed.</summary>
     public void CallRepeating(Action method, float first, float interval) => DelayedCalls.Add(this, method, first, interval);
 
     public bool IsCallPending(Action method) => DelayedCalls.IsPending(this, method);

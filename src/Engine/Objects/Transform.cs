@@ -21,8 +21,8 @@ public sealed class Transform : Component
 
     public int ChildCount => ChildList.Count;
 
-    /// <summary>Increases when this transform changes, or when a parent changes for the first time since <see cref="ToWorld"/> was read.
-    /// Compare it to update cached values.</summary>
+    /// <summary>Increases when this transform or a parent changes. After an increase, read <see cref="ToWorld"/>, or further changes of a
+    /// parent may not count. Compare it to update cached values.</summary>
     public int Version { get; private set; }
 
     /// <summary>Increases when this object or one of its parents is moved to another parent.</summary>

@@ -2,7 +2,6 @@ using System.Numerics;
 
 namespace Dawnmere.Engine;
 
-/// <summary>A ray in world space.</summary>
 public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
     public Vector3 At(float distance) => Origin + Direction * distance;
@@ -11,8 +10,8 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 /// <summary>A shape that rays can hit.</summary>
 public abstract class Collider : Behaviour
 {
-    /// <summary>Triggers do not block movement. Objects with a <see cref="TriggerActivator"/> get events when they enter and leave. Rays
-    /// hit triggers like other colliders.</summary>
+    /// <summary>Whether it raises trigger events, on itself and on the other object, when an object with a <see cref="TriggerActivator"/>
+    /// enters, stays or leaves. Rays hit it like other colliders.</summary>
     public bool IsTrigger;
 
     private Bounds _localBounds = Bounds.Empty, _worldBounds = Bounds.Empty;

@@ -8,7 +8,7 @@ public class UISlider : Behaviour, IPointerTarget
     /// <summary>The whole bar, which also defines the range of the pointer.</summary>
     public UIWidget? backgroundWidget;
 
-    /// <summary>The filled part. A sprite of type Filled is cut off, any other widget is resized.</summary>
+    /// <summary>The filled part. A sprite of type Filled is cut off, any other widget is drawn smaller.</summary>
     public UIWidget? foregroundWidget;
 
     /// <summary>Moves with the end of the filled part.</summary>
@@ -82,7 +82,6 @@ public class UISlider : Behaviour, IPointerTarget
             sprite.fillAmount = to - from;
             return;
         }
-        // A widget cannot be drawn smaller than its borders, so an empty bar is hidden.
         foregroundWidget.offScreen = to <= from;
         foregroundWidget.drawRegion = isVertical ? new Vector4(0, from, 1, to) : new Vector4(from, 0, to, 1);
     }

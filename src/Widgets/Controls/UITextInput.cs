@@ -8,7 +8,7 @@ public partial class UITextInput : Behaviour, IPointerTarget
     /// <summary>Shows the text, and its size limits the visible part. The default is the label on the object or below it.</summary>
     public UILabel? label;
 
-    /// <summary>Shown in <see cref="placeholderColor"/> while the text is empty.</summary>
+    /// <summary>Shown in <see cref="placeholderColor"/> while the text is empty and the input does not have the focus.</summary>
     [field: Serialized]
     public string placeholder
     {
@@ -97,8 +97,8 @@ public partial class UITextInput : Behaviour, IPointerTarget
         _replacesOnClick = true;
     }
 
-    /// <summary>Gives the focus back to the input with the same caret and selection. <see cref="OnBeforeInput"/> runs first, so that it
-    /// cannot select the text.</summary>
+    /// <summary>Gives the focus back to the input with the same caret and selection, even if <see cref="OnBeforeInput"/> selects the
+    /// text.</summary>
     public void ResumeEditing()
     {
         var anchor = _anchor;

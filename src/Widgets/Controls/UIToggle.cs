@@ -1,6 +1,6 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>A check box. In a group of toggles, at most one is on.</summary>
+/// <summary>A check box. Switching on a toggle of a group switches off the other active ones.</summary>
 public class UIToggle : Behaviour, IPointerTarget
 {
     private static readonly List<UIToggle> Active = [];

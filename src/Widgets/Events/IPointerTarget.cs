@@ -18,7 +18,7 @@ public interface IPointerTarget
     {
     }
 
-    /// <summary>Called when the object was pressed and released without dragging anything.</summary>
+    /// <summary>Called when the object was pressed and released at about the same place, if nothing was dragged by that.</summary>
     void OnClick()
     {
     }

@@ -10,12 +10,12 @@ public sealed class InputGrace(double duration)
     /// <summary>After a key press that opened or closed something, in seconds: the player may press the key twice, or hold it.</summary>
     public const double PageTurnTime = 0.8;
 
-    /// <summary>After something appeared or closed without the player's input, in seconds.</summary>
+    /// <summary>How long input is ignored after something has appeared or closed by itself, in seconds.</summary>
     public const double SurpriseTime = 1;
 
     private double _start = double.MinValue;
 
-    /// <summary>In seconds. 0 ends it, because the player has gone on to something else.</summary>
+    /// <summary>In seconds. 0 ends the grace time.</summary>
     public double Duration { get; set; } = duration;
 
     public object? Target { get; private set; }

@@ -11,7 +11,7 @@ public sealed class UIEventListener : Behaviour, IPointerTarget
     public Action<SceneObject>? onDragEnd;
     public Action<SceneObject, SceneObject>? onDrop;
 
-    /// <summary>For touch screens that measure pressure. Never called on desktop computers.</summary>
+    /// <summary>Never called. For touch screens that measure pressure.</summary>
     public Action<SceneObject>? on3DTouch;
 
     /// <summary>Sound that is played on each click.</summary>

@@ -31,8 +31,8 @@ public static class UIPointer
     /// <summary>The object under the pointer, or null.</summary>
     public static SceneObject? hoveredObject => _hovered.OrNull();
 
-    /// <summary>What has the pointer in this frame: an object, or the <see cref="InputGrace"/> of one that has just closed. Null is the
-    /// game world behind the interface.</summary>
+    /// <summary>What gets the clicks in this frame: an object, the open popup, or an <see cref="InputGrace"/>. Null is the game world
+    /// behind the interface.</summary>
     public static object? owner { get; private set; }
 
     public static bool isOverScene => owner == null;
@@ -49,7 +49,8 @@ public static class UIPointer
         }
     }
 
-    /// <summary>The popup that the next click closes, wherever it is. Meanwhile the game world gets no clicks.</summary>
+    /// <summary>The open popup, which has to close itself when the player clicks beside it. Until then the game world gets no
+    /// clicks.</summary>
     public static SceneObject? popup { get; set; }
 
     public static SceneObject? pressedObject => _pressed.OrNull();
@@ -81,7 +82,7 @@ public static class UIPointer
     /// sent twice then.</summary>
     public static bool isDoubleClick { get; private set; }
 
-    /// <summary>Whether a pointer event is being handled, so that what happens now was done by the player.</summary>
+    /// <summary>Whether a hover, press, click, drag or focus event is being handled.</summary>
     public static bool isDispatching => Targets.Count > 0;
 
     /// <summary>Returns the topmost visible object with a collider at a pixel, or else the <see cref="ClickBlocker"/> there. Null if there

@@ -13,7 +13,7 @@ public sealed partial class UIPanel
 
     private const string ParticleShader = "Artist/Tint Particle";
 
-    /// <summary>Enabled widgets that have no active panel above them. Checked again in each frame.</summary>
+    /// <summary>Widgets to be added to the panel above them. Those without an active panel stay here.</summary>
     private static readonly List<UIWidget> WithoutPanel = [];
 
     private static readonly Geometry ScratchGeometry = new();

@@ -7,8 +7,7 @@ public sealed partial class UIPanel
 
     private float _lastScale;
 
-    /// <summary>Pixels per unit of this panel. While a <see cref="TweenScale"/> enlarges it, the value that it will have at the
-    /// end.</summary>
+    /// <summary>Pixels per unit of this panel. During a <see cref="TweenScale"/>, the value at its larger end.</summary>
     internal float PixelScale { get; private set; } = 1;
 
     /// <summary>The visible region as shaders need it: centre and 2 / size, in clip space from -1 to 1.</summary>

@@ -20,7 +20,7 @@ public sealed partial class UIPanel : UIRect
     /// <summary>Unused. Kept because other code sets it.</summary>
     public int perspectivity;
 
-    /// <summary>Raised once a frame after the draw calls and their render queues were updated.</summary>
+    /// <summary>Raised after the draw calls and their render queues were updated.</summary>
     public event Action? onDrawcallUpdated;
 
     [field: Serialized]

@@ -11,7 +11,7 @@ internal sealed class FontFace(SKTypeface typeface, bool thickens)
     private readonly SKFont _draw = new(typeface, Em) { Hinting = SKFontHinting.None, Subpixel = true };
     private readonly Kerning _kerning = new(typeface);
 
-    /// <summary>Reads the first letter in advance, because that loads much of the file.</summary>
+    /// <summary>Reads a letter in advance, because that loads much of the file.</summary>
     public void WarmUp()
     {
         var letter = Glyph('A');

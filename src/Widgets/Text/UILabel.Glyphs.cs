@@ -75,8 +75,8 @@ public partial class UILabel
 
     private Material FirstPage() => (_glyphPage = GlyphPage.Find([], [], null)).Material;
 
-    /// <summary>Updates the quads if the text or its size on the screen has changed. During a <see cref="TweenScale"/> the glyphs have
-    /// their final size; while something else scales the label, they keep their previous size.</summary>
+    /// <summary>Updates the quads if the text or its size on the screen has changed. During a <see cref="TweenScale"/> the glyphs have the
+    /// size of its larger end; while something else scales the label, they keep their previous size.</summary>
     private void PrepareQuads()
     {
         var scale = new Vector2(ToPanel.M21, ToPanel.M22).Length();

@@ -85,7 +85,8 @@ public abstract class UITween : Behaviour
     {
     }
 
-    /// <summary>Applies the start value immediately, because the object may be drawn before the first update.</summary>
+    /// <summary>Applies the current progress immediately, unless there is a delay, because the object may be drawn before the first
+    /// update.</summary>
     protected override void OnStarted()
     {
         if (delay <= 0 && duration > 0) Sample(_progress, false);

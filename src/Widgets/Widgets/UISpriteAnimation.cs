@@ -41,7 +41,6 @@ public class UISpriteAnimation : Behaviour
 
     public void Pause() => isPlaying = false;
 
-    /// <summary>Starts again with the first sprite.</summary>
     public void ResetToBeginning()
     {
         isPlaying = true;

@@ -16,7 +16,7 @@ public static class Template
     /// <summary>Collects problems as "file(line): problem" during <see cref="Check"/>. Null while problems go to the log.</summary>
     [ThreadStatic] internal static List<string>? Problems;
 
-    /// <summary>Creates a prototype. Returns null, and logs an error, if the XML is malformed or the template too large.</summary>
+    /// <summary>Creates a prototype. Returns null, and logs an error, if the file is no valid template or too large.</summary>
     public static SceneObject? Read(byte[] file, string path, Bundle? bundle)
     {
         XElement root;

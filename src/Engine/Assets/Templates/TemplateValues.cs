@@ -7,8 +7,8 @@ using System.Xml.Linq;
 
 namespace Dawnmere.Engine;
 
-/// <summary>Sets the fields of components from attributes and nested elements. Lists of simple values are separated by '|'. Lists of
-/// records are nested elements inside an element named like the field.</summary>
+/// <summary>Sets the fields of components from attributes and nested elements. Lists of simple values are separated by '|', lists of curves
+/// by '/'. Lists of records are nested elements inside an element named like the field.</summary>
 internal sealed class TemplateValues(string path, Bundle? bundle, Dictionary<string, SceneObject> byId)
 {
     private const BindingFlags MemberFlags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;

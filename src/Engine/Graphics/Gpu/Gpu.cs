@@ -22,10 +22,10 @@ internal static unsafe class Gpu
     /// <summary>The current framebuffer.</summary>
     public static uint Framebuffer { get; private set; }
 
-    /// <summary>Increases with each window. Handles from an earlier session are invalid.</summary>
+    /// <summary>Increases when a window opens or closes. Handles from an earlier session are invalid.</summary>
     public static int Session { get; private set; }
 
-    /// <summary>False if the driver renders on the CPU, or if there is no window.</summary>
+    /// <summary>False if there is no window, or if the driver is llvmpipe, which renders on the CPU.</summary>
     public static bool HasGraphicsCard { get; private set; }
 
     public static void Open(Func<string, nint> findFunction)

@@ -19,7 +19,7 @@ public sealed class RedEnvelopeScene : GameWindowScene
     protected override void OpenWindows() => UIManager.Instance.OpenUI(UIDefine.eSendRedEnvelopPart);
 }
 
-/// <summary>The panel that upgrades a medal. "medals 7" shows the panel for medal 7, which is all medals together.</summary>
+/// <summary>The panel that upgrades a medal. "medals 7" shows it after all six medals are complete.</summary>
 public sealed class MedalScene : GameWindowScene
 {
     public override string Name => "medals";

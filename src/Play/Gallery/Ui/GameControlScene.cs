@@ -85,7 +85,7 @@ public sealed class GameControlScene : WidgetScene
         return button;
     }
 
-    /// <summary>Shows the button in a state that it normally has only under the pointer.</summary>
+    /// <summary>Shows the button in one of the <see cref="States"/>.</summary>
     private static void ShowState(GButton button, string state)
     {
         switch (state)

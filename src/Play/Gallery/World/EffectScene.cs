@@ -1,7 +1,6 @@
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>All effects around a character or a monster, again and again. <c>--gallery "effects ShengJi"</c> shows one of them
-/// larger.</summary>
+/// <summary>Effects around characters and monsters, again and again. <c>--gallery "effects ShengJi"</c> shows one of them larger.</summary>
 public sealed class EffectScene : TerrainScene
 {
     private const double RepeatInterval = 2.5;
