@@ -82,7 +82,7 @@ public sealed class StoryBot : IDisposable
     {
     }
 
-    /// <summary>Like the constructor above, with another random seed.</summary>
+    /// <summary>Creates a character of a class on a new server that uses this random seed, and enters the world.</summary>
     public StoryBot(int occupation, int seed, params string[] masters) : this(seed, null, masters) =>
         Enter(MakeHero(Realm!.Address, Account, occupation));
 
@@ -501,11 +501,11 @@ public sealed class StoryBot : IDisposable
         .LastOrDefault(static offer => HealingOf(Global.SafeConvertToInt32(offer.GoodsID.Split(',')[0])) > 0
             && Role.Money1 >= PotionsPerPurchase * offer.Price);
 
-    /// <summary>Whether the potions heal less than three times the maximum health.</summary>
+    /// <summary>Whether the potions heal less than three times the maximum health, and the character can afford more.</summary>
     private static bool NeedsPotions => Potion != null && PotionHealing < 3 * Role.MaxLifeV;
 
-    /// <summary>Whether health and potions together are less than half of the maximum health, outside the town. The bot then returns to the
-    /// town, even without money.</summary>
+    /// <summary>Whether health and potions together are less than half of the maximum health, outside the town. Without an open quest the
+    /// bot then returns to the town, even without money.</summary>
     private static bool IsOutOfHealing => Role.MapCode != Town && Role.LifeV + PotionHealing < Role.MaxLifeV / 2;
 
     /// <summary>Health restored by all potions in the bag.</summary>

@@ -37,7 +37,7 @@ public class ChecksumAndCollectionTests
         Assert.Equal("Plaintext", Encoding.ASCII.GetString(data));
     }
 
-    /// <summary>A virus scanner may have the new file open for a moment. This only matters on Windows.</summary>
+    /// <summary>A virus scanner may have the file open for a moment. This only matters on Windows.</summary>
     [Fact]
     public async Task File_in_use_is_replaced_after_it_was_closed()
     {
@@ -54,7 +54,7 @@ public class ChecksumAndCollectionTests
     }
 
     [Fact]
-    public void Views_cast_values_when_they_are_read()
+    public void Views_find_their_values_and_a_full_queue_drops_the_oldest()
     {
         var list = new ListView<string>(["b", "a"]);
         list.Sort(StringComparer.Ordinal);

@@ -84,7 +84,7 @@ public class TextTests
     }
 
     [Fact]
-    public void Invalid_json_gives_null()
+    public void Invalid_json_gives_null_and_an_invalid_number_an_exception()
     {
         Assert.Null(KyJsonTool.jsonDecode("  ] and so on, and on"));
         Assert.Equal((false, 0, "  ] and so on, a"),

@@ -88,7 +88,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Controller_without_clips_leaves_the_model_in_its_rest_pose()
+    public void Controller_without_clips_plays_nothing()
     {
         _animator.Controller = new AnimatorController("empty", []);
         GameLoop.Step(0.1);

@@ -186,7 +186,7 @@ public sealed class PanelTests : WidgetTestBase
         AddPicture(inner.Host, Red, 0);
         Step();
         Assert.Equal(visible, inner.IsVisible(inner.Transform.TransformPoint(new Vector3(x, y, 0))));
-        // Clip space is 2 wide and high: 200 of 1280 units are 0.3125 of it.
+        // Clip space is 2 wide and high, so 200 of 1280 units are 0.3125 in it.
         Assert.Equal(2 / 0.3125f, inner.ClipRange.Z, 0.01f);
         Assert.Equal(2 / (100 / 360f), inner.ClipRange.W, 0.01f);
     }

@@ -95,7 +95,7 @@ public class MessageTests
         Assert.Equal(expected, value(message));
     }
 
-    /// <summary>Each message begins with the role ID 9, which is read before the error.</summary>
+    /// <summary>In each message the first field is 9. It is read before the error.</summary>
     public static TheoryData<IProtoBuffData, string, string> DamagedMessages => new()
     {
         { new SpriteNotifyOtherMoveData(), "0809 1001", "error!!!" },

@@ -171,7 +171,7 @@ public class RecordMethodTests
     }
 
     [Fact]
-    public void Medal_text_contains_all_values() => Assert.Equal(
+    public void Medal_text_contains_all_values_except_the_remaining_renown() => Assert.Equal(
         "RoleID, 7, MedalID, 0, LifeAdd, 0, AttackAdd, 0, DefenseAdd, 0, HitAdd, 0, Prestige, 0, Diamond, 0, "
         + "BurstType, 0, UpResultType, 0",
         new PrestigeMedalData { RoleID = 7, PrestigeLeft = 3 }.ToString());

@@ -66,7 +66,7 @@ public class RecordTests
     };
 
     [Theory, MemberData(nameof(ReadCases))]
-    public void Missing_fields_keep_their_default(
+    public void Record_is_read_as_expected(
         Type record, string bytes, Func<object, object?> value, object? expected) =>
         Assert.Equal(expected, value(Read(record, Convert.FromHexString(bytes.Replace(" ", "")))));
 

@@ -51,7 +51,7 @@ public class RoleDataTests
     }
 
     [Fact]
-    public void Lookups_follow_their_lists()
+    public void Lookups_are_built_from_their_lists()
     {
         var role = new RoleData { TeHuiGongNengOpenList = [4] };
         Assert.Equal([4], role.GongNengOpenDict.Keys);
