@@ -9,7 +9,7 @@ public sealed class AppearanceTests() : RealmFixture(mapFile: CreateMapFile())
     private const int WildHorse = 6001, Horse = 6002, Stag = 6003, Crab = 6301, Sword = 2001, Herb = 8;
 
     [Fact]
-    public void Mounting_and_dismounting_is_shown_to_others()
+    public void Mounting_and_dismounting_are_shown_to_others()
     {
         var anna = EnterWorld("anna", out var id);
         var bert = EnterWorld("bert", out _);

@@ -400,7 +400,7 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
 
     /// <summary>The server changes the map again while the first one is loading.</summary>
     [Fact]
-    public void A_map_change_during_another_ends_on_the_last_map()
+    public void Map_change_during_another_ends_on_the_last_map()
     {
         LogIn("anna");
         foreach (var map in new[] { 2, 3 })
