@@ -12,7 +12,7 @@ public sealed record AnnouncedAttack(MagicInfoVO Skill, double Start, bool Threa
     /// <summary>Whether the attack is still to come, and a skill can interrupt it.</summary>
     public bool IsInterruptible => Icon != null && GameTime.Time < End;
 
-    /// <summary>Icon of an interruptible attack, else null: a flask if the monster heals itself, a horn if it calls others.</summary>
+    /// <summary>Icon of an interruptible attack, else null: a flask if the monster heals itself, else a horn.</summary>
     public string? Icon { get; } = IconOf(Skill.MagicScripts);
 
     private static string? IconOf(string script)

@@ -9,8 +9,7 @@ public sealed class AttackController(GScene scene)
     /// <summary>In seconds.</summary>
     private const double ApproachCheckInterval = 0.1;
 
-    /// <summary>Failed path searches in a row after which an enemy counts as unreachable. Searches during a telegraph do not count, because
-    /// <see cref="TelegraphZones.MoveTo"/> reports no failure then.</summary>
+    /// <summary>Failed path searches in a row after which an enemy counts as unreachable.</summary>
     private const int MaxPathFailures = 10;
 
     /// <summary>In seconds.</summary>
@@ -30,7 +29,8 @@ public sealed class AttackController(GScene scene)
     /// <summary>Where the current path into range ends.</summary>
     private Point _approachEnd;
 
-    /// <summary>A cast that was requested too early. It starts as soon as the leader can attack again.</summary>
+    /// <summary>A cast that was requested too early. It starts as soon as the leader can attack again and its skill is off
+    /// cooldown.</summary>
     public Cast? QueuedCast { get; private set; }
 
     /// <summary>The cast for which the leader is walking into range.</summary>
@@ -41,7 +41,8 @@ public sealed class AttackController(GScene scene)
     /// <summary>Whether the player holds the attack key. Then the leader attacks the next enemy nearby after each kill.</summary>
     public bool IsKeyHeld { get; set; }
 
-    /// <summary>Whether the leader attacks, or walks into range, because the player wants it. Auto-travel waits until this ends.</summary>
+    /// <summary>Whether the leader auto-attacks or walks into range, or the attack key is held and an enemy is near. Auto-travel waits
+    /// until this ends.</summary>
     public bool IsActive => ApproachCast != null || AutoAttack != AutoAttack.None || IsKeyHeld && FindNextCast() != null;
 
     /// <summary>Returns the basic attack on the next enemy, or null if there is none in reach.</summary>
@@ -56,7 +57,7 @@ public sealed class AttackController(GScene scene)
     /// <summary>Whether the queued cast is off cooldown. Then it comes before every other attack.</summary>
     public bool IsQueuedCastReady => QueuedCast != null && !CooldownManager.SkillCoolDown(QueuedCast.Skill.ID);
 
-    /// <summary>Whether the cast would start long after the player wanted it, because the server has reported a cooldown since.</summary>
+    /// <summary>Whether the queued cast would start long after it was requested, because its skill has gone on cooldown since.</summary>
     private bool IsQueuedCastOutdated =>
         QueuedCast != null && CooldownManager.GetSkillCoolDownTimes(QueuedCast.Skill.ID) > GScene.QueueWindow;
 

@@ -28,9 +28,8 @@ public partial class GScene
 
     public bool InSafeRegionWithoutNPC() => TerrainUnder(Leader) == SafeCell;
 
-    /// <summary>
-    /// Updates both safe-zone states and notifies the scripts of changes. Returns false if <see cref="IsInSafeRegion"/> is unchanged.
-    /// </summary>
+    /// <summary>Updates both safe-zone states and notifies the scripts of changes. Returns whether <see cref="SafeRegionNotfiy"/> was
+    /// raised.</summary>
     public bool JugeSafeRegion()
     {
         var isSafe = InSafeRegion();

@@ -1,10 +1,10 @@
 namespace Dawnmere.Game;
 
-/// <summary>The leader's targets. <see cref="Selected"/> is the player's choice, for the target frame, skills and keys;
-/// <see cref="Attacked"/> may be another enemy while the leader retaliates. Both have a ring on the ground.</summary>
+/// <summary>The leader's targets. <see cref="Selected"/> is for the target frame, skills and keys. <see cref="Attacked"/> may be another
+/// enemy, for example while the leader retaliates. Both have a ring on the ground.</summary>
 public sealed class Targeting(GScene scene)
 {
-    /// <summary>Milliseconds after a deselecting click in which a skill still targets the deselected sprite.</summary>
+    /// <summary>Milliseconds after a change of the selection in which some skills still target the previous sprite.</summary>
     private const int DeselectGrace = 349;
 
     /// <summary>In cm beyond the attack range: enemies farther away count as left behind.</summary>
@@ -41,9 +41,8 @@ public sealed class Targeting(GScene scene)
     /// </summary>
     public GSprite? PreferredTarget => FindNear(_bossID) is { } boss ? FindNear(_bossSubstituteID) ?? boss : null;
 
-    /// <summary>
-    /// The enemy to keep visible on the screen: the attacked one, or a wounded boss or elite while the player steps aside.
-    /// </summary>
+    /// <summary>The enemy to keep visible on the screen: the attacked one, else <see cref="PreferredTarget"/> if it is wounded, for example
+    /// while the player steps aside.</summary>
     public GSprite? Opponent => Attacked ?? (PreferredTarget is { IsWounded: true } preferred ? preferred : null);
 
     /// <summary>The boss or elite in the current fight, also while the leader attacks its helpers or steps aside.</summary>
@@ -116,7 +115,7 @@ public sealed class Targeting(GScene scene)
         }
     }
 
-    /// <summary>Name of the sprite that the player last clicked or used a skill on.</summary>
+    /// <summary>Name of the latest target of a skill, or of the sprite that was clicked since, unless that was a player.</summary>
     public string? WatchedName { get; set; }
 
     /// <summary>The enemy in front of which a quest has stopped the leader, so that the player makes the first attack himself.</summary>
@@ -127,7 +126,7 @@ public sealed class Targeting(GScene scene)
 
     public GSprite? JustDeselected => EngineUtils.GetTimer() - _deselectedAt <= DeselectGrace ? _previous : null;
 
-    /// <summary>Selects a sprite for the player; null or a dead sprite selects nothing. Attacks on another enemy end.</summary>
+    /// <summary>Selects a sprite for the player; null or a dead sprite clears the selection.</summary>
     public void Select(GSprite? sprite)
     {
         if (IsDead(sprite)) sprite = null;

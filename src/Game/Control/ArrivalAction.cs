@@ -76,8 +76,8 @@ public sealed record ArrivalAction(ExtActionTypes Action, int TargetID = 0, int 
     /// <summary>Whether the leader gathers a plant or uses an object such as a lamp. He stops in front of it.</summary>
     public bool IsGathering => Action == ExtActionTypes.EXTACTION_CAIJI;
 
-    /// <summary>Whether the action starts as soon as the leader is in range, like a talk. Other actions wait for the end of the
-    /// route.</summary>
+    /// <summary>Whether the action starts as soon as it is possible on the last map, like a talk in range. Other actions wait for the end
+    /// of the route.</summary>
     public bool StartsInRange =>
         Action is ExtActionTypes.EXTACTION_NPCDLG or ExtActionTypes.EXACTION_TARGETUI or ExtActionTypes.EXACTION_MapAutoFight;
 

@@ -38,7 +38,8 @@ public partial class GSprite
         ProcessDead();
     }
 
-    /// <summary>Reports the death of the sprite, and removes it after a while. Returns false if it is not dead.</summary>
+    /// <summary>Reports the death of the sprite, and removes it after a while. Returns false if it is alive or still falling to the
+    /// ground.</summary>
     public bool ProcessDead()
     {
         if (!IsDeath)

@@ -27,7 +27,7 @@ public partial class GSprite
     /// <summary>Whether the sprite was destroyed. Models that are loaded afterwards are released.</summary>
     public bool mDestroyed => Presence == BodyVisibility.Destroyed;
 
-    /// <summary>Whether clicks can select the sprite. Pets and companions are never selected.</summary>
+    /// <summary>Whether clicks can select the sprite. They never select pets and companions.</summary>
     internal bool TakesClicks => !IsHidden && SpriteType switch
     {
         GSpriteTypes.Pet or GSpriteTypes.Hero => false,

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Entry point of every skill that the leader uses, for keys, buttons, the auto-fight and queued casts.
+// Checks and starts the casts of the leader: from keys, buttons, the auto-fight and the queue.
 public partial class GScene
 {
     private const int NeedsWeapon = 1;

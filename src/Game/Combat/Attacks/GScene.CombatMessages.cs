@@ -11,7 +11,8 @@ public partial class GScene
     /// <summary>In cm: a leader who is revived or moved closer than this counts as still in place.</summary>
     private const int InPlaceRange = 300;
 
-    /// <summary>Called when another sprite starts an action, such as an attack. The message contains its position and its target.</summary>
+    /// <summary>Called when a sprite starts an action, such as an attack. For the leader it only measures the latency. The message contains
+    /// its position and its target.</summary>
     public void ServerRunAction(int roleID, int mapCode, double direction, int action, int x, int y, int targetX, int targetY, int yAngle,
         int enemyID)
     {
@@ -42,8 +43,7 @@ public partial class GScene
         }
         sprite.EnemyTarget = new Point(targetX, targetY);
         ChangeDirection(sprite, (int)direction, yAngle);
-        // Greetings have no target, and heals and area buffs have the sprite's own cell as their target. Then the sprite keeps its
-        // rotation.
+        // Greetings have no target, and heals and area buffs have the sprite's own cell as their target. Then there is nothing to turn to.
         if ((GActions)action is GActions.Attack or GActions.Magic && CellOf(sprite.EnemyTarget) != CellOf(sprite.Coordinate))
             sprite.Rotation = Global.FromToRotation(sprite.Coordinate, sprite.EnemyTarget, sprite.Rotation);
         sprite.MonsterAttackEffect = sprite.Rotation;

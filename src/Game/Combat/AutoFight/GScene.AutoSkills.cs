@@ -54,7 +54,8 @@ public partial class GScene
         return IsReady(automatic) && HasMagicForSkill(automatic) ? automatic : BasicAttackID;
     }
 
-    /// <summary>Returns the skill that the player requested a moment ago, 0 if none.</summary>
+    /// <summary>Returns the skill that <see cref="GData.TempWaitingSkillID"/> requests, until its waiting time is over; 0 if
+    /// none.</summary>
     public static int GetTempWaitingSkillID()
     {
         var skill = Global.Data.TempWaitingSkillID;
@@ -64,7 +65,8 @@ public partial class GScene
         return Global.GetCorrectLocalTime() < end ? skill : 0;
     }
 
-    /// <summary>Returns the best skill for the auto-fight: buffs, then heals, then area or single attacks, else the basic attack.</summary>
+    /// <summary>Returns the best skill for the auto-fight, else the basic attack. Buffs come before heals, and heals before
+    /// attacks.</summary>
     public int GetAutoFightSkillID(bool isRangeMagic, bool isOnFire)
     {
         if (HomeUIFacade.AutoLieHuoSkill?.Invoke() is { } scriptSkill and not NoSkill)

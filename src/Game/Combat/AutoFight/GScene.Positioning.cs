@@ -30,9 +30,8 @@ public partial class GScene
     /// <summary>Role id of the boss or elite that the player was last warned about, and whether the auto-fight was on then.</summary>
     private (int RoleID, bool InAutoFight) _bossWarning;
 
-    /// <summary>
-    /// Warns the player once before the first attack of a boss or elite, and again when he starts the auto-fight, because it never dodges.
-    /// </summary>
+    /// <summary>Warns the player once about a boss or elite that the leader fights, and again in the auto-fight, because the auto-fight
+    /// never dodges.</summary>
     public void WarnOfBossAttacks(GSprite enemy)
     {
         var isAutoFight = AutoFight.PendingTargetKind != null;
@@ -74,8 +73,8 @@ public partial class GScene
     private static bool CanWalkStraightTo(GSprite leader, Point place) =>
         FindLinearNoObsMaxPoint(leader, place, out var lastFreeCell) && lastFreeCell == CellOf(place);
 
-    /// <summary>Moves a ranged class away from an enemy that is too close, if no other monster would notice it there. Not twice in a row
-    /// from the same enemy, because an enemy that is led too far resets and heals.</summary>
+    /// <summary>Moves a ranged class away from an enemy that is too close, if no other monster would notice the leader there. Not twice in
+    /// a row from the same enemy, because an enemy that is led too far resets and heals.</summary>
     private bool TryRetreat(GSprite leader, GSprite enemy)
     {
         if (GameTime.Time < _nextRetreat || enemy.RoleID == _retreatedFrom || GetSkillAttackRange(BasicAttackID) < RangedAttackRange)

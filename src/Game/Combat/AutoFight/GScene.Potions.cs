@@ -94,12 +94,13 @@ public partial class GScene
         });
     }
 
-    /// <summary>Once per second, while the player steers the leader: escapes if life is low and the settings say so. Returns true if only a
-    /// potion can still save the leader. Other potions are left to the player.</summary>
+    /// <summary>Once per second outside the auto-fight: escapes if life is low and the settings say so. Returns true if only a potion can
+    /// still save the leader. Other potions are left to the player.</summary>
     public bool CheckEmergency() => Targets.IsInCombat && TryBeginLifeCheck() && !TryEscape()
         && LifePercent < Math.Min(PotionThreshold, Global.Data.AutoFightData!.LifeLessThanXQuick);
 
-    /// <summary>Ends the auto-fight after its maximum duration, and uses items that increase its yield.</summary>
+    /// <summary>Ends the auto-fight after its maximum duration. Uses experience cards and reserves of life and mana, if the settings say
+    /// so.</summary>
     public void AutoFightLegacy()
     {
         var settings = Global.Data.AutoFightData!;

@@ -43,7 +43,7 @@ public partial class LocalAutoFightData
     public int LifeLessThanXAutoUseSJ = DefaultGoods(4), LifeLessThanXAutoUseHC = DefaultGoods(5);
     public bool AutoBuyDrug = DefaultSwitch(33), AutoBuyHGSJ = DefaultSwitch(36);
 
-    // Loot: by colour, by kind, and the same for the pet
+    // Loot: by colour and by kind. The names of the settings for the pet begin with "CW".
     public bool AutoPickUp = true;
     public bool Color_Zi = true, Color_Lan = true, Color_Lv = true, Color_Bai = true;
     public bool BaoShi = true, YuMao = true, MenPiaoCaiLiao = true, CaiLiao = true, YuanBao = true;

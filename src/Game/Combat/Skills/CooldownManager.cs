@@ -89,8 +89,8 @@ public static class CooldownManager
         ReloadFromServer();
     }
 
-    /// <summary>Reloads all skill cooldowns from the server after a reconnect, because the server's clock may have changed. Cooldowns of
-    /// items do not depend on it.</summary>
+    /// <summary>Replaces all skill cooldowns by those that the server has sent with the role data. After a reconnect this is necessary,
+    /// because the server's clock may have changed. Cooldowns of items do not depend on that clock.</summary>
     public static void ReloadFromServer()
     {
         Clear();

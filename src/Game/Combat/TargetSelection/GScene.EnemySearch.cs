@@ -76,8 +76,8 @@ public partial class GScene
         return CanAttackTargetByOption(true, attacker, null) ? attacker : null;
     }
 
-    /// <summary>Returns the nearest enemy in range, players before monsters. The arena has a longer range and ignores summoned
-    /// monsters.</summary>
+    /// <summary>Returns the nearest enemy in range, players before monsters. The arena has a range of its own, and summoned monsters are
+    /// ignored there.</summary>
     /// <param name="isNPC">Returns the nearest NPC or statue instead, at any distance.</param>
     public GSprite? SeekSpriteToLock(bool isNPC, int radius) =>
         Global.CurrentSceneUIClass == SceneUIClasses.JingJiChang ? _SeekSpriteToLock(isNPC, ArenaRange, true)
@@ -235,7 +235,7 @@ public partial class GScene
         static bool IsPlayer(GSprite sprite) => sprite.SpriteType is GSpriteTypes.Other or GSpriteTypes.FakeRole;
     }
 
-    /// <summary>Whether the server knows the monster, and it belongs to no player.</summary>
+    /// <summary>Whether the monster's data is known, and it belongs to no player.</summary>
     private static bool IsWildMonster(GSprite monster, bool ignoresSummoned)
     {
         if (ignoresSummoned && monster.ExtensionID == SummonedMonster)

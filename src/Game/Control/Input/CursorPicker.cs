@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Mouse cursors. Their image files have the same names.</summary>
+/// <summary>Mouse cursors. Their images are named like "cursor_arrow".</summary>
 public enum CursorKind { Arrow, Hand, Attack, Talk, Take, Text, Forbidden }
 
 /// <summary>Sets the mouse cursor that shows what a click would do: on the interface by the hovered element, on the map by
@@ -29,7 +29,7 @@ public static class CursorPicker
     private static CursorKind LoginCursor =>
         RoleSceneMgr.Instance.StartCreater is { IsClickable: true } ? CursorKind.Hand : CursorKind.Arrow;
 
-    /// <summary>Called once per frame. The cursor does not change while a button is held.</summary>
+    /// <summary>Called once per frame. The cursor does not change while the left button is held.</summary>
     internal static void Update()
     {
         if (Window.Current is not { } window || Input.IsButtonHeld(0)

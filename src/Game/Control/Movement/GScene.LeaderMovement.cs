@@ -62,7 +62,7 @@ public partial class GScene
         else if (action is >= GActions.Wenhao and <= GActions.Chongfeng) SendAction(leader, GActions.Stand);
     }
 
-    /// <summary>Whether a gate lets the leader through. If not, tells the player why.</summary>
+    /// <summary>Whether a gate lets the leader through. If his level is too low, tells the player once.</summary>
     public bool CanMapConversionByTeleportCode(int teleportCode)
     {
         if (FindGate(teleportCode) is not { } gate)

@@ -124,8 +124,8 @@ public partial class GScene
 
     public bool LeaderIsCanGo(Point pos) => Leader is { } leader && IsCanGo(leader.Coordinate, pos);
 
-    /// <summary>Returns how far the leader can walk straight towards a place: to the first corner of his path that is a few cells away, or
-    /// to the place itself.</summary>
+    /// <summary>Returns the last corner of the leader's path to a place that he can reach in a straight line. If it is only a few cells
+    /// away, returns a later corner. Returns the place itself if the path ends there.</summary>
     public Point FindFirstTurn(Point goal)
     {
         if (Leader is not { } leader || CurrentMapData is not { fixedObstruction: { } ground } map)
@@ -188,15 +188,16 @@ public partial class GScene
         from.X == to.x && from.Y == to.y
             || FindLinearNoObsMaxPoint(from, new Point(to.x, to.y), out var last, map) && last.X == to.x && last.Y == to.y;
 
-    /// <summary>Finds the last free cell on the straight line to a place. Returns false if not even the first step is free.</summary>
+    /// <summary>Finds the last free cell on the straight line to a place. Returns false if the first step is blocked, or if the sprite
+    /// already stands on that cell.</summary>
     public static bool FindLinearNoObsMaxPoint(GSprite sprite, Point p, out Point maxPoint)
     {
         maxPoint = new Point(0, 0);
         return Global.CurrentMapData is { } map && FindLinearNoObsMaxPoint(FindStartCell(sprite), CellOf(p), out maxPoint, map);
     }
 
-    /// <summary>Finds the last free cell on the straight line between two cells of any map. Returns false if not even the first step is
-    /// free.</summary>
+    /// <summary>Finds the last free cell on the straight line between two cells of any map. Returns false if the first step is blocked, or
+    /// if both cells are the same.</summary>
     public static bool FindLinearNoObsMaxPoint(Point start, Point p, out Point maxPoint, GMapData mapData)
     {
         maxPoint = new Point(0, 0);

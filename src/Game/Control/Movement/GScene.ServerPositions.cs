@@ -19,7 +19,7 @@ public partial class GScene
         /// <summary>Moves as part of a skill.</summary>
         BySkill = 4,
 
-        /// <summary>Moves at once and continues its action.</summary>
+        /// <summary>Moves at once. Sprites other than the leader continue their action.</summary>
         KeepAction = 5,
 
         /// <summary>Only for the leader: moves at once and turns towards the place.</summary>

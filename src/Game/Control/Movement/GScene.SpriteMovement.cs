@@ -44,8 +44,8 @@ public partial class GScene
         return true;
     }
 
-    /// <summary>Finds a path for a sprite for which the server has sent none. Returns null if it cannot move; the leader's route ends
-    /// then.</summary>
+    /// <summary>Finds a path for a sprite for which the server has sent none. Returns null if it cannot move. This also ends the leader's
+    /// route, unless he is walking into range of an enemy.</summary>
     /// <param name="destination">Becomes the last free place on the straight line if no path leads there.</param>
     private List<ANode>? FindOwnPath(GSprite sprite, ref Point destination)
     {

@@ -63,7 +63,8 @@ public static class SaverinUtils
         return true;
     }
 
-    /// <summary>Walks one cell in a direction. Returns false if the cell is not free or the sprite is rooted.</summary>
+    /// <summary>Walks one cell in a direction. Returns false if the cell is not free, the sprite is rooted, or the leader's mount would
+    /// come too close to an NPC.</summary>
     public static bool WalkTo(GScene scene, GSprite sprite, int nDir, int extAction, Point toPos)
     {
         WalkNextPos(sprite, nDir, out var x, out var y);
@@ -73,7 +74,8 @@ public static class SaverinUtils
         return true;
     }
 
-    /// <summary>Runs in a direction. Returns false if the way is blocked or the sprite is rooted.</summary>
+    /// <summary>Runs in a direction. Returns false if the way is blocked, the sprite is rooted, or the leader's mount would come too close
+    /// to an NPC.</summary>
     public static bool RunTo(GScene scene, GSprite sprite, int nDir, int extAction, Point toPos, bool ignoreObs, int steps = 2)
     {
         var cells = GetGridList(sprite.Coordinate, nDir, steps, ignoreObs, sprite);

@@ -113,7 +113,7 @@ public partial class GScene
     }
 
     /// <summary>Ends the route. Returns false if there is none.</summary>
-    /// <param name="sendStandCmd">Whether the player does something else. Then treasure hunts and mining end as well.</param>
+    /// <param name="sendStandCmd">Whether treasure hunts and mining end as well.</param>
     public bool CancelAutoFindRoad(bool sendStandCmd)
     {
         var data = Global.Data;

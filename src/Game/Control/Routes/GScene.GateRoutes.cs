@@ -3,10 +3,10 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // Routes over several maps by areas. An area is the part of a map that can be reached without a gate.
 public partial class GScene
 {
-    /// <summary>Returns the area of a place on this map, or 0 if no gate leads there.</summary>
+    /// <summary>Returns the area of a place on this map, or 0 if it cannot be reached from any gate.</summary>
     public int FindPosArea(int mapCode, Point pos) => AreaOf(mapCode, gate => IsCanGo(gate.TeleportPos, pos));
 
-    /// <summary>Returns the area of a place on another map, or 0 if no gate leads there.</summary>
+    /// <summary>Returns the area of a place on another map, or 0 if no gate can be reached from it.</summary>
     public static int FindPosArea(int mapCode, GMapData mapData, Point pos) =>
         AreaOf(mapCode, gate => FindPath(GSpriteTypes.Leader, CellOf(pos), CellOf(gate.TeleportPos), mapData) != null);
 

@@ -31,7 +31,7 @@ public partial class GScene
         }
     }
 
-    /// <summary>Begins to load all bodies at once, while the loading screen hides the map.</summary>
+    /// <summary>Begins to load the bodies of all monsters and NPCs at once, while the loading screen hides the map.</summary>
     internal void LoadAllBodies()
     {
         UpdateNPC();

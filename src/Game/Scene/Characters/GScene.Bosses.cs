@@ -75,8 +75,8 @@ public partial class GScene
         });
     }
 
-    /// <summary>Returns the id of a monster's cutscene, or 0. The monster table of the server has no column for it, so a parameter names
-    /// the monster.</summary>
+    /// <summary>Returns the id of a monster's cutscene, or 0. The monster table has no column for it, so a parameter names the
+    /// monster.</summary>
     private static int FindCutscene(int monster) =>
         ConfigMonsters.GetMonsterXmlNodeByID(monster) is { ComeAnimation: > 0 and var cutscene } ? cutscene
         : ConfigSystemParam.GetSystemParamIntArrayByName("BossFilm") is [var bossKind, var bossCutscene] && bossKind == monster

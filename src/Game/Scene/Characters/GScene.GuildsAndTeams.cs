@@ -31,7 +31,7 @@ public partial class GScene
 
     public void RefreshNameColor(int roleID, int ID) => UpdateNameColor(ObjectsManager.FindSprite(roleID), RoleDataOf(roleID));
 
-    /// <summary>Marks the name of a player for a while, because he has attacked a peaceful player.</summary>
+    /// <summary>Marks the name of a player for a while, because he has attacked another player.</summary>
     public void ServerPurpleNameTicks(int roleID, long startPurpleNameTicks) => Change(roleID, role =>
     {
         role.StartPurpleNameTicks = startPurpleNameTicks;

@@ -26,7 +26,7 @@ public partial class GScene
     private readonly UIPopViewData _popData = new() { Times = 3 };
     private long _nextBagCheck;
 
-    /// <summary>Whether the pet has said that the bag is full, since it last had room.</summary>
+    /// <summary>Whether the pet has already said that the bag is full. Reset when the bag has room again.</summary>
     private bool _hasToldBagFull;
 
     /// <summary>The last place to which the leader's pet was sent.</summary>

@@ -12,7 +12,8 @@ public partial class GScene
     private FrameRateMonitor? _frameRateMonitor;
     private int _limitReduction;
 
-    /// <summary>Maximum number of visible sprites for the current quality and frame rate. The next update applies it.</summary>
+    /// <summary>Maximum number of visible players, companions and pets for the current quality and frame rate, without the leader's own.
+    /// The next update applies it.</summary>
     public int maxVisibleCount { get; private set; } = NoLimit;
 
     /// <summary>Number of other players, companions and pets that are visible now. Each sprite counts itself.</summary>

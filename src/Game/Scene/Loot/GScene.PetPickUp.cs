@@ -61,7 +61,7 @@ public partial class GScene
     }
 
     /// <summary>Returns the centre of the cell at this distance from the first place, towards the second one. If it is blocked, returns
-    /// that of the first place or of a cell beside it.</summary>
+    /// that of the first place, or of a cell at this distance on one of its four sides.</summary>
     public static Point GetAStepPoint(Point pt1, Point pt2, int stepLength)
     {
         var place = pt1 == pt2 ? new Point(pt1.X - stepLength, pt1.Y - stepLength) : Global.GetExtensionPoint(pt1, pt2, stepLength);
@@ -73,7 +73,8 @@ public partial class GScene
         return CenterOf(CellOf(new Point(Math.Clamp(place.X, 0, map.MapWidth - 1), Math.Clamp(place.Y, 0, map.MapHeight - 1))));
     }
 
-    /// <summary>Called when the pet has reached its loot. Afterwards it ignores this loot for a while, even if it has not got it.</summary>
+    /// <summary>Called when the pet has reached its loot. Afterwards this loot is ignored for a while, even if the pet has not got
+    /// it.</summary>
     private void PickUpWithPet(GSprite pet)
     {
         _isPetFetching = false;

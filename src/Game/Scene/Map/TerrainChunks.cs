@@ -50,7 +50,7 @@ internal static class TerrainChunks
     }
 
     /// <summary>Splits a wood into trees. Connected triangles are a trunk or a part of a crown, and parts above each other form a tree. The
-    /// camera is always south-west of the leader. So only trees beyond the southern and western edge can hide him, and all others stay
+    /// camera follows the leader from the south-west. So only trees beyond the southern and western edge can hide him, and all others stay
     /// together in squares.</summary>
     private static IEnumerable<List<int>> SplitIntoTrees(Mesh mesh)
     {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Ground to walk on, and the sound of steps on it. The names of the sound files begin with this word.</summary>
+/// <summary>Ground to walk on. The names of the sounds of steps on it begin with <see cref="StepSound"/>.</summary>
 public sealed class WalkSurface : Behaviour
 {
     public string StepSound = "grass";

@@ -14,7 +14,7 @@ public partial class GSprite
 
     public RoleResLoader? RoleLoader { get; private set; }
 
-    /// <summary>Item ids of the worn equipment. Used for a character whose data is unknown.</summary>
+    /// <summary>Item ids of the worn equipment.</summary>
     public List<int> WornGoods = [];
 
     /// <summary>The data of the character; null if it is unknown, and for other kinds of sprites.</summary>
@@ -200,7 +200,7 @@ public partial class GSprite
         : Global.GetOhterFashionGoodID(ItemCategories.ShiZhuang_BianShen_Cloth, role.OtherFashionList, isLeader: false, RoleSex,
             Occupation);
 
-    /// <summary>Sets the equipment of a statue, or of the stall of a player who is away.</summary>
+    /// <summary>Sets the equipment of a statue, or of a player who is away.</summary>
     private static void FillOutfit(RoleLoaderData data, RoleDataMini role)
     {
         data.roleName = role.RoleName;

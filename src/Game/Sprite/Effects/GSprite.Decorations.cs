@@ -56,7 +56,7 @@ public partial class GSprite
             CacheType.CacheAutoRelease, artifact.initScale, -1, OnRoleHorcruxObjLoadComplete, isSetLocalPos: true);
     }
 
-    /// <summary>Hides the soul artifact.</summary>
+    /// <summary>Removes the soul artifact.</summary>
     public void ResetHorcrux()
     {
         if (oldMasterHorcruxAssetName.Length == 0)

@@ -26,7 +26,7 @@ public sealed class SkillJoystick : VoZadaRezavidiv, IPointerTarget
     /// <summary>Shown while releasing the button would cancel the cast.</summary>
     public UISprite? Spr_Cancel;
 
-    /// <summary>Widgets that are visible while the button is held.</summary>
+    /// <summary>Widgets that are visible while the button is held and can aim.</summary>
     public UIWidget[] widgets = [];
 
     /// <summary>Maximum distance of the thumb, and distance on each axis from which releasing the button cancels the cast.</summary>
