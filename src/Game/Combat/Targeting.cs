@@ -56,9 +56,6 @@ public sealed class Targeting(GScene scene)
         }
     }
 
-    /// <summary>The boss or elite of the latest fight. It may be far away, because it returns to its spawn point when it resets.</summary>
-    public GSprite? TrackedBoss => ObjectsManager.FindSprite(_bossID) is { VLife: > 0 } boss ? boss : null;
-
     /// <summary>Returns the best target for an attack key, even if another enemy is selected: an enemy that attacks the group and can be
     /// interrupted by this skill, else one that is exhausted after an attack on the leader. Returns null if there is none. Attacks that
     /// began before the player selected his target do not count. Near a boss, exhausted common monsters do not count either.</summary>

@@ -35,7 +35,7 @@ public sealed class TelegraphRenderer : Behaviour
     private readonly HashSet<(int OwnerID, long HitTime)> _drawnAttacks = [];
     private Vector3 _cameraPosition;
 
-    /// <summary>Rebuilds the mesh. Called once per frame.</summary>
+    /// <summary>Rebuilds the mesh. Called once per frame while there are telegraphs.</summary>
     public void Show(IReadOnlyCollection<TelegraphCircle> telegraphs, long now)
     {
         var mesh = Renderer.Mesh ??= new Mesh { Name = "dangers", IsDynamic = true, SubMeshes = { new List<int>() } };

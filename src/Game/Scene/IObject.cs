@@ -8,13 +8,13 @@ public interface IObject
     /// <summary>Unique on the map.</summary>
     string Name { get; set; }
 
-    /// <summary>Whether the object was started.</summary>
+    /// <summary>For sprites: whether the body was requested. Nothing reads it for other objects.</summary>
     bool InitStatus { get; }
 
     /// <summary>The object to which this one is attached.</summary>
     object? Tag { get; set; }
 
-    /// <summary>Null before the start and after the destruction.</summary>
+    /// <summary>The root of the model. Null after the destruction, and for most objects before the start.</summary>
     SceneObject? The3DGameObject { get; }
 
     Transform? Parent { get; set; }
@@ -33,7 +33,7 @@ public interface IObject
     int CenterX { get; set; }
     int CenterY { get; set; }
 
-    /// <summary>Whether the object is visible now.</summary>
+    /// <summary>For sprites: whether the root is active. The body may be hidden all the same.</summary>
     bool CurrentObjectState { get; }
 
     GSpriteTypes SpriteType { get; set; }

@@ -6,7 +6,7 @@ public partial class GSprite : IObject
 {
     public const int SV_FaShiMoFaDunEffectID = 202;
 
-    /// <summary>Layer of new parts of models.</summary>
+    /// <summary>The layer that <see cref="ModifyLayers"/> has set last.</summary>
     public static string _DefaultLayerName = "Sprites";
 
     private int _extensionID = -1;
@@ -59,7 +59,7 @@ public partial class GSprite : IObject
     public GPKModes PKMode { get; set; }
     public bool IsOpposition { get; set; }
 
-    /// <summary>Role id of the player whom a companion, pet, summoned monster or cart follows.</summary>
+    /// <summary>Role id of the owner of a companion, pet, summoned monster or cart.</summary>
     public int MasterRoleID;
 
     public GSprite? Pet { get; set; }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// The last part of every cast: walks into range, turns to the target, tells the server and shows the skill.
+// The last part of a cast: walks into range, turns to the target, tells the server and shows the skill.
 public partial class GScene
 {
     private const int CastActionType = 1;

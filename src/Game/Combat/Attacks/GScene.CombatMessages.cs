@@ -11,8 +11,8 @@ public partial class GScene
     /// <summary>In cm: a leader who is revived or moved closer than this counts as still in place.</summary>
     private const int InPlaceRange = 300;
 
-    /// <summary>Called when a sprite starts an action, such as an attack. For the leader it only measures the latency. The message contains
-    /// its position and its target.</summary>
+    /// <summary>Called when a sprite starts an action, such as an attack. The message contains the sprite's position and target. For the
+    /// leader it only measures the latency.</summary>
     public void ServerRunAction(int roleID, int mapCode, double direction, int action, int x, int y, int targetX, int targetY, int yAngle,
         int enemyID)
     {

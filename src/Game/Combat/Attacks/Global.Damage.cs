@@ -17,7 +17,7 @@ public static partial class Global
         if (attacker.RoleID == Data.RoleID) Data.GameScene?.DoSkill(magicCode, new Vector2(targetPos.X, targetPos.Y));
     }
 
-    /// <summary>Shows a number above a sprite. Numbers on the player's own side have another style.</summary>
+    /// <summary>Shows a number that rises from a sprite. Numbers on the player's own side have another style.</summary>
     public static void ShowDmgText(GSprite? attacker, GSprite? targetSprite, int numVal, int dmgType, bool plusSymbol, int Yuan = 0,
         string YuanType = "")
     {

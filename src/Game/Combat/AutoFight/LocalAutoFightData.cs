@@ -1,8 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>
-/// Settings of the auto-fight, potions, loot and recycling, and the state of the running fight. Defaults come from the configuration.
-/// </summary>
+/// <summary>Settings of the auto-fight, potions, loot and recycling, and the state of the running fight. Some defaults come from the
+/// configuration.</summary>
 public partial class LocalAutoFightData
 {
     private const int Elite = 1;

@@ -57,7 +57,8 @@ public partial class GScene
         if (MovementControl.FollowsPointer && PlayZone.MapTransition.IsOver && GameTime.Time >= _nextSteer) RunToPointer(leader);
     }
 
-    /// <summary>Stops a leader who follows the mouse pointer when a question, the options or a cutscene is shown.</summary>
+    /// <summary>Stops a leader who follows the mouse pointer when a question is shown or the joystick is suppressed, for example by a
+    /// cutscene.</summary>
     private void StopSteeringIfSuppressed(GSprite leader)
     {
         if (!MovementControl.FollowsPointer

@@ -32,7 +32,7 @@ public partial class GScene
         GameInstance.Game.SpriteMapConversion(-1, mapCode, mapX, mapY, direction);
     }
 
-    /// <summary>Updates which gates are open. Called when the leader has done something that may open one.</summary>
+    /// <summary>Updates which gates are open. Called when the leader has completed a main quest, because this may open one.</summary>
     public void UpdateGates()
     {
         foreach (var gate in CurrentMapData?.CurretMapTeleport.Values ?? Enumerable.Empty<GTeleport>())

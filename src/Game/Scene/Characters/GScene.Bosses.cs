@@ -3,8 +3,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // Bosses: how they appear, and how their loot is shared.
 public partial class GScene
 {
-    /// <summary>Loot rule in the monster table: the boss belongs to the player who defeats it. The other rules are
-    /// <see cref="DamageRankingBoss"/> and <see cref="FatigueBoss"/>.</summary>
+    /// <summary>Value of <see cref="MonsterVO.Belong"/>, like <see cref="DamageRankingBoss"/> and <see cref="FatigueBoss"/>.</summary>
     private const int ContestedBoss = 4;
 
     /// <summary>Updates the panels for bosses near the leader.</summary>

@@ -22,7 +22,7 @@ public partial class GScene
     public void ServerFakeRoleChageLife(int FakeRoleID, int currentLifeV) =>
         RunIfMapLoaded(() => RefreshSpriteLife(SetLife(FakeRoleID, currentLifeV)));
 
-    /// <summary>Places a sprite on the map that looks like a character.</summary>
+    /// <summary>Places a sprite on the map that represents a character.</summary>
     public GSprite? LoadFakeRole(FakeRoleData fakeRoleData, bool addToCanvas)
     {
         if (fakeRoleData.MyRoleDataMini is not { } likeness)

@@ -29,7 +29,7 @@ public partial class GScene
     /// <summary>Whether the pet has already said that the bag is full. Reset when the bag has room again.</summary>
     private bool _hasToldBagFull;
 
-    /// <summary>The last place to which the leader's pet was sent.</summary>
+    /// <summary>Where the leader's pet was last sent to catch up with him.</summary>
     public Point targetPoint;
 
     /// <summary>When the server was last asked to teleport the pet, in ms.</summary>

@@ -170,8 +170,8 @@ public partial class GScene
         CellOf(target) is var cell && CellOf(center) is var middle && Math.Abs(cell.X - middle.X) <= range
             && Math.Abs(cell.Y - middle.Y) <= range;
 
-    /// <summary>Whether the leader picks this up himself. Loot that his visible pet can fetch is left to the pet. With a full bag the pet
-    /// fetches nothing, and he takes what needs no room.</summary>
+    /// <summary>Whether the leader picks this up himself. Loot that his pet can fetch is left to the pet. With a full bag the pet fetches
+    /// nothing, and he takes what needs no room.</summary>
     public bool LeaderCanPickUp(int pickuptype) =>
         (pickuptype & LeaderPicksUp) != 0 && ((pickuptype & PetFetches) == 0 || FetchingPet == null || Global.IsBagFull());
 

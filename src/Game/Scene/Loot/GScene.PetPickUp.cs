@@ -16,7 +16,7 @@ public partial class GScene
         _ => true,
     };
 
-    /// <summary>The leader's pet if it is visible and can fetch loot; else null. Also null while the leader is dead.</summary>
+    /// <summary>The leader's pet if its body is loaded and it can fetch loot; else null. Also null while the leader is dead.</summary>
     private GSprite? FetchingPet =>
         Leader is { VLife: > 0, Pet: { CurrentObjectState: true } pet } && pet.BodyObject.Exists() && PetPickUpOpen() ? pet : null;
 

@@ -11,7 +11,7 @@ public partial class GSprite
     public SceneObject? BodyObject;
     public ManagedObject? mManagedBody;
 
-    /// <summary>Where attacks and projectiles hit the sprite.</summary>
+    /// <summary>The part of the body that marks where hits are shown.</summary>
     public SceneObject? hitPoint;
 
     public SceneObject? BodyTitle;

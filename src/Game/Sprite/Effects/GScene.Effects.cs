@@ -102,7 +102,7 @@ public partial class GScene
 
     /// <summary>Attaches an effect to a sprite for as long as it plays.</summary>
     /// <param name="isDestroy">Whether the effect is destroyed at its end. Then the sprite may have several of them.</param>
-    /// <param name="callback">Receives the loaded effect; null if it could not be loaded.</param>
+    /// <param name="callback">Receives the loaded effect; null if it was not attached.</param>
     public void AddRoleDeco(GSprite? sprite, int decorationID, bool isDestroy, Vector3 offset, Action<SceneObject?>? callback)
     {
         if (sprite == null || FindOwnEffect(decorationID) is not { } row)

@@ -28,7 +28,7 @@ public partial class GSprite
     /// <summary>The last special attack that the monster has announced.</summary>
     public AnnouncedAttack? AnnouncedAttack { get; internal set; }
 
-    /// <summary>Whether a skill that hits the monster now interrupts its announced attack.</summary>
+    /// <summary>Whether a hit by a skill that costs magic would now interrupt the announced attack.</summary>
     public bool IsInterruptible => AnnouncedAttack is { IsInterruptible: true } && !IsExhausted;
 
     // Names for scripts
