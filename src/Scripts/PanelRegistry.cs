@@ -20,7 +20,7 @@ internal static class PanelRegistry
     /// <summary>By default a panel is open at most once, and the scene behind it stays visible and takes clicks.</summary>
     private const int DefaultMask = UIData.UI_MASK_SINGLE | UIData.UI_MASK_HIDE_BACKGROUND;
 
-    /// <summary>Colour over the scene behind panels that the player has to answer.</summary>
+    /// <summary>Colour over the scene behind panels with a blurred background.</summary>
     private static readonly Color DimColor = new(0, 0, 0, 0.5f);
 
     public static UIDataSetting Create()

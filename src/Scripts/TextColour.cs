@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts;
 
-/// <summary>The colours of texts in all panels. Converts to <see cref="Color"/>, and in a markup text to its hex code.</summary>
+/// <summary>Colours of texts in the panels. Converts to <see cref="Color"/>, and in a markup text to its hex code.</summary>
 internal sealed class TextColour(string code)
 {
     public static readonly TextColour Plain = new("F6ECD4"), Muted = new("A9BDBB"), Good = new("7FDB78"), Bad = new("E45556"),

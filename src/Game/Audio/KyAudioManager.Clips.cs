@@ -21,7 +21,8 @@ public partial class KyAudioManager
 
     private void Load(AudioClipVO row, Action<AudioClip>? onLoaded) => Load(row.Name, row.Folder, row.LoadType, onLoaded);
 
-    /// <summary>Loads a sound and calls back. Several requests for one sound share the download.</summary>
+    /// <summary>Loads a sound and passes it to the callback, if it can be loaded. Several requests for one sound share the
+    /// download.</summary>
     internal void Load(string name, string folder, NetClipLoadType loadType, Action<AudioClip>? onLoaded)
     {
         if (FindCached(name) is { } cached)
@@ -44,7 +45,7 @@ public partial class KyAudioManager
     {
         if (_audioRequestWaitList.Count == 0)
             return;
-        // Load sounds that have to be played now before those that are only preloaded.
+        // Sounds for which a callback waits come first.
         var request = _audioRequestWaitList.Find(static waiting => waiting.onLoadCompleted != null) ?? _audioRequestWaitList[0];
         _audioRequestWaitList.Remove(request);
         var folder = Language.Length == 0 ? request.folder : $"{request.folder}/{Language}";

@@ -11,7 +11,7 @@ public enum MultiSoundPlayerMode
 /// <summary>Plays several short sounds at the same time.</summary>
 public sealed class MultiSoundAudioPlayer(AudioPlayerVO row, SceneObject host) : AudioPlayerBase(row, host)
 {
-    /// <summary>In seconds: of identical sounds that start within this time, only the first is played.</summary>
+    /// <summary>In seconds: identical sounds that start within this time count as simultaneous.</summary>
     private const double SameSoundWindow = 0.05;
 
     public MultiSoundPlayerMode PlayMode { get; set; }

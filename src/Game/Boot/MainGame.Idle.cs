@@ -13,7 +13,7 @@ public partial class MainGame
     /// <summary>In ticks. The character may meditate after this time without input.</summary>
     public long MingXiangTime { get; private set; }
 
-    /// <summary>Whether there is any input in this frame, including the right mouse button.</summary>
+    /// <summary>Whether the player uses the keys, the mouse buttons or the wheel in this frame.</summary>
     public static bool IsPlayerActive => Input.IsBusy;
 
     public void TouchJianCe()

@@ -17,7 +17,7 @@ public class CommonFacade
     /// <summary>Called when the leader has walked long enough to mount.</summary>
     public static DispatcherTimerEventHandler? ChatBoxMini_RefreshHorseBtnActivehandler;
 
-    /// <summary>Returns the effect for a monster, by its id and whether it is protected.</summary>
+    /// <summary>Returns the effect for a monster, by its id and whether it is protected from the player.</summary>
     public static Func<int, bool, int>? GetEffectID;
 }
 

@@ -45,7 +45,7 @@ public sealed class HotfixManager
     /// <summary>Lets the scripts add handlers for the server's commands.</summary>
     public void InitNetwork() => InvokeStatic("Hotfix.Net.PlayZone_Network", "InitNetCommandCallbacks");
 
-    /// <summary>Lets the scripts create their screens.</summary>
+    /// <summary>Called when a character begins to enter the world, before the scene exists.</summary>
     public void InitUI() => InvokeStatic(MainType, "InitUI");
 
     /// <summary>Lets the scripts drop the data of the last character.</summary>

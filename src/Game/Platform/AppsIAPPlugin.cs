@@ -25,7 +25,7 @@ public static class AppsIAPPlugin
 
     private const int MinPrice = 6;
 
-    /// <summary>Only these parts of the product index and of the receipt are signed. The pay server signs the same parts.</summary>
+    /// <summary>Parts of the product index and of the receipt that are signed. The pay server signs the same parts.</summary>
     private const int SignedIndexStart = 3, SignedIndexLength = 13, ReceiptSuffixLength = 50, SignedReceiptLength = 49;
 
     public static int _payMoney, zhigouId;

@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>Edition of the game: its countries, how much of it is installed, and the app store that sells it. A file in the package
-/// contains this. Values that it does not contain are those of a desktop.</summary>
+/// <summary>Edition of the game: its countries, and the app store that sells it. Both come from a file in the package. Values that it does
+/// not contain are those of a desktop.</summary>
 public sealed class Edition
 {
     public const string FileName = "edition.xml";
@@ -13,14 +13,14 @@ public sealed class Edition
     /// <summary>Above 0 for editions of other countries, and for reviews and tests.</summary>
     public float Code { get; set; }
 
-    /// <summary>Whether only a few files are installed. The others are downloaded before the first login.</summary>
+    /// <summary>Whether the package contains only a few files. The others must be downloaded. Set from the package's version
+    /// file.</summary>
     public bool IsMini { get; set; }
 
     /// <summary>Features that only some app stores have.</summary>
     public HashSet<ChannelFeature> Features { get; } = [];
 
-    /// <summary>What the app store answers about this edition, by the name of the fact. The first eight letters of the service id are
-    /// ignored.</summary>
+    /// <summary>Facts about this edition and its app store, by name.</summary>
     public Dictionary<string, string> Facts { get; } = new()
     {
         ["getPlatName"] = "desktop",

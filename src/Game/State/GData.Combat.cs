@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Data;
 
-/// <remarks>What the character does automatically in combat. Times are in ms.</remarks>
+/// <remarks>What the character does automatically in combat. Ticks are in ms.</remarks>
 public partial class GData
 {
     public LocalAutoFightData? AutoFightData;

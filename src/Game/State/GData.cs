@@ -1,7 +1,7 @@
 namespace ZaVidaRideva.GameEngine.Data;
 
-/// <summary>State of the running game: the player, the objects nearby, and data from the server. Each character gets a new one. Main thread
-/// only.</summary>
+/// <summary>State of the running game: the player, the objects nearby, and data from the server. Each character gets a new one. Some fields
+/// are only kept for the scripts. Main thread only.</summary>
 public partial class GData
 {
     private const float DesignWidth = 960;
@@ -20,7 +20,7 @@ public partial class GData
     /// <summary>Whether the character is in the world.</summary>
     public bool PlayGame => Session.PlayGame;
 
-    /// <summary>The player's character; null before he has entered the world.</summary>
+    /// <summary>The player's character; null until the server has sent it.</summary>
     public RoleData? roleData => Session.roleData;
 
     public List<int> RolePathString => Session.RolePathString;
@@ -47,7 +47,7 @@ public partial class GData
 
     public float ScreenScaleY => Screen.WindowHeight / DesignHeight;
 
-    /// <summary>GM rights from the server; 0 if there are none.</summary>
+    /// <summary>Not set here: the player's GM rights are in <see cref="roleData"/>.</summary>
     public int GMAuth;
 
     /// <summary>Address for statistics.</summary>

@@ -1,6 +1,7 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>Further data that the systems of the game share, besides <see cref="GData"/>.</summary>
+/// <summary>Further data that the systems of the game share, besides <see cref="GData"/>. Some fields are only kept for the
+/// scripts.</summary>
 public partial class SuperData
 {
     /// <summary>Skills on the quick keys, by occupation and key.</summary>
@@ -11,7 +12,7 @@ public partial class SuperData
     /// <summary>Equipment that the leader wears, by item id.</summary>
     public readonly Dictionary<long, GoodsData> RoleUsingGoodsDataList = [];
 
-    /// <summary>Target of the task that the player follows.</summary>
+    /// <summary>Where the arrow at the leader's feet points.</summary>
     public LeadInfo LeadInfo = new();
 
     /// <summary>The character that the player inspects. <see cref="OtherRoleData2"/> is compared with him.</summary>

@@ -9,7 +9,7 @@ public static class DownloadedFiles
 
     private static readonly Lock Gate = new();
 
-    /// <summary>Size and checksums of the files in the player's folder, and of all files in the installed release.</summary>
+    /// <summary>Size and checksums: of the files in the player's folder, and of those in the list by which downloads are checked.</summary>
     private static readonly Dictionary<string, FileFingerprint> Stored = [], Listed = [];
 
     /// <summary>Paths of the downloaded bundles that were opened before.</summary>

@@ -2,8 +2,8 @@ using Dawnmere.Scripts.Home;
 
 namespace Dawnmere.Scripts.Activities;
 
-/// <summary>Covers the game after a long time without input. Lowers the frame rate and shows what the hero has gained since. Any key or
-/// click closes it.</summary>
+/// <summary>Covers the game after a long time without input. Lowers the frame rate and shows what the hero has gained since. Any key, click
+/// or turn of the mouse wheel closes it.</summary>
 public sealed class IdlePart : ActivityPart
 {
     private const int IdleFrameRate = 20;

@@ -60,7 +60,7 @@ public sealed class WheelPart : DockedWindow
             return;
         }
         _wonPrize = ConfigWheel.Prizes.ElementAtOrDefault(prizeIndex);
-        // StartLuckDraw stops one prize before the number that it is given.
+        // StartLuckDraw counts the prizes from 1.
         Wheel.StartLuckDraw(0, prizeIndex + 1, SpinTime, SpinRounds);
     }
 

@@ -7,7 +7,8 @@ internal static class ChatInput
 {
     private const int MaxLinks = 20;
 
-    /// <summary>In seconds between two messages. The server drops faster ones.</summary>
+    /// <summary>In seconds between two messages. Slightly longer than the server's limit, because the server drops faster
+    /// messages.</summary>
     private const double SendInterval = 1.1;
 
     /// <summary>In seconds: how long to wait for the server's answer. After that time the connection counts as lost anyway.</summary>
@@ -175,8 +176,8 @@ internal static class ChatInput
         State.LastInput = (box, box.Text);
     }
 
-    /// <summary>Called for each private message, sent or received. The partner becomes the recipient if the player has selected private
-    /// chat without a name and written nothing.</summary>
+    /// <summary>Called for each private message that appears in the chat, sent or received. The partner becomes the recipient if the player
+    /// has selected private chat without a name and written nothing.</summary>
     public static void OnPrivateMessage(string partner)
     {
         State.LastPartner = partner;

@@ -47,7 +47,7 @@ internal static class ChatLog
         if (message.status is ChatStatus.NotDelivered or ChatStatus.MayBePrivate)
             return;
         if (message.roleID == Global.Data.roleData?.RoleID) ChatInput.OnDelivered();
-        // After a reconnect the server sends recent messages again.
+        // The history that is requested when entering the world may repeat a message that has already arrived.
         if (message.ChatTicks > 0 && Entries.Value.Any(entry => entry.Origin == (message.roleID, message.ChatTicks)))
             return;
         if (message.index != (int)ChatTypeIndexes.Private || TryAcceptPrivate(message)) Add(ChatEntry.Create(message));

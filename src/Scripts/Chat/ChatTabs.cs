@@ -1,7 +1,7 @@
 namespace Dawnmere.Scripts.Chat;
 
-/// <summary>Tabs that filter a chat view by channel. Selecting one also selects the channel to write to. If the player then writes to
-/// another channel, the view shows all messages again.</summary>
+/// <summary>Tabs that filter a chat view by channel. Selecting one also selects its channel to write to, if it has one. If the player then
+/// switches to another channel, the view shows all messages again.</summary>
 public sealed class ChatTabs : Behaviour
 {
     private static readonly (string Name, ChatTypeIndexes[] Channels, ChatTypeIndexes? Target)[] Filters =

@@ -42,7 +42,7 @@ public sealed class ChatView : Behaviour
     /// <summary>Whether new messages never scroll the view.</summary>
     [NotSerialized] public bool IsLocked;
 
-    /// <summary>Whether new messages scroll the view down. False while the player has scrolled back.</summary>
+    /// <summary>Whether new messages scroll the view down. False while the view is locked or the player has scrolled back.</summary>
     private bool FollowsNewest { get; set; } = true;
 
     /// <summary>Height of one row of text.</summary>

@@ -56,7 +56,7 @@ internal static class GmCommandLog
         Versions.Value++;
     }
 
-    /// <param name="Text">The command as it was typed.</param>
+    /// <param name="Text">The command with its leading "-".</param>
     /// <param name="Error">See <see cref="GmProtocol"/>: empty if it worked, null until the server has answered.</param>
     public readonly record struct SentCommand(string Text, string? Error);
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.GameMaster;
 
-/// <summary>A row with a GM command and its parameters or result. A click selects it.</summary>
+/// <summary>A row with a GM command and its parameters or result.</summary>
 public sealed class GmCommandRow : Behaviour
 {
     public GButton Button = null!;

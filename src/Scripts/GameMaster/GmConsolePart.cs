@@ -96,7 +96,8 @@ public sealed class GmConsolePart : DockedWindow
         NoHistoryLabel.Host.SetActive(sent.Count == 0);
     }
 
-    /// <summary>Fills the input with the command and the parameters that are known: the game master's own name, map and position.</summary>
+    /// <summary>Fills the input with the command and its first parameters, as far as they are known: the game master's own name, map and
+    /// position.</summary>
     private void FillInput(string[] parts)
     {
         var role = Global.Data.roleData!;

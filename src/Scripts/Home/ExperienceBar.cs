@@ -21,7 +21,6 @@ public sealed class ExperienceBar : Behaviour
 
     protected override void OnUpdate()
     {
-        // Span the whole width of the window.
         Bar.foregroundWidget!.width = (int)MathF.Ceiling(UIManager.Instance.mUISize.X);
         if (Global.Data.roleData is { } role && ConfigLevelUp.GetExperienceByLevel(role.Level) is > 0 and var needed)
             Bar.Percent = needed == long.MaxValue ? 1 : (double)role.Experience / needed;

@@ -10,8 +10,7 @@ public sealed class HomeUIPart : DefaultPanel
 {
     private const float FadeTime = 0.15f, GreyTime = 0.6f;
 
-    /// <summary>The elements that are hidden while a window is open, and those that are hidden while the hero is dead. Cutscenes hide
-    /// both.</summary>
+    /// <summary>Both are hidden while the hero is dead and during cutscenes. The first are also hidden while a window is open.</summary>
     public List<UIWidget> HiddenByWindows = [], HiddenWhenDead = [];
 
     public ActionBar ActionBar = null!;

@@ -29,7 +29,7 @@ internal static class Reconnection
         GameInstance.Game.ConnectionMonitor.OnReconnected();
         TeamState.OnReconnected();
         CooldownManager.ReloadFromServer();
-        // If the hero was dead, he revives elsewhere: do not continue the fight.
+        // A dead hero is still dead after the reconnect: do not continue the fight.
         if (Global.Data.GameScene is { Leader.VLife: <= 0 } scene) scene.AutoFight.StopAfterLoot();
         else
         {

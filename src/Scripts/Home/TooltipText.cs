@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>The tooltip text of an element.</summary>
+/// <summary>Gives an element a tooltip, with a fixed or a changing text.</summary>
 public sealed class TooltipText : Behaviour
 {
     public string Text = "";

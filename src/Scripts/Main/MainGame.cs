@@ -60,7 +60,7 @@ public static class MainGame
         GlobalFacade.UsingGoodsByID = GoodsInfo.TryUse;
     }
 
-    /// <summary>Handlers that open and close windows.</summary>
+    /// <summary>Most of these handlers open or close a window.</summary>
     private static void RegisterWindows()
     {
         PlayZoneFacade.InitializeGameUIInterface = static () => UIManager.Instance.OpenUI(UIDefine.eHomeUI);

@@ -50,7 +50,7 @@ internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point Position, strin
         }
     }
 
-    /// <summary>Sends the hero there, and then lets him talk, go through the gate or fight.</summary>
+    /// <summary>Sends the hero there. He then talks to the NPC, goes through the gate, or follows the quest that leads there.</summary>
     public void Travel()
     {
         // The quest may have gone on since the place was drawn, so follow its current step.

@@ -23,7 +23,7 @@ internal sealed record ServerCommand(TCPGameServerCmds Number, Delegate Handler,
     });
 }
 
-/// <summary>Values that are sent as text, separated by colons. Missing and invalid values are read as 0.</summary>
+/// <summary>Values that are sent as text, separated by colons. Missing and invalid numbers are read as 0.</summary>
 internal readonly struct CommandValues(string[] all)
 {
     public int Count => all.Length;

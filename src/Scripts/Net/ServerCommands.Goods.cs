@@ -153,7 +153,7 @@ internal static partial class ServerCommands
         RefreshGoods();
     }
 
-    /// <summary>Removes loot that a player has picked up.</summary>
+    /// <summary>Removes loot that no longer exists, with an animation if this player has picked it up.</summary>
     private static void RemoveLoot(int loot, int taker)
     {
         if (taker == Role.RoleID) (ObjectsManager.FindSprite($"GoodsPack{loot}") as GGoodsPack)?.PickUpGoodsPackByAnimation();

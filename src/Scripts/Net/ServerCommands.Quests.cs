@@ -9,8 +9,7 @@ namespace Dawnmere.Scripts.Net;
 // Start, progress and end of quests.
 internal static partial class ServerCommands
 {
-    /// <summary>Types of quest goals: collecting items and reaching a place. When a goal is reached its text is shown, except for
-    /// collecting.</summary>
+    /// <summary>Types of quest goals: collecting items, and reaching a place.</summary>
     private const int CollectGoal = 2, LocationGoal = 11;
 
     private static void OnQuestAccepted(TaskData task)

@@ -76,7 +76,7 @@ public sealed class CraftingPart : NpcWindow
         RegisterUIEvent(EventType.RefreshGoodsCount, _ => Redraw());
     }
 
-    /// <summary>Returns the recipes of a type whose product the hero's class can use.</summary>
+    /// <summary>Returns the recipes of a type, without those for other classes.</summary>
     private static IEnumerable<Recipe> RecipesOfType(int recipeType) =>
         recipeType == HeChengRedManage.EquipHC ? UpgradeRecipes() : MaterialRecipes(recipeType);
 

@@ -14,7 +14,7 @@ public sealed class QuestCard : Behaviour
         QuestSign.text = quest.Task == null ? "!" : "?";
         Title.text = Global.GetLang(quest.Row.Title);
         Step.text = quest.StepText;
-        QuestSign.color = quest.HasNpcWaiting ? TextColour.Title : TextColour.Muted; // as above NPCs
+        QuestSign.color = quest.HasNpcWaiting ? TextColour.Title : TextColour.Muted;
         // A short title leaves more room for the step.
         Step.width = TextWidth - (int)Title.printedSize.X;
         Step.color = quest.IsUnlocked ? TextColour.Good : TextColour.Muted;

@@ -100,7 +100,7 @@ internal static class QuestLog
     /// false for one that is in progress.</summary>
     public static (string Sign, bool IsReady) FindMark(int npc)
     {
-        // Called for each NPC twice per second, so it must not allocate memory.
+        // Called often for each NPC, so it must not allocate memory.
         var role = Global.Data.roleData;
         var isAwaited = false;
         if (role?.TaskDataList is { } tasks)

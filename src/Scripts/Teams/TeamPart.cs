@@ -39,7 +39,7 @@ public sealed class TeamPart : DockedWindow
     /// <summary>Number of team members at the last update.</summary>
     private int _memberCount;
 
-    /// <summary>Players who can be invited; null until the server has sent the list.</summary>
+    /// <summary>Players whom the player can invite or join; null until the server has sent the list.</summary>
     private List<RoleData>? _nearby;
 
     private static TeamData? Team => TeamState.Team;
@@ -168,7 +168,7 @@ public sealed class TeamPart : DockedWindow
         ShowNoPlayersHint(members);
     }
 
-    /// <summary>In a closed world the hint also appears below team mates who are offline, because they cannot come back.</summary>
+    /// <summary>In a closed world a team also gets the hint if it has room and no other member is online.</summary>
     private void ShowNoPlayersHint(int members)
     {
         var isWorldOpen = HostStatus.IsFriendsWorld || InviteFriendsBtn.Host.ActiveSelf;

@@ -7,8 +7,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Tutorials;
 
-/// <summary>Red dots on buttons that lead to something new: unseen items, better gear, skills to learn, quests to hand in, items to
-/// craft.</summary>
+/// <summary>Red dots on buttons that lead to something new, such as unseen items, better gear, skills to learn or gifts to claim.</summary>
 internal static class RedDots
 {
     /// <summary>Each dot with its parent, which is lit while one of its children is.</summary>

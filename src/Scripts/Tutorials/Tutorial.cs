@@ -17,7 +17,7 @@ internal static class Tutorial
 
     private static double _nextUpdate;
 
-    /// <summary>Whether a step that points at the menu is open or still to come. Its text needs space above the menu.</summary>
+    /// <summary>Whether a step is open, or one that points at the menu is still to come. Its text needs space above the menu.</summary>
     internal static bool NeedsSpaceAboveMenu => UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide)
         || ConfigNewerGuide.Instance.NewerGuideList.Exists(static step => step.FingerTowards == GuidePart.PointsDown && IsUnseen(step));
 

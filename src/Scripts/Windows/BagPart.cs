@@ -5,7 +5,7 @@ using Dawnmere.Scripts.Npcs;
 
 namespace Dawnmere.Scripts.Windows;
 
-/// <summary>The bag: all items that are not equipped, and the hero's money.</summary>
+/// <summary>The bag with its items, and the hero's money.</summary>
 public sealed class BagPart : DockedWindow
 {
     public Repeater Slots = null!;

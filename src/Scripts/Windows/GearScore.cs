@@ -27,7 +27,7 @@ internal static class GearScore
         return gain + SetBonusChange(slot, row, other).Sum(change => change.Value * weightOf(change.Key));
     }
 
-    /// <summary>Power of an item: the weighted sum of its stats. Health and mana weigh less than attack and defence.</summary>
+    /// <summary>Power of an item: the weighted sum of its stats.</summary>
     private static double PowerOf(GoodVO row, GoodsData? item, Func<int, int> weightOf) =>
         ExtPropIndexes.GetPropValues(row.EquipProps, Global.Data.roleData!.Occupation).Sum(value => value.Max * weightOf(value.ID))
         + (item?.ExcellenceList ?? []).Sum(affix => affix.AttrValue * weightOf(affix.AttrID));

@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Windows;
 
-/// <summary>Lists all stats of the hero and explains the selected one.</summary>
+/// <summary>Lists the hero's stats and explains the selected one.</summary>
 public sealed class StatsPart : DockedWindow
 {
     public XWrapContent Rows = null!;

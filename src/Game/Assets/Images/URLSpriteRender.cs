@@ -43,8 +43,7 @@ public sealed class URLSpriteRender : ImageAS3
             Renderer.sprite = sprite;
     }
 
-    /// <summary>Called without a texture if the image could not be loaded. The old image is then removed, because it would show another
-    /// title.</summary>
+    /// <summary>Removes the old image if the new one could not be loaded.</summary>
     public override void SetTexture(Texture? texture, Rectangle rect)
     {
         base.SetTexture(texture, rect);

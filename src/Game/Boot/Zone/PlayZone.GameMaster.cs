@@ -92,7 +92,8 @@ public partial class PlayZone
         }
     }
 
-    /// <summary>Raises attack and defence. Each further call multiplies the attack by four and the defence by two.</summary>
+    /// <summary>Raises attack, defence and hit. Each further call multiplies the attack by four and the defence by two, up to a
+    /// limit.</summary>
     internal static void BoostAttributes()
     {
         if (TestGUIData.AddAttribCount == 0)
@@ -140,7 +141,7 @@ public partial class PlayZone
         if (!HandleMenuKey()) HandleGmKeys();
     }
 
-    /// <summary>Handles the back key: a short press is like F4. A long press does nothing, and neither does the press after it.</summary>
+    /// <summary>A short press of the back key teleports, like F4. A long press does nothing and disables the next press.</summary>
     /// <returns>Whether the key was used.</returns>
     private bool HandleMenuKey()
     {

@@ -28,7 +28,8 @@ public partial class TCPGame
         Send(TCPGameServerCmds.CMD_SPR_FINDMONSTER, new SCFindMonster(RoleID, centerX, centerY, radiusGridNum, monsterID, type),
             inWorld: true);
 
-    /// <summary>Reports the end of a boss's cutscene. The check value comes from the server.</summary>
+    /// <summary>Reports the end of a boss's cutscene; without a monster, that the player can see the new map. The check value comes from
+    /// the server.</summary>
     public void SendEndBossAnimation(int monsterID, int toMapCode, int toX, int toY, int effectX, int effectY, long ticks, int checkCode) =>
         SendInWorld(TCPGameServerCmds.CMD_SPR_ENDBOSSANIMATION,
             CurrentSession.roleData?.RoleID, monsterID, toMapCode, toX, toY, effectX, effectY, ticks, checkCode);
