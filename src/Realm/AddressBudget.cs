@@ -7,11 +7,11 @@ namespace Dawnmere.Realms;
 /// the others. There are no limits while the server is closed to other machines.</summary>
 internal sealed class AddressBudget(IPAddress address, ConnectionListener listener)
 {
-    /// <summary>An address may use one quarter of the CPU time. Five players in a fight need a hundredth.</summary>
+    /// <summary>An address may use one quarter of the CPU time.</summary>
     private const int CpuShareDivisor = 4;
 
     /// <summary>How far <see cref="PaidOffAt"/> may lie in the future before the address has to wait, in timestamp units. 4 s stand for 1 s
-    /// of CPU time: enough for five logins at once, or for all messages of a connection that was stuck.</summary>
+    /// of CPU time.</summary>
     private static readonly long BurstAllowance = 4 * Stopwatch.Frequency;
 
     private readonly Lock _lock = new();

@@ -7,7 +7,6 @@ namespace Dawnmere.Realms;
 /// address.</summary>
 internal sealed class ConnectionListener(bool isOpen = false)
 {
-    /// <summary>Five players who download files at one IP address need half of these connections.</summary>
     private const int MaxConnectionsPerAddress = 100;
 
     /// <summary>CPU time charged for each new connection, so that opening connections again and again is not free.</summary>
@@ -18,8 +17,7 @@ internal sealed class ConnectionListener(bool isOpen = false)
     /// <summary>Whether other machines can connect. After a change, call <see cref="Listen"/> again.</summary>
     public bool IsOpen { get; set; } = isOpen;
 
-    /// <summary>Listens on a port. Prevents other programs from using the same port on another address, which Windows would
-    /// allow.</summary>
+    /// <summary>Listens on a port. Exclusive, because Windows would otherwise let another program use the same port.</summary>
     /// <param name="port">0 for any free port.</param>
     /// <exception cref="PortTakenException">Another program uses the port.</exception>
     /// <exception cref="IOException">The port cannot be used for another reason.</exception>

@@ -2,8 +2,8 @@ using System.Net;
 using Dawnmere.Realms;
 using Dawnmere.Realms.TestClients;
 
-// Start attempts, one per second, while another program is starting or ending on the same database.
-const int MaxStartAttempts = 5;
+// Retries of the start, one per second, while another program is starting or ending on the same database.
+const int MaxStartRetries = 5;
 const string Help = """
     Starts a server on this machine, to play on and to test with.
 
@@ -96,7 +96,7 @@ try
     using var signals = new ShutdownSignals(shutdown.Set);
     var lastStatus = "";
     var lastOpenError = "";
-    var attempts = 0;
+    var retries = 0;
     do
         try
         {
@@ -111,7 +111,7 @@ try
             // Another program, maybe the game itself, already runs a server with this database. Take over when it ends. Port 0 stands for
             // the ports that it has used.
             options = options with { Port = 0, PackagePort = 0, IsTakeover = true };
-            // Do not repeat a refused request, because each one interrupts running downloads.
+            // Do not repeat a refused request, because each one may interrupt running downloads.
             if (isOpen && !other.IsOpen && (lastStatus == "" || !other.HasRefusedToOpen))
                 try
                 {
@@ -127,7 +127,7 @@ try
             PrintStatus(other.FilesAddress, other.IsOpen,
                 $"Another program runs this world. When it ends, this one takes over. {masterHint}");
         }
-        catch (RealmAlreadyRunningException) when (lastStatus != "" || attempts++ < MaxStartAttempts)
+        catch (RealmAlreadyRunningException) when (lastStatus != "" || retries++ < MaxStartRetries)
         {
             // The other program is just starting or ending.
         }

@@ -48,7 +48,7 @@ public sealed class Realm : IDisposable
         _commands = new CommandDispatcher(_time);
         // First, so that a second server is refused at once.
         _lock = options.DatabaseFile == null ? null : new WorldLock(options.DatabaseFile);
-        // On another thread, because SQLite takes as long to load as the maps.
+        // On another thread, so that SQLite and the maps load at the same time.
         var opening = Task.Run(() => AccountStore.Open(options.DatabaseFile, _time));
         WorldSimulation simulation;
         try
@@ -74,7 +74,7 @@ public sealed class Realm : IDisposable
         _platform = new PlatformApi(_accounts, names, _sessions, options, payments, Address.Port);
         AddHandlers(simulation, names);
         UpdateOwnerName();
-        // Last, because clients find the server through its files.
+        // Not earlier, because clients find the server through its files.
         try
         {
             Publish();
@@ -177,11 +177,12 @@ public sealed class Realm : IDisposable
     /// <summary>Waits until the latest save is on the disk or has failed.</summary>
     internal void WaitForDisk() => _accounts.WaitForDisk();
 
-    /// <exception cref="IOException">A port is taken, or the database cannot be used.</exception>
+    /// <exception cref="IOException">For example, a port is taken or the database cannot be used.</exception>
     public static Realm Start(RealmOptions options) => new(options);
 
-    /// <summary>Asks the server that uses this database to open to other machines, and waits up to five seconds until it does.</summary>
-    /// <exception cref="IOException">It has not opened.</exception>
+    /// <summary>Asks the server that uses this database to open to other machines, and waits up to five seconds until it does or has
+    /// ended.</summary>
+    /// <exception cref="IOException">It refuses, or does not answer in time.</exception>
     public static void AskToOpen(string databaseFile) => WorldLock.AskToOpen(databaseFile);
 
     /// <summary>Creates a ticket for a login by platform account, as a platform would.</summary>
@@ -240,7 +241,7 @@ public sealed class Realm : IDisposable
         .Select(static session => session.Role!.Data).DistinctBy(static role => role.RoleID)
         .ToDictionary(static role => role.RoleID, static role => role.RoleName);
 
-    /// <summary>Names the world after its first hero, because the host plays in it before he invites others.</summary>
+    /// <summary>Names the world after its oldest hero, who usually belongs to the host.</summary>
     private void UpdateOwnerName() => _ownerName = _accounts.Roles.MinBy(static role => role.Data.RoleID)?.Data.RoleName ?? "";
 
     /// <summary>Opens the wanted port. For port 0 it tries the one used last time first, so that clients find the server again.</summary>
@@ -253,7 +254,7 @@ public sealed class Realm : IDisposable
             }
             catch (IOException)
             {
-                // Another program uses it now.
+                // Another program may use it now.
             }
         return open(port);
     }

@@ -35,7 +35,7 @@ public sealed record RealmOptions
     /// <summary>The key with which clients sign requests to the platform.</summary>
     public string PlatformKey { get; init; } = "";
 
-    /// <summary>Whether each connection gets its own encryption key and command offset, as on internet servers.</summary>
+    /// <summary>Whether each connection gets its own encryption key and command offset.</summary>
     public bool UsesConnectionKeys { get; init; }
 
     /// <summary>User names of the accounts that can use GM commands. Only accounts with a password count.</summary>

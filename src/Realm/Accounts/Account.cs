@@ -30,7 +30,7 @@ internal sealed class Account
     [JsonIgnore]
     public Task<bool> Created { get; set; } = Task.FromResult(true);
 
-    /// <summary>Whether no character of the account has ever achieved anything.</summary>
+    /// <summary>Whether the account has no orders and no ban, and no character that has achieved anything.</summary>
     [JsonIgnore]
     public bool IsUntouched => Orders.Count == 0 && BannedUntil == null && Roles.TrueForAll(static role => role.IsUntouched);
 

@@ -68,7 +68,7 @@ internal sealed class AccountStore
 
     public List<SavedTeam> Teams { get => _world.Teams; set => _world.Teams = value; }
 
-    /// <summary>Whether the last attempt to save has failed. If the server ended now, the latest changes would be lost.</summary>
+    /// <summary>Whether the last attempt to save has failed. If the server ended now, the latest changes could be lost.</summary>
     public bool IsFailing => _database?.IsFailing == true;
 
     public IReadOnlyCollection<Account> Accounts => _accounts.Values;

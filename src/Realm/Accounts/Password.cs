@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace Dawnmere.Realms.Accounts;
 
-/// <summary>Hashes passwords with a salt. That takes some 50 ms on purpose, so call it away from the server's thread.</summary>
+/// <summary>Hashes passwords with a salt. That is slow on purpose, so call it away from the server's thread.</summary>
 internal static class Password
 {
     private const int Iterations = 100_000;

@@ -49,7 +49,7 @@ internal sealed class Role
     /// <summary>Rewards for kills that the player's client could not receive at the time.</summary>
     public List<KillReward> QueuedRewards { get; init; } = [];
 
-    /// <summary>Diamonds in red envelopes from this character that no player has opened yet.</summary>
+    /// <summary>Diamonds that are left in red envelopes from this character.</summary>
     public int InEnvelopes { get; set; }
 
     /// <summary>The data that the client gets when the character enters the world.</summary>
@@ -72,10 +72,10 @@ internal sealed class DailyRewardProgress
     /// <summary>The day of the last sign-in.</summary>
     public int LastSignIn { get; set; }
 
-    /// <summary>On how many days the player has logged in.</summary>
+    /// <summary>On how many days the hero was in the world.</summary>
     public int LoginDays { get; set; }
 
-    /// <summary>The day of the last login.</summary>
+    /// <summary>The last of these days.</summary>
     public int LastLogin { get; set; }
 
     /// <summary>Experience from the evening event of the day <see cref="LastEvening"/>.</summary>

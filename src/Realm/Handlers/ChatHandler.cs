@@ -73,7 +73,7 @@ internal sealed class ChatHandler(WorldHandler world, GmCommandHandler gmCommand
         var recipient = message.index == PrivateChannel ? FindRecipient(message.toRoleName) : null;
         if (recipient != null) rateLimit.RefundNameLookup(session.Address);
         var problem = FindProblem(hero, message.index, recipient);
-        // Team members have chosen to hear each other, so they need no limit.
+        // Team messages need no limit per IP address, because the members have chosen to hear each other.
         if (problem == 0 && message.index != TeamChannel && !rateLimit.TrySend(session.Address, recipient)) problem = SlowDownNotice;
         if (problem != 0)
         {

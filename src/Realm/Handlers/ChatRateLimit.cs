@@ -7,7 +7,7 @@ namespace Dawnmere.Realms.Handlers;
 /// are counted separately for each recipient.</summary>
 internal sealed class ChatRateLimit(TimeProvider time)
 {
-    /// <summary>Five players who chat at one IP address send this many messages in 10 s.</summary>
+    /// <summary>Within each <see cref="Interval"/>, separately for public messages, each private recipient, and unknown names.</summary>
     private const int MaxMessagesPerAddress = 15;
 
     private static readonly TimeSpan Interval = TimeSpan.FromSeconds(10);
@@ -21,8 +21,8 @@ internal sealed class ChatRateLimit(TimeProvider time)
     /// <param name="recipient">Null for a public message.</param>
     public bool TrySend(IPAddress address, Role? recipient = null) => GetLimit(address, recipient).TryTake();
 
-    /// <summary>Counts a lookup of a player name. Returns false if there were too many. Call it before each lookup, and
-    /// <see cref="RefundNameLookup"/> if the name exists. Otherwise an attacker could find out quickly which names exist.</summary>
+    /// <summary>Counts a lookup of a player name. Returns false if there were too many, so that an attacker cannot find out quickly which
+    /// names exist. Successful lookups are taken back with <see cref="RefundNameLookup"/>.</summary>
     public bool TryLookUpName(IPAddress address) => GetLimit(address, UnknownNames).TryTake();
 
     public void RefundNameLookup(IPAddress address) => GetLimit(address, UnknownNames).Refund();

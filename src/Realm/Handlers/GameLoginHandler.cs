@@ -14,7 +14,7 @@ internal sealed class GameLoginHandler(AccountStore accounts, SessionList sessio
     /// <summary>Tells a client that another one has taken over its session.</summary>
     private const int Replaced = -2004;
 
-    /// <summary>How long the login waits for an older session that is just closing.</summary>
+    /// <summary>How long the login waits for an older session to close.</summary>
     private static readonly TimeSpan CloseTimeout = TimeSpan.FromSeconds(1);
 
     public void Register(CommandDispatcher commands) => commands.Add((int)CMD_LOGIN_ON, SessionState.Connected, LogIn);

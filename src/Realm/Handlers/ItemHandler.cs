@@ -44,7 +44,7 @@ internal sealed class ItemHandler(WorldHandler world, WorldSimulation simulation
     }
 
     /// <summary>Mounts an animal, or summons or dismisses a pet. The item is not used up.</summary>
-    /// <returns>False if the item is neither, or if the hero cannot use it here.</returns>
+    /// <returns>False if the item is neither, or if the hero cannot use it now.</returns>
     private bool TryUseMountOrPet(Hero hero, ItemDefinition definition)
     {
         if (hero.Level < definition.RequiredLevel)

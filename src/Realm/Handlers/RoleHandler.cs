@@ -15,7 +15,7 @@ internal sealed class RoleHandler(AccountStore accounts, NameRules names, LoginQ
     /// <summary>Results, as clients number them.</summary>
     private const int Success = 1, InQueue = -1, Refused = -2, TooManyAttempts = -7, WrongServer = -1001;
 
-    /// <summary>Sent instead of the seconds until a character is deleted.</summary>
+    /// <summary>Sent instead of the seconds left if the character will not be deleted.</summary>
     private const int NotDeleted = -1;
 
     /// <summary>Sent instead of a character's ID if the account does not have it.</summary>

@@ -142,7 +142,7 @@ internal sealed class TravelHandler(WorldHandler world, WorldSimulation simulati
         return gates.Count == 0 || gates.Exists(gate => gate.IsOpenTo(hero));
     }
 
-    /// <summary>Takes a hero from a closed dungeon to where he entered it.</summary>
+    /// <summary>Takes a hero from a closed dungeon to where he was before he entered it.</summary>
     private void ReturnFromDungeon(Hero hero)
     {
         // In a dungeon the saved position stays the one outside.

@@ -7,16 +7,15 @@ namespace Dawnmere.Realms.Sessions;
 /// <summary>A client's connection with its account and character.</summary>
 internal sealed class ClientSession
 {
-    /// <summary>In bytes. A connection with more unsent data is closed. Even a fight of 200 players causes less in the time that a client
-    /// needs to notice a lost connection.</summary>
+    /// <summary>In bytes. A connection with more unsent data is closed. Otherwise clients that do not read could fill the memory.</summary>
     private const int MaxUnsentBytes = 1 << 19;
 
     /// <summary>In bytes; enough for a few packets. Small, because packets that were read are handled even if the client disconnects
     /// meanwhile.</summary>
     private const int ReadBufferSize = 512;
 
-    /// <summary>CPU time charged for each packet in addition to that of its handler, because other clients in view have to process it, too.
-    /// Players send 2 packets a second, or 30 in a busy fight.</summary>
+    /// <summary>CPU time charged for each packet in addition to that of its handler, because many packets are passed on to other
+    /// clients.</summary>
     private static readonly TimeSpan PacketCost = TimeSpan.FromMilliseconds(1);
 
     /// <summary>Clients send a heartbeat every few seconds.</summary>
@@ -83,13 +82,13 @@ internal sealed class ClientSession
     /// <summary>Whether the session counts towards the maximum number of players.</summary>
     public bool HasPlayerSlot { get; set; }
 
-    /// <summary>Whether the player has quit, instead of losing his connection.</summary>
+    /// <summary>Whether the player has logged out, or has come back with another hero. False if he has only lost his connection.</summary>
     public bool HasQuit { get; set; }
 
     /// <summary>The character in the world.</summary>
     public Role? Role { get; set; }
 
-    /// <summary>The client has to send this token when it reconnects.</summary>
+    /// <summary>The client sends this token when it reconnects, so that it can replace this session at once.</summary>
     public int SessionToken { get; set; }
 
     /// <summary>The token that the client sent when it reconnected.</summary>
@@ -106,7 +105,7 @@ internal sealed class ClientSession
     public int IncrementSilentChecks() => Interlocked.Increment(ref _silentChecks);
 
     /// <summary>Reads packets until the connection ends. Reads on only when all but the latest packets are handled, so that a flood does
-    /// not fill the memory, and a disconnect is still noticed at once.</summary>
+    /// not fill the memory.</summary>
     public Task Run() => _connection.Run(() =>
     {
         var previous = _lastReadHandled;

@@ -3,7 +3,7 @@ using Dawnmere.Realms.Accounts;
 
 namespace Dawnmere.Realms.Sessions;
 
-/// <summary>The sessions of all connected clients.</summary>
+/// <summary>The sessions of all clients. Closed ones stay until their last packets are handled.</summary>
 internal sealed class SessionList : IEnumerable<ClientSession>
 {
     private readonly HashSet<ClientSession> _sessions = [];

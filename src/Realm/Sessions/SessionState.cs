@@ -12,7 +12,7 @@ internal enum SessionState
 
     ChoosingRole = 4,
 
-    /// <summary>The client is loading the map. It ignores messages about the world meanwhile.</summary>
+    /// <summary>The client is loading a map, and its hero is on none.</summary>
     LoadingMap = 8,
 
     Playing = 16,

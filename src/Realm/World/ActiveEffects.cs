@@ -6,7 +6,7 @@ namespace Dawnmere.Realms.World;
 /// arrive later.</summary>
 internal sealed class ActiveEffects(Actor actor)
 {
-    /// <summary>Sent as the duration to remove an effect. 0 would mean the skill's default duration.</summary>
+    /// <summary>Sent as the duration to remove a buff.</summary>
     private const int ExpiredSeconds = -1;
 
     private readonly List<(object Key, long End, Action<ClientSession> Send)> _effects = [];

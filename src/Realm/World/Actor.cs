@@ -100,7 +100,7 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
 
     public void Walk(Position from, (int X, int Y)[] waypoints, int speed, TimeSpan now)
     {
-        // Clients start from where the actor stands, not from the center of that cell.
+        // Clients walk straight from the actor's exact position. So skip the first waypoint, the center of its cell, if the way is free.
         var firstWaypoint = Controller != null && waypoints.Length > 1 && map.Data.IsLineWalkable(from.Cell, waypoints[1]) ? 1 : 0;
         // Face the direction of the last step. Players who arrive after the walk see the actor stand like that.
         var end = Position.CellCenter(waypoints[^1].X, waypoints[^1].Y);

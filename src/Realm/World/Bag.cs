@@ -299,7 +299,6 @@ internal sealed class Bag(Hero hero, GameData gameData)
 
     private IEnumerable<GoodsData> StacksOf(int itemID) => Items.Where(item => item.GoodsID == itemID && IsIn(item, Carried));
 
-    /// <summary>How many slots become free when these items are removed.</summary>
     private int SlotsFreedBy(ItemStack stack)
     {
         var left = stack.Count;

@@ -1,13 +1,13 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>An actor that is moved by a client; the server checks its positions. After a lag spike many messages arrive at once, so each
-/// one counts from the time when it was sent. A message cannot undo what has happened since, and can move the actor only a little farther
-/// than it could have run.</summary>
+/// <summary>An actor that is moved by a client. The server accepts a reported position only near the one that it has computed. After a lag
+/// spike many messages arrive at once, so each one counts from the time when it was sent, with the limits of
+/// <see cref="RegisterMessage"/>.</summary>
 internal abstract class ClientControlledActor(int id, MapInstance map, Position position, TimeSpan startTime)
     : Actor(id, map, position, startTime)
 {
-    /// <summary>How far the client may be ahead of the server, in cm, and how much of this tolerance it gets back per second. With the full
-    /// tolerance for each message a client could gain speed.</summary>
+    /// <summary>How far a reported position may be from the server's, in cm, and how much of this tolerance a client gets back per second.
+    /// With the full tolerance for each message a client could gain speed.</summary>
     public const int PositionTolerance = 300, ToleranceRegen = 180;
 
     /// <summary>In cm. A difference up to this between the positions on the client and on the server is normal.</summary>
@@ -45,8 +45,8 @@ internal abstract class ClientControlledActor(int id, MapInstance map, Position 
         return sentAt;
     }
 
-    /// <summary>Marks that the actor has acted near a position. Earlier messages cannot move it elsewhere, or it could act in several
-    /// places at once.</summary>
+    /// <summary>Records that the actor has acted near a position. Later messages with an older timestamp count at the earliest from when it
+    /// came near, or it could act in several places at once.</summary>
     public void RecordActionNear(Position position, int reach, TimeSpan now)
     {
         _lastConfirmed = now;
@@ -93,7 +93,7 @@ internal abstract class ClientControlledActor(int id, MapInstance map, Position 
         Controller!.Session.Send(CMD_SPR_CHANGEPOS, $"{ID}:{position.X}:{position.Y}:{Direction}:0");
     }
 
-    /// <summary>Runs every second. Repeats a correction that the client never confirmed, or the player could stand before an NPC that is
+    /// <summary>Runs every second. Repeats a correction that the client has not confirmed, or the player could stand before an NPC that is
     /// out of range for the server.</summary>
     public void RepeatServerMove(TimeSpan now)
     {

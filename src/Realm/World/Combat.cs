@@ -3,8 +3,8 @@ namespace Dawnmere.Realms.World;
 /// <summary>Resolves attacks: targets, damage, buffs and deaths.</summary>
 internal sealed class Combat
 {
-    /// <summary>Flags that clients show with a hit. A vulnerable victim is stunned, or its shield points elsewhere. Without any flag the
-    /// attacker's camera would shake; only heavy skills should do that.</summary>
+    /// <summary>Flags that clients show with a hit. A vulnerable victim is stunned, or its shield points elsewhere. Without any of these
+    /// flags the attacker's camera would shake.</summary>
     public const int NormalHit = 1, CriticalHit = 32, VulnerableHit = 64;
 
     private const int AttackAction = 6, MonsterAttackAction = 3, ChargeBump = 1;
@@ -53,7 +53,7 @@ internal sealed class Combat
 
     public KillCredit KillCredit { get; }
 
-    /// <summary>Casts a skill for a client. An invalid request is dropped, and the client gets its real life and magic.</summary>
+    /// <summary>Casts a skill for a client. An invalid request is dropped, and the client gets the hero's real life and magic.</summary>
     public void Cast(Hero hero, SpriteActionData request)
     {
         var now = _world.Now;
@@ -79,9 +79,9 @@ internal sealed class Combat
         hero.Interaction = null;
         // Any skill ends the protection after a revival.
         hero.InvulnerableUntil = default;
-        // Without a target the skill ends at its range. Clients measure the range in cells, so diagonally they aim too far.
+        // Without a target the skill ends at its range, even if the client aims farther.
         if (target == null && hasRange) aim = position.MoveTowards(aim, skill.Range);
-        // A hero who targets himself or the area around him keeps his direction.
+        // An aim in the hero's own cell gives no direction, so take the one from the client.
         var direction = aim.Cell == position.Cell ? Math.Clamp(request.direction, 0, 7) : position.DirectionTo(aim);
         if (skill.IsCharge) aim = EndOfCharge(hero.Map.Data, position, aim, skill.Range);
         hero.StopAt(skill.IsCharge ? aim : position, direction, sentAt);
@@ -275,7 +275,8 @@ internal sealed class Combat
                 new SpriteHitedData { roleId = hero.ID, enemy = -1, enemyX = aim.X, enemyY = aim.Y, magicCode = skill.ID });
     }
 
-    /// <summary>Returns the hero and his teammates within range, including dead and disconnected ones.</summary>
+    /// <summary>Returns the hero and his teammates within range, including dead and disconnected ones, but none whose player has
+    /// quit.</summary>
     public IEnumerable<Hero> HeroAndTeammatesNear(Hero hero, int range)
     {
         return _world.HeroesExceptQuit(hero.Map).Where(other => other == hero || IsTeammate(other) && IsNear(other));
@@ -349,7 +350,7 @@ internal sealed class Combat
         var monster = victim as Monster;
         var hero = victim as Hero;
         var attackingHero = attacker as Hero;
-        // Check again, because projectiles and poison hit later than the cast.
+        // Skills check this when they choose their targets, but poison does not.
         if (monster != null && attackingHero != null && !monster.CanBeHitBy(attackingHero, _world.Now))
             return;
         if (monster != null && monster.Life == monster.MaxLife) _world.DungeonRuns.RegisterBossFight(monster);
@@ -399,7 +400,7 @@ internal sealed class Combat
         _world.Loot.AddGraveLamp(hero);
     }
 
-    /// <summary>Makes the nearest idle monster of the same kind join the fight.</summary>
+    /// <summary>Makes the nearest monster of the same kind join the fight, if one is close and not fighting yet.</summary>
     private void CallHelp(Monster monster, Hero attacker)
     {
         var position = monster.PositionAt(_world.Now);
@@ -437,8 +438,8 @@ internal sealed class Combat
             });
     }
 
-    /// <summary>Deals a share of the hero's attack every second while he is on the map. More poison by the same hero extends the time, but
-    /// does not add damage.</summary>
+    /// <summary>Deals a share of the hero's attack every second while he is on the map. New poison by the same hero replaces the old
+    /// one.</summary>
     private void ApplyPoison(Hero hero, Monster victim, ActiveBuff poison)
     {
         var isNew = !victim.Poisons.ContainsKey(hero.ID);

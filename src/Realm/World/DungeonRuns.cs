@@ -3,7 +3,6 @@ namespace Dawnmere.Realms.World;
 /// <summary>Counts dungeon entries, computes scores and gives the rewards.</summary>
 internal sealed class DungeonRuns
 {
-    /// <summary>Score penalties.</summary>
     public const int HeavyHitPenalty = 5, DefeatPenalty = 15;
 
     private const int MaxScore = 100, SecondsPerPoint = 30;

@@ -4,8 +4,7 @@ namespace Dawnmere.Realms.World;
 /// <param name="HalfSize">In cells, from the center to the edges.</param>
 internal sealed record EveningEventDefinition(int MapCode, (int X, int Y) Center, (int X, int Y) HalfSize, TimeSpan Begin, TimeSpan End);
 
-/// <summary>The evening event: heroes near the fountain get the experience of one common monster each minute. Fighting
-/// gives more experience.</summary>
+/// <summary>The evening event: heroes near the fountain get the experience of one common monster each minute.</summary>
 internal sealed class EveningEvent(WorldSimulation world)
 {
     private static readonly TimeSpan AwardInterval = TimeSpan.FromMinutes(1);
@@ -32,7 +31,7 @@ internal sealed class EveningEvent(WorldSimulation world)
             // Reset the progress of yesterday. Progress of today remains after a server restart.
             foreach (var hero in world.Maps.SelectMany(static map => map.ConnectedHeroes))
                 if (hero.DailyRewards.EveningExperience > 0) AddAndSendProgress(hero, 0);
-            // Players who log in later are told by their own client.
+            // No announcement if the server has started in the middle of the event.
             if (now - evening.Begin < AwardInterval) world.Announcements.AnnounceEveningEvent();
             return;
         }

@@ -10,7 +10,7 @@ internal sealed partial class GameData
     private const int QuestCondition = 1;
 
     /// <summary>Reads the map file. Without a file the data is empty: players can create heroes, but not enter a map.</summary>
-    /// <exception cref="IOException">A row is invalid; the message names it.</exception>
+    /// <exception cref="IOException">The file cannot be read, or a row is invalid.</exception>
     public static GameData Load(string? file)
     {
         var gameData = new GameData();

@@ -108,10 +108,11 @@ internal readonly record struct Position(int X, int Y)
         return DistanceTo(new Position(from.X + (int)(x * part), from.Y + (int)(y * part)));
     }
 
-    /// <summary>Returns how far one position is behind the other on the screen. All cameras look north-east.</summary>
+    /// <summary>Returns how far one position is behind the other on the screen. Up on the screen is north-east.</summary>
     public double ScreenDepthTo(Position other) => Math.Abs((double)other.X - X + other.Y - Y) / Math.Sqrt(2);
 
-    /// <summary>Returns the other position, or the point at <paramref name="reach"/> on the way there.</summary>
+    /// <summary>Returns the other position if it is within <paramref name="reach"/>, else the point at that distance on the way
+    /// there.</summary>
     public Position MoveTowards(Position other, double reach)
     {
         var distance = DistanceTo(other);
@@ -195,7 +196,7 @@ internal sealed record Gate(Position Position, int Radius, int TargetMap, Positi
 {
     public bool IsOpenTo(Hero hero) => hero.Data.CompletedMainTaskID >= RequiredQuest;
 
-    /// <summary>Whether a cell is in the gate's ring of light. Clients start the transfer only when a hero walks farther in.</summary>
+    /// <summary>Whether a cell is in the square around the gate. Clients start the transfer in a slightly smaller square.</summary>
     public bool Covers((int X, int Y) cell) =>
         Math.Max(Math.Abs(cell.X - Position.Cell.X), Math.Abs(cell.Y - Position.Cell.Y)) < Radius / MapData.CellSize;
 }

@@ -258,14 +258,14 @@ internal sealed class Hero : ClientControlledActor
         Map.Broadcast(this, CMD_SPR_ZUOQI_RIDER, $"{ID}:{(mount > 0 ? 1 : 0)}:{mount}:{mount}:0");
     }
 
-    /// <summary>Also ends the interaction, because clients do that when the server moves the hero.</summary>
+    /// <summary>Also ends the interaction.</summary>
     public override void MoveByServer(Position position, TimeSpan now)
     {
         base.MoveByServer(position, now);
         Interaction = null;
     }
 
-    /// <summary>Ends everything that affected the hero, and corrects his position on the client.</summary>
+    /// <summary>Ends the hero's ride, stun and buffs, and corrects his position on the client.</summary>
     public void OnDeath(TimeSpan now)
     {
         Mount(0);

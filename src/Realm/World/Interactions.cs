@@ -6,8 +6,7 @@ internal sealed class Interactions(WorldSimulation world)
     /// <summary>Clients add this to the IDs of NPCs. Lamps are NPCs, too.</summary>
     public const int FirstNpcID = 2_130_706_432;
 
-    /// <summary>In cm: the maximum distance, and an addition for corpses, because they are wider than the living boss. Clients start at
-    /// least half a metre closer.</summary>
+    /// <summary>In cm: the maximum distance, and an addition for corpses.</summary>
     private const int Radius = 350, CorpseMargin = 100;
 
     private const int LampLitEffect = 45;

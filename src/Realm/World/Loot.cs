@@ -25,7 +25,7 @@ internal sealed class Loot(WorldSimulation world, Random random)
             foreach (var hero in winners) DropItems(monster, [hero], static definition => !definition.IsUnstackable);
             DropItems(monster, topHeroes, static definition => definition.IsUnstackable);
         }
-        // Disconnected winners get their items at once.
+        // Items that only disconnected heroes could take are delivered at once.
         CollectForAbsent(monster.Map);
     }
 
@@ -141,7 +141,7 @@ internal sealed class Loot(WorldSimulation world, Random random)
         var isReserved = monster.Definition.IsEliteOrBoss || map.Dungeon != null;
         var friends = takers.ConvertAll(static hero => hero.Data);
         if (!isReserved && team != null) friends = [.. friends.Union(team.Members.Select(static member => member.Data))];
-        // Elites and bosses are so large that their center is out of reach, so their items drop at the hero's feet.
+        // Elites and bosses are large, so their items drop at the hero's feet if he is near them.
         var position = monster.PositionAt(world.Now);
         var heroPosition = takers[0].PositionAt(world.Now);
         var reach = monster.Definition.AttackRange + Hero.PositionTolerance;

@@ -75,8 +75,8 @@ internal sealed class MapData(int code, string[] rows)
     private static (int X, int Y) CellOnLine((int X, int Y) from, (int X, int Y) to, double part) =>
         ((int)Math.Round(from.X + (to.X - from.X) * part), (int)Math.Round(from.Y + (to.Y - from.Y) * part));
 
-    /// <summary>Returns the farthest cell on a straight line that fulfils the condition; null if there is none. Monsters walk there instead
-    /// of to a blocked cell, because clients would lead them to the ground behind the obstacle.</summary>
+    /// <summary>Returns the farthest cell on a straight line that fulfils the condition and can be reached along it; null if there is
+    /// none.</summary>
     public (int X, int Y)? LastCellOnLine((int X, int Y) from, (int X, int Y) to, Func<Position, bool> condition)
     {
         var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
@@ -173,7 +173,7 @@ internal sealed class MapData(int code, string[] rows)
     }
 }
 
-/// <summary>A wall of light across a passage. It blocks one more cell to the north, as on the client.</summary>
+/// <summary>A wall of light across a passage. It blocks one more cell to the north.</summary>
 internal sealed record BossBarrier(Position From, Position To)
 {
     public bool Blocks(int x, int y) => x >= From.Cell.X && x <= To.Cell.X && y >= From.Cell.Y && y <= To.Cell.Y + 1;

@@ -64,7 +64,7 @@ internal sealed class MapFileReader(string file) : IDisposable
     public static (int, int)[] Pairs(string list) => Array.ConvertAll(list.Split('|', StringSplitOptions.RemoveEmptyEntries),
         static part => Numbers(part) is [var value, var weight] ? (value, weight) : default);
 
-    /// <summary>Reads a number. An empty cell counts as 0, as on the client.</summary>
+    /// <summary>Reads a number. An empty or missing cell counts as 0.</summary>
     public static int Number(XElement element, string name) =>
         Text(element, name) is { Length: > 0 } cell ? int.Parse(cell, CultureInfo.InvariantCulture) : 0;
 

@@ -10,7 +10,7 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
     /// <summary>In cells. Players see their own block and the eight around it.</summary>
     private const int BlockSize = 16;
 
-    /// <summary>In blocks. Elites and bosses are visible as far as they follow, so that a hero who has stepped back still sees what they
+    /// <summary>In blocks. Elites and bosses are visible from farther away, so that a hero who has stepped back still sees what they
     /// do.</summary>
     private const int ViewRange = 1, EliteViewRange = 3;
 
@@ -37,8 +37,8 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
 
     public TimeSpan OpenedAt { get; init; }
 
-    /// <summary>IDs of the heroes who were in the dungeon when the boss fight began. They get its rewards even without a hit of their
-    /// own.</summary>
+    /// <summary>IDs of the heroes who were in the dungeon when a fight with its boss began. They get its rewards even without a hit of
+    /// their own.</summary>
     public HashSet<int> BossFightHeroes { get; } = [];
 
     /// <summary>The client's clock in ms.</summary>
@@ -99,7 +99,7 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
                 hero.Session.Send(CMD_SPR_NEWGOODSPACK, item.ToMessage(mapData.Code));
     }
 
-    /// <summary>Shows or hides the objects of a quest that has just started or been completed.</summary>
+    /// <summary>Shows or hides the objects of a quest that has just started, or whose goals are reached.</summary>
     public void UpdateQuestObjects(Hero hero, int monsterID, TimeSpan now)
     {
         foreach (var monster in _monsters)

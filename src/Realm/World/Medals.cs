@@ -16,7 +16,7 @@ internal sealed class Medals
     /// <summary>Critical bonus by the number of complete medals. The values are probabilities.</summary>
     public List<(double Chance, double Resistance)> FullMedalCritical { get; } = [];
 
-    /// <summary>Returns the medal to upgrade next and its number of steps; null if all are complete.</summary>
+    /// <summary>Returns the medal to upgrade next and how many of its steps are done; null if all medals are complete.</summary>
     public (Medal? Medal, int Steps) Current(int steps)
     {
         foreach (var medal in All)

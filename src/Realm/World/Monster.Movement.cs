@@ -7,7 +7,7 @@ internal sealed partial class Monster
     /// monster accepts to avoid a neighbour.</summary>
     private const int StepBackMargin = 40, CrowdingCost = 80;
 
-    /// <summary>In cm. Bodies are a little wider than their hitbox and move while idle.</summary>
+    /// <summary>In cm. Outside of fights monsters keep at least this gap between each other.</summary>
     private const int BodyMargin = 25;
 
     /// <summary>After this number of cells the monster checks again where its target is.</summary>
@@ -57,8 +57,8 @@ internal sealed partial class Monster
 
     private bool HasRoom((int X, int Y) cell) => HasRoom(Map, definition, cell, this);
 
-    /// <summary>Returns the cell in the spawn area where the monster rests. Elites and bosses rest in the center, others around
-    /// it.</summary>
+    /// <summary>Returns the cell in the spawn area where the monster rests. Elites and bosses rest in the center, others as close to it as
+    /// there is room.</summary>
     private (int X, int Y) FindRestCell()
     {
         var center = Map.Data.NearestWalkable(spawn.Position);
@@ -134,7 +134,7 @@ internal sealed partial class Monster
     }
 
     /// <summary>Contains the path only for players who arrive after the start, because their clients might compute one around the other
-    /// side of a wall. Clients that see the monster start compute the same path as the server.</summary>
+    /// side of a wall.</summary>
     public override SpriteNotifyOtherMoveData ToMoveMessage(TimeSpan now) => new()
     {
         roleID = ID,

@@ -11,8 +11,8 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
 {
     private const int WanderSpeed = 150, ChaseSpeed = 330;
 
-    /// <summary>In cm; a little more than the range of a bow. A resting monster attacks opponents within this distance. While it returns,
-    /// it only attacks heroes within its attack range.</summary>
+    /// <summary>In cm; a little more than the range of a bow. A wounded monster that rests attacks opponents within this distance. While it
+    /// returns, it only attacks those within its attack range.</summary>
     private const int RestAggroRadius = 1000;
 
     /// <summary>In cm. A hero who has stepped out of the area by less than this is expected to come back.</summary>
@@ -40,8 +40,8 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
     /// sooner.</summary>
     private static readonly TimeSpan FirstAbilityDelay = TimeSpan.FromSeconds(1.5);
 
-    /// <summary>How long common monsters wait after the ability of another one that attacks the same hero. Otherwise a pack would chain
-    /// abilities faster than the hero's skills recharge.</summary>
+    /// <summary>How long common monsters wait after the last ability against the same hero. Otherwise a pack would chain its
+    /// abilities.</summary>
     private static readonly TimeSpan PackAbilityInterval = TimeSpan.FromSeconds(7);
 
     /// <summary>Returning: the monster has no target that it can reach. Resting: the monster heals until an opponent comes close.
@@ -385,15 +385,14 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         var isNear = position.DistanceTo(targetPosition) < definition.AttackRange + CellsPerRun * MapData.CellSize;
         var attackCell = isNear ? FindAttackCell(position, targetPosition) : null;
         if (NextPathCell(position.Cell, attackCell ?? targetPosition.Cell) is not { } cell) _unreachable.Add(target);
-        // Common monsters wait until their attack has hit, so that a running hero sees what hit him. Elites and bosses follow at once, or
-        // heroes could dodge them too easily.
+        // Common monsters wait until their attack has hit, so that a running hero sees what hit him. Elites and bosses follow at once.
         else if (definition.IsEliteOrBoss || now >= _nextAttack - AttackInterval + Combat.MonsterHitDelay)
             MoveTo(position, cell, ChaseSpeed, now);
     }
 
     private void Wander(Random random, TimeSpan now)
     {
-        // Stand still while players watch the monster's cutscene, or it would turn away from them.
+        // Stand still while a player may be watching the monster's cutscene, or it would turn away from him.
         if (now < _nextWander || IsWalking(now) || definition.HasCutscene && Map.ConnectedHeroes.Any(hero => hero.InCutsceneUntil > now))
             return;
         _nextWander = now + TimeSpan.FromSeconds(2 + random.NextDouble() * 6);

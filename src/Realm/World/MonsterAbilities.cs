@@ -1,7 +1,7 @@
 namespace Dawnmere.Realms.World;
 
 /// <summary>An announced ability of a monster, with the ground circles that it will hit.</summary>
-/// <param name="RepeatsLeft">How many times the ability repeats without a pause.</param>
+/// <param name="RepeatsLeft">How many more times the ability repeats.</param>
 internal sealed record PendingAbility(Skill Skill, List<Position> CircleCenters, Position Aim, TimeSpan LandsAt, int RepeatsLeft)
 {
     /// <summary>The circles and the shield that players see before the ability lands.</summary>
@@ -9,8 +9,8 @@ internal sealed record PendingAbility(Skill Skill, List<Position> CircleCenters,
 
     public bool IsSwinging { get; set; }
 
-    /// <summary>Whether the ability has landed. After that only the monster's death cancels it. Its hits are decided when all heroes who
-    /// may have dodged have reported their position.</summary>
+    /// <summary>Whether the ability has landed. After that it can no longer be interrupted. Its hits are decided when all heroes who may
+    /// have dodged have reported their position.</summary>
     public bool HasLanded => PossibleVictims != null;
 
     /// <summary>All heroes who were vulnerable when the ability landed, at any distance.</summary>
@@ -35,7 +35,7 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
     /// <summary>The distance of the shield effect in cm, and the protected angle to each side in degrees.</summary>
     private const int ShieldDistance = 90, ShieldAngle = 45;
 
-    /// <summary>How much less damage a hero takes for each level above the monster, and the limits of that factor.</summary>
+    /// <summary>How much the damage changes for each level between monster and hero, and the limits of the factor.</summary>
     private const double DamagePerLevel = 0.15, MinLevelFactor = 0.2, MaxLevelFactor = 1.3;
 
     /// <summary>An ability that deals at least this share of a hero's maximum life lowers his dungeon score, even if his defence reduces
@@ -53,7 +53,7 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
     /// them.</summary>
     private const int MaxMinions = 6;
 
-    /// <summary>Common monsters stop summoning when one hero has this many attackers.</summary>
+    /// <summary>Common monsters stop summoning when their target has this many attackers.</summary>
     private const int MaxAttackers = 4;
 
     /// <summary>In ms. How long the attack animation continues after a rush.</summary>

@@ -11,8 +11,8 @@ internal sealed class Rewards(WorldSimulation world)
 {
     private List<Reward> All => world.GameData.Rewards;
 
-    /// <summary>Counts the days on which the hero plays, and sends all rewards when he can claim other ones than before. Runs every second,
-    /// and after each claim.</summary>
+    /// <summary>Counts the days on which the hero plays, and sends the state of all rewards when he can claim other ones than before. Runs
+    /// every second, and after each claim.</summary>
     public void Update(Hero hero)
     {
         if (hero.DailyRewards.LastLogin != world.Today)

@@ -4,8 +4,8 @@ namespace Dawnmere.Realms.World;
 internal sealed record Skill(int ID, int Type, int Range, TimeSpan Cooldown, TimeSpan GlobalCooldown, int MagicCost, TimeSpan HitDelay,
     bool IsCenteredOnCaster, int MaxTargets)
 {
-    /// <summary>The radius around the target position. 0 if the skill has no area: it hits the chosen target, and a chain skill also others
-    /// next to it.</summary>
+    /// <summary>The radius of the area around the target position or the caster. 0 if the skill has no area: it hits the chosen target, and
+    /// a chain skill also others next to it.</summary>
     public int Radius { get; init; }
 
     /// <summary>The angle of a sector in front of the caster, in degrees; 360 for a circle.</summary>

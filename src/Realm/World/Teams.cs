@@ -11,8 +11,8 @@ internal sealed class Teams(WorldSimulation world)
     public const int PlayerOffline = 3, NoTeam = 4, LeaderOnly = 5, AlreadyInTeam = 6, TeamFull = 7, InvitePending = 8, InviteExpired = 9,
         TooManyInvites = 10;
 
-    /// <summary>The maximum number of open invites by one player. There is no limit for the invited player, or a few others could block the
-    /// invites of his friends.</summary>
+    /// <summary>The maximum number of open invites by one player. There is no total limit for the invited player, or a few others could
+    /// block the invites of his friends.</summary>
     private const int MaxOpenInvites = 5;
 
     /// <summary>The maximum number of open and recently failed invites to one player from one other IP address. Five players may share an
@@ -323,7 +323,8 @@ internal sealed class Teams(WorldSimulation world)
         return null;
     }
 
-    /// <summary>A player without teammates asks the leader of an existing team to join it. All others send an invite.</summary>
+    /// <summary>If the other player has a team and the hero has no teammates, the hero asks its leader to join. Otherwise he sends an
+    /// invite.</summary>
     private (TeamCmds Kind, Hero Asked) ChooseRequest(Hero hero, Hero other)
     {
         if (HasTeammates(hero) || Find(other.ID) is not { } team)

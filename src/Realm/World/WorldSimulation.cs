@@ -12,7 +12,7 @@ internal sealed class WorldSimulation
     /// <summary>In cm. A random teleport leads farther away than this, if the map allows it.</summary>
     private const int EscapeDistance = 2000;
 
-    /// <summary>In cm. Plants keep this distance from each other, if there is room. Then even the largest ones do not touch.</summary>
+    /// <summary>In cm. Plants keep this distance from each other and from monsters, if there is room.</summary>
     private const int GatherSpacing = 140;
 
     private static readonly TimeSpan SlowUpdateInterval = TimeSpan.FromSeconds(1);
