@@ -16,8 +16,8 @@ public static partial class DataHelper
     /// <summary>Maximum size of a table after decompression, in bytes.</summary>
     public const int MaxTableSize = 16 << 20;
 
-    /// <summary>On a busy machine, building the serializer of the first role takes longer than the default timeout of 5 s. Other threads
-    /// that read a role meanwhile would fail and lose their connection.</summary>
+    /// <summary>On a busy machine, building the serializer of the first role may take longer than the default timeout of 5 s. Other threads
+    /// that read a role meanwhile would then fail and lose their connection.</summary>
     static DataHelper() => RuntimeTypeModel.Default.MetadataTimeoutMilliseconds = 60_000;
 
     /// <summary>Serializes a record. Logs errors and returns no bytes then.</summary>

@@ -41,7 +41,7 @@ public partial struct MessageFields
         return fields._data;
     }
 
-    /// <summary>Reads a message. One pass is enough if the fields are in order; each field out of order needs another pass.</summary>
+    /// <summary>Reads a message. One pass is enough if the fields are in order. Each step back in the order needs another pass.</summary>
     public static int Read(IMessageFields message, byte[] data, int offset, int count)
     {
         if (count < 1) return offset;

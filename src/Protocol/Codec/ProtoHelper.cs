@@ -1,6 +1,6 @@
 namespace Server.Data;
 
-/// <summary>Deserializes the most frequent messages on the receiving thread.</summary>
+/// <summary>Deserializes messages on the receiving thread.</summary>
 public static class ProtoHelper
 {
     /// <summary>Deserializes a message. Logs an error in a damaged message and returns what was read before it.</summary>

@@ -18,7 +18,8 @@ internal sealed class BufferedSocket(Socket socket, Action? onSendFailed = null)
 
     public Socket Socket => socket;
 
-    /// <summary>If more bytes than this are unsent, the other end has stopped reading, and the connection is closed.</summary>
+    /// <summary>If more bytes than this are unsent, the connection is closed, because the other end seems to have stopped
+    /// reading.</summary>
     public int MaxUnsentBytes { get; set; } = 64 << 20;
 
     /// <summary>In bytes.</summary>
@@ -80,7 +81,7 @@ internal sealed class BufferedSocket(Socket socket, Action? onSendFailed = null)
         }
     }
 
-    /// <summary>Closes the connection after all queued bytes are sent. Data is still read until the other end closes it, too.</summary>
+    /// <summary>Closes the connection after all queued bytes are sent. Meanwhile received data is still handled.</summary>
     public void Close()
     {
         _isClosing = true;

@@ -28,10 +28,10 @@ public class SocketConnectEventArgs : EventArgs
     /// <summary>The fields of a text body.</summary>
     public string[]? fields { get; set; }
 
-    /// <summary>The body; null if it was deserialized on arrival.</summary>
+    /// <summary>The body; null if there is none, or if it was deserialized on arrival.</summary>
     public byte[]? bytesData { get; init; }
 
-    /// <summary>The deserialized message; null if only <see cref="bytesData"/> is set.</summary>
+    /// <summary>The message, if it was deserialized on arrival; else null.</summary>
     public object? objectData { get; init; }
 }
 
@@ -47,7 +47,7 @@ public class SVSocketConnectEventArgs : SocketConnectEventArgs
         set => fields = value;
     }
 
-    /// <summary>Maximum size of a received record after decompression, in bytes. A role with full bags needs a tenth of it.</summary>
+    /// <summary>Maximum size of a received record after decompression, in bytes.</summary>
     public const int MaxRecordSize = 256 << 10;
 
     /// <summary>Deserializes the body; null if it does not contain such a record.</summary>

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Network;
 
-/// <summary>Converts packets to events. The most frequent messages are deserialized on the receiving thread.</summary>
+/// <summary>Converts packets to events. Some messages are deserialized on the receiving thread.</summary>
 public static class TCPCmdHandler
 {
     public static IReadOnlyDictionary<int, Func<byte[], int, int, object>> ProtoUnmarshalFuncs { get; } =

@@ -3,7 +3,7 @@ using System.Buffers.Binary;
 namespace ZaVidaRideva.GameEngine.Network.Protocol;
 
 /// <summary>The encryption key and command offset of a connection. The key applies only to packets from the client. The server can change
-/// both at any time.</summary>
+/// both.</summary>
 public sealed class SessionData
 {
     public const int OffsetChgCmdId = 21;

@@ -23,7 +23,7 @@ public static partial class ChatFormat
 
     private const string ItemPrefix = "goodsdata";
 
-    /// <summary>Returns the length of a message without links and color codes.</summary>
+    /// <summary>Returns the length of a message without the codes for links and colors.</summary>
     public static int VisibleLength(string message) => MarkupPattern().Replace(message, "").Length;
 
     /// <summary>Returns a link to an item.</summary>
@@ -65,7 +65,7 @@ public static partial class ChatFormat
         return isValid ? DataHelper.BytesToObject<GoodsData>(bytes, 0, length, MaxItemSize) : null;
     }
 
-    /// <summary>Finds all links and color codes.</summary>
+    /// <summary>Finds the codes for links and colors.</summary>
     [GeneratedRegex("｛[^｛｝]*｝|\\{[^{}]*\\}")]
     private static partial Regex MarkupPattern();
 }

@@ -37,7 +37,7 @@ public class GoodsDestroyData
     [ProtoMember(3)] public int Result;
 }
 
-/// <summary>Tells that a role in view has equipped another item.</summary>
+/// <summary>Tells that a role in view has equipped or taken off an item.</summary>
 [ProtoContract]
 public class ChangeEquipData
 {

@@ -2,7 +2,7 @@ using ProtoBuf;
 
 namespace Server.Data;
 
-/// <summary>A figure with the appearance of a player, such as a robot, a statue or a corpse.</summary>
+/// <summary>A figure on the map that is no player, such as a robot, a statue, a corpse or a grave lamp.</summary>
 [ProtoContract]
 public class FakeRoleData
 {

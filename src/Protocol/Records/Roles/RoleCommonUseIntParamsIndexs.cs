@@ -1,6 +1,6 @@
 namespace Dawnmere.Protocol;
 
-/// <summary>Indexes of the role parameters that the client itself reads.</summary>
+/// <summary>Indexes of role parameters, such as points and titles.</summary>
 public enum RoleCommonUseIntParamsIndexs
 {
     ChengJiu = 0, // achievement points

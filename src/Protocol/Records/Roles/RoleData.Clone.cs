@@ -14,7 +14,7 @@ public partial class RoleData
         return model;
     });
 
-    /// <summary>Creates the serializers in advance. Otherwise the first login would take half a second longer.</summary>
+    /// <summary>Creates the serializers in advance. Otherwise the first login would take longer.</summary>
     public static void WarmUpSerializer()
     {
         var bytes = DataHelper.ObjectToBytes(new RoleData { RoleID = 1 });

@@ -1,8 +1,7 @@
 namespace Dawnmere.Protocol;
 
 /// <summary>Keywords for special abilities of monsters, as in "Rush()|Crush(0.5)" in the column "MagicScripts" of Magics.xml. The builder
-/// rejects unknown keywords, MonsterAbilities on the server executes them, and the client uses them to know whether there is a
-/// telegraph.</summary>
+/// rejects unknown keywords, MonsterAbilities on the server executes them, and the client uses them for its warnings.</summary>
 public sealed class AbilityKeyword
 {
     private static readonly Dictionary<string, AbilityKeyword> _all = [];

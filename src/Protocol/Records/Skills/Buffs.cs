@@ -28,7 +28,7 @@ public class BufferDataMini
     [ProtoMember(4)] public long BufferVal;
 }
 
-/// <summary>A buff on another role, with the role that caused it.</summary>
+/// <summary>A buff on another role or a monster, with the role that caused it.</summary>
 [ProtoContract]
 public class OtherBufferData
 {

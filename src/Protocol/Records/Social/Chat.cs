@@ -26,7 +26,7 @@ public class SpritChatData
     [ProtoMember(19)] public int ToRoleID;
 }
 
-/// <summary>The latest chat messages of each channel.</summary>
+/// <summary>The latest chat messages of some channels.</summary>
 [ProtoContract]
 public class ChatCacheChateData
 {
