@@ -32,7 +32,7 @@ public partial class GoodsData
     [ProtoMember(30)] public int XiYouDu;
     [ProtoMember(31)] public int TaoZhuangID;
     [ProtoMember(32)] public List<ExAttrData>? ZhuHongAttrList; // attributes from red infusion
-    [ProtoMember(33)] public List<byte[]>? HotfixDatas; // read only by scripts
+    [ProtoMember(33)] public List<byte[]>? HotfixDatas;
 
     // Not serialized.
     public int UsingType;

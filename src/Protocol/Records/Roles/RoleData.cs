@@ -245,8 +245,8 @@ public partial class RoleData
     [ProtoMember(242)] public MS_CZStoneInfo? _MS_CZStoneInfo;
     [ProtoMember(243)] public int SVSuperVipFlag;
     [ProtoMember(244)] public YuReActInfo? YuReInfo;
-    [ProtoMember(245)] public List<byte[]>? HotfixDatas; // read only by scripts
-    [ProtoMember(246)] public int PetPickFunc; // above 0 if the pet picks up items
+    [ProtoMember(245)] public List<byte[]>? HotfixDatas;
+    [ProtoMember(246)] public int PetPickFunc; // 1 if the pet picks up items
     [ProtoMember(249)] public List<GoodsData>? MingWenBagGoodsList;
 
     // Not serialized.
