@@ -12,7 +12,7 @@ namespace Dawnmere.Realms;
 /// <summary>A complete server: login, game, platform services and file download. Several can run in one process.</summary>
 public sealed class Realm : IDisposable
 {
-    /// <summary>A crash may lose at most 3 s of play. Writing to the disk takes a part of this time.</summary>
+    /// <summary>Short, so that a crash loses only a few seconds of play.</summary>
     internal static readonly TimeSpan SaveInterval = TimeSpan.FromSeconds(2);
 
     private static readonly TimeSpan UpdateInterval = TimeSpan.FromSeconds(0.1);

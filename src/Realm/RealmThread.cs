@@ -4,7 +4,7 @@ using System.Runtime.CompilerServices;
 namespace Dawnmere.Realms;
 
 /// <summary>A thread with work queues, so that the server's data needs no locks. Awaited work continues on the same thread. The server's
-/// own work comes first, then that of the IP address that has recently used the least CPU time.</summary>
+/// own work comes first, then that of the IP address with the earliest <see cref="AddressBudget.PaidOffAt"/>.</summary>
 internal sealed class RealmThread : SynchronizationContext
 {
     /// <summary>Not a <see cref="Lock"/>, because the thread also uses it with <see cref="Monitor"/> to wait for work.</summary>

@@ -4,8 +4,8 @@ using Dawnmere.Realms.World;
 
 namespace Dawnmere.Realms.Handlers;
 
-/// <summary>Lets players give red envelopes with diamonds to everyone, and open those of others. Diamonds that are left go back to the
-/// sender, at the latest after a server restart.</summary>
+/// <summary>Lets players give red envelopes with diamonds to everyone, and open them. Diamonds that are left go back to the sender, at the
+/// latest after a server restart.</summary>
 internal sealed class RedEnvelopeHandler(WorldHandler world, WorldSimulation simulation, ChatRateLimit rateLimit, AccountStore accounts)
 {
     /// <summary>Maximum length of the message on an envelope.</summary>

@@ -226,7 +226,7 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         };
         monster.PendingAbility = ability;
         DrawTelegraph(monster, ability);
-        // Last, because clients show the warning above the monster as long as the circles.
+        // Last, because clients choose the text of their warning by the circles that they already have.
         monster.Effects.Begin(skill);
     }
 
