@@ -48,8 +48,9 @@ public static class CellParser
     /// <summary>Returns the time of day on the server's current date, or null if the text is not a time.</summary>
     public static DateTime? TimeToday(string text, string source) => TimeOn(Global.GetCorrectDateTime(), text, source);
 
-    /// <summary>Returns the time of day on a date, or null if the text is not a time. Each bad cell is logged once.</summary>
-    /// <param name="source">Table and row, for the log.</param>
+    /// <summary>Returns the time of day on a date, or null if the text is not a time. The same bad text of a source is logged only
+    /// once.</summary>
+    /// <param name="source">Table, perhaps with the column, for the log.</param>
     public static DateTime? TimeOn(DateTime day, string text, string source)
     {
         if (ParseTimeOfDay(text) is { } time)

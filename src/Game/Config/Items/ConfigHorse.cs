@@ -16,7 +16,7 @@ public static class ConfigHorse
 
     public static ZQInfoVO? GetDataByType(int type) => Mounts.Rows.Find(row => row.Type == type);
 
-    /// <summary>Whether no mount of the same type has a higher grade.</summary>
+    /// <summary>Whether this is the first mount with the highest grade of its type.</summary>
     public static bool IsTopRank(int goodsID) => GetData(goodsID) is { } row &&
         Mounts.Rows.Where(other => other.Type == row.Type)
             .MaxBy(static other => ConfigGoods.GetGoodsXmlNodeByID(other.GoodsID)?.SuitID)?.GoodsID == goodsID;
