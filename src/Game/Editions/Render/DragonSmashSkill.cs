@@ -17,7 +17,7 @@ public sealed class DragonSmashSkill : Behaviour
     /// <summary>Set to true to release the dragons. Ignored while some are active.</summary>
     public bool play;
 
-    /// <summary>Size of the area in which each dragon flies.</summary>
+    /// <summary>The <see cref="FlyDragon.range"/> of each dragon.</summary>
     public float skillRange = 10;
 
     /// <summary>In seconds; lifetime of the dragons, and how long they fade at its end.</summary>

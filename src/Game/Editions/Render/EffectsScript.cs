@@ -8,7 +8,8 @@ public sealed class EffectsScript : Behaviour
 
     public bool AutoRepeat, AutoRemove = true;
 
-    /// <summary>Whether the effect ends together with its target's animation.</summary>
+    /// <summary>Whether the end of the target's animation ends the effect or, with <see cref="AutoRepeat"/>, restarts the
+    /// animation.</summary>
     public bool CheckChildState;
 
     /// <summary>By default the first child.</summary>
@@ -37,7 +38,7 @@ public sealed class EffectsScript : Behaviour
         (Target.GetComponent<ParticleSystem>() is { IsPlaying: true } || Target.GetComponent<ClipPlayer>() is { IsPlaying: true } ||
         Target.GetComponent<AudioSource>() is { IsPlaying: true });
 
-    /// <summary>Restarts the animations that are not playing.</summary>
+    /// <summary>Restarts the target's particles, animation and sound, except those that are playing.</summary>
     public bool Replay()
     {
         if (Target.OrNull()?.GetComponent<ParticleSystem>() is { IsPlaying: false } particles)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Flies around in an area in front of its starting position, turning left and right at random.</summary>
+/// <summary>Flies around in an area that is mostly in front of its starting position, turning left and right at random.</summary>
 public sealed class FlyDragon : Behaviour
 {
     private const float ReachedDirection = 0.9f, MinTurnAngle = 10, CenterMargin = 0.5f;
@@ -10,13 +10,13 @@ public sealed class FlyDragon : Behaviour
     /// <summary>Speed in metres per second, and maximum turn rate in radians per second.</summary>
     public float speed = 5, maxTurnRate = 1;
 
-    /// <summary>Size of the area.</summary>
+    /// <summary>In metres; how far the area extends in front of the starting position.</summary>
     public float range = 10;
 
     /// <summary>Preference for flying straight ahead.</summary>
     public float turnScale = 1;
 
-    /// <summary>In seconds; minimum time between two changes of direction.</summary>
+    /// <summary>In seconds; minimum time between two random choices of a side.</summary>
     public float randomInterval = 0.5f;
 
     /// <summary>Horizontal target direction, and the side chosen last.</summary>

@@ -23,7 +23,7 @@ public sealed class MaterialAnimationClip
     public Renderer? renderer;
     public List<PropertyCurve> curves = [];
 
-    /// <summary>The renderer is visible while this curve is above 0. Always visible if it has no keys.</summary>
+    /// <summary>The renderer is visible while this curve is above 0. A curve without keys does not change its visibility.</summary>
     public Curve? enableCurve;
 
     /// <summary>Logs an error if there is no renderer.</summary>

@@ -22,7 +22,8 @@ public sealed partial class LightingManager
         _entered.Add(area);
     }
 
-    /// <summary>Returns to the lighting of the area entered before.</summary>
+    /// <summary>Leaves an area. If its lighting was in use, returns to that of the area entered before or, without one, of the
+    /// map.</summary>
     public void ExitLightingArea(AreaLightSettings area)
     {
         var counts = _entered.Count == 0 || _entered[^1] == area;

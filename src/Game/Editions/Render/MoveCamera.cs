@@ -16,7 +16,7 @@ public sealed class MoveCamera : Behaviour
     /// <summary>Whether the camera is at its normal position.</summary>
     [NotSerialized] public bool NormalState = true;
 
-    /// <summary>Whether the camera is on its way back.</summary>
+    /// <summary>Whether the current or last movement leads back to the normal position.</summary>
     [NotSerialized] public bool isReverse;
 
     private float _timeLeft;

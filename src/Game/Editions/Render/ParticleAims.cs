@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Scales the particles of an effect with the effect's total size.</summary>
+/// <summary>Multiplies the particle sizes of an effect by the scale of its topmost parent.</summary>
 public sealed class ParticleSize : Behaviour
 {
     public ParticleSystem[] ps = [];

@@ -49,7 +49,7 @@ public sealed class PostEffectManager : ImageEffect
         EnableBloom = mPreset.enableBloom = true;
     }
 
-    /// <summary>Returns how often the image is halved, and the blur radius of the last step.</summary>
+    /// <summary>Returns how often the image is halved, and the blur radius for enlarging the copies again.</summary>
     internal static (int Steps, float Reach) StepsFor(int width, int height, float diffusion)
     {
         var levels = MathF.Log2(Math.Max(width / 2, height / 2)) + Math.Min(diffusion, 10) - 10;
@@ -60,7 +60,7 @@ public sealed class PostEffectManager : ImageEffect
     {
         var (steps, reach) = StepsFor(source.Width, source.Height, mPreset.diffusion);
         _bloom.SetFloat("_SampleScale", reach);
-        // The threshold is compared in linear colour space.
+        // The shader expects the threshold in linear colour space.
         _bloom.SetVector("_BloomParams", new Vector4(MathF.Pow(mPreset.threshold, 2.2f), mPreset.exposure, mPreset.innerFade, 0));
         var last = source;
         for (var i = 0; i < steps; i++)

@@ -16,8 +16,7 @@ public sealed class AdjustRenderQueue : Behaviour
     }
 }
 
-/// <summary>Sorts a transparent object by its distance to the camera, regardless of other transparent objects. Updated once per
-/// second.</summary>
+/// <summary>The farther a transparent object is from the camera, the earlier it is drawn. Updated once per second.</summary>
 public sealed class SetRenderQueue : Behaviour
 {
     private const int Nearest = 3000;

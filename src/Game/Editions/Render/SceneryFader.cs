@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Fades scenery between opaque and nearly transparent. Opaque objects use their own materials, others use copies.</summary>
+/// <summary>Fades scenery between opaque and invisible. Opaque objects use their own materials, others use copies.</summary>
 internal sealed class SceneryFader
 {
     private const string Opaque = "_Color", Tint = "_TintColor", Cutoff = "_Cutoff";

@@ -31,7 +31,7 @@ public sealed class SetCameraShaderVariants : CameraValues
     protected override void SetShaderValues(Camera camera) => Rendering.SetGlobal("_NHxRoughness", RoughnessLUT);
 }
 
-/// <summary>On a scene with reflective characters: rotates the reflections, and adds the required components to its camera.</summary>
+/// <summary>On a scene with reflective characters: rotates the reflections, and adds the required component to its camera.</summary>
 public sealed class CharacterRenderManager : Behaviour
 {
     protected override void OnCreated() => UIGlobal.MainCamera?.Host.GetOrAddComponent<SetCameraShaderVariants>();

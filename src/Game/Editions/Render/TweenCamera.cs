@@ -21,7 +21,7 @@ public sealed class TweenCamera : Behaviour
     /// <summary>The position of the main camera on the animated object.</summary>
     [NotSerialized] public Transform? modelCameraTr;
 
-    /// <summary>The main camera uses the settings of this one during the animation.</summary>
+    /// <summary>The main camera uses the field of view of this one during the animation.</summary>
     public Camera? copyCamera;
     [NotSerialized] public DPSelectedItemEventHandler? DPSelectedItem;
 
@@ -63,7 +63,7 @@ public sealed class TweenCamera : Behaviour
 
     protected override void OnDisabled() => DetachCamera();
 
-    /// <summary>Detaches the main camera, because it outlives the animated object and must notice when that is disabled.</summary>
+    /// <summary>Detaches the main camera, so that it is not disabled or destroyed with the animated object.</summary>
     private void DetachCamera()
     {
         if (_finalMoveStart == null && _camera.Exists())

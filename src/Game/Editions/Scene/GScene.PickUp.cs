@@ -11,8 +11,8 @@ public partial class GScene
 
     public float offsetTime;
 
-    /// <summary>One step of picking up an item at <see cref="packPoint"/>. Returns true until the request has been sent or the player does
-    /// something else.</summary>
+    /// <summary>One step of picking up an item at <see cref="packPoint"/>. Returns whether the player is still on his way or waiting
+    /// there.</summary>
     public bool PickUp()
     {
         if (Leader is not { } leader || !EnablePickUp)
@@ -113,7 +113,8 @@ public partial class GScene
         if (CanDeleteGoodsPack(isLeaveScene, pack)) Goods.Remove(pack.AutoID);
     }
 
-    /// <summary>Ignores an item that could not be picked up. Far from the player it is removed.</summary>
+    /// <summary>Ignores an item for a while. With <paramref name="deleteFormAll"/>, an item far from the player is removed
+    /// instead.</summary>
     public void RemoveGoodsPack(int autoID, bool deleteFormAll)
     {
         if (Goods.Find(autoID) is not { } pack)

@@ -63,7 +63,7 @@ public class AnimationTween : Behaviour
         Slide(CloseTweenPosition, _templateSlide is { } own && direction is not (AnimationEnu.RightToLeft or AnimationEnu.BottomToTop)
             ? own
             : (Point, Point + GetDirection(direction) * Length));
-        // An object that faded in fades out again, whatever the closing settings say.
+        // An object that faded in fades out again, whichever direction the closing settings contain.
         Fade(CloseTweenAlpha, fadesIn: OpenTweenAlpha.AnimaEnu switch
         {
             AnimationAlphaEnu.None => CloseTweenAlpha.AnimaEnu == AnimationAlphaEnu.zeroToOne,
@@ -74,7 +74,7 @@ public class AnimationTween : Behaviour
         return Math.Max(0, Math.Max(slideTime, fadeTime));
     }
 
-    /// <summary>Moves the object back to its normal position.</summary>
+    /// <summary>Moves the object back to the start of its closing slide.</summary>
     public void resetCloseTween()
     {
         if (CloseTweenPosition.AnimaEnu != AnimationEnu.None)

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>A component that receives the messages of one game function while it exists.</summary>
 public class MsgComponent : BaseComponent
 {
-    /// <summary>Number of the game function, or -1 for none. Must be set before the component is enabled.</summary>
+    /// <summary>Number of the game function, or -1 for none. Must be set before <see cref="OnCreated"/>.</summary>
     [field: Serialized] public virtual int ID { get; set; } = -1;
 
     /// <summary>Called for each message.</summary>

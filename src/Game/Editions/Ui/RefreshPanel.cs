@@ -5,7 +5,7 @@ public sealed class RefreshPanel : Behaviour
 {
     private const int MaxParentDepth = 5;
 
-    /// <summary>By default the nearest tween among the parents.</summary>
+    /// <summary>By default the nearest tween on the object itself or its parents.</summary>
     public UITween? Tween;
 
     public void RefeshPanel()

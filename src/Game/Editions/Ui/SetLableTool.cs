@@ -16,7 +16,7 @@ public class SetLableTool : Behaviour
     /// <summary>Removes this component in the next frame.</summary>
     public bool DeteTool;
 
-    /// <summary>Applies style and text in the next frame.</summary>
+    /// <summary>Applies font size and colour in the next frame.</summary>
     public bool refreshLblNow = true;
 
     [NotSerialized] public UILabel? lbl;

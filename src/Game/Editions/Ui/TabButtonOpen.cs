@@ -49,7 +49,7 @@ public class TabButtonOpen : Behaviour
         }
     }
 
-    /// <summary>For tabs whose label is set late: call it repeatedly until it has finished.</summary>
+    /// <summary>For tabs whose label is set late: copies its text to the second label. A repeated call ends after 15 times.</summary>
     public void DelayInit()
     {
         if (++times > 14)

@@ -11,7 +11,7 @@ public sealed class UIGradationOnChild : Behaviour
     /// <summary>Squared distance at which the curve ends.</summary>
     public float ScaleDist;
 
-    /// <summary>Scale by distance.</summary>
+    /// <summary>Scale. The curve is read at the squared distance divided by <see cref="ScaleDist"/>.</summary>
     public Curve aniCurve = new();
 
     [NotSerialized] public UIScrollView? mScrollView;

@@ -11,7 +11,7 @@ public static partial class UIHelper
         : secs >= SecondsPerMinute ? FillText("{0:00}分{1}秒", GetMinutePart(secs), TwoDigits(GetSecondPart(secs)))
         : FillText("{0:00}秒", secs);
 
-    /// <summary>Formats a duration in whole days or as a clock time.</summary>
+    /// <summary>Formats a duration in whole days or as a clock time. Without leading zeros, less than a minute is shown as "30秒".</summary>
     public static string FormatSecs1(long secs, string def, bool isAddZero) =>
         secs < 0 ? def
         : secs >= SecondsPerDay ? FillText(isAddZero ? "{0:00}天" : "{0}天", secs / SecondsPerDay)
@@ -23,7 +23,7 @@ public static partial class UIHelper
     public static string FormatSecsHM(long secs, string def) =>
         secs < 0 ? def : FillText("{0:00}:{1}", secs / SecondsPerHour, TwoDigits(GetMinutePart(secs)));
 
-    /// <summary>Formats a duration in words. The simple form contains only days, or hours and minutes.</summary>
+    /// <summary>Formats a duration in words. The simple form has fewer parts: days, hours and minutes, or minutes and seconds.</summary>
     public static string FormatSecsShortTime(long secs, bool displaySimple) => FormatInWords(secs, displaySimple, "{0}天");
 
     /// <summary>Formats a duration in words, from days to seconds.</summary>

@@ -4,6 +4,7 @@ namespace Dawnmere.Game;
 
 public static partial class UIHelper
 {
-    /// <summary>Formats a number. From the threshold <paramref name="def"/> on it is shortened and shown in that unit.</summary>
+    /// <summary>Formats a number. From <paramref name="def"/> on it is divided by that number and followed by the unit for ten
+    /// thousand.</summary>
     public static string GetStringDecimalWan(decimal d, int def) => d < def || def == 0 ? Text(d) : Shorten(d, def, TenThousandUnitText);
 }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Extension methods for scene objects and textures.</summary>
+/// <summary>Extension methods for scene objects and images.</summary>
 public static class EngineExt
 {
     public static T? SafeGetComponent<T>(this SceneObject? sceneObject) where T : class => sceneObject.OrNull()?.GetComponent<T>();

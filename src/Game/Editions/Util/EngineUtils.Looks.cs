@@ -10,7 +10,7 @@ public static partial class EngineUtils
             ?? sceneObject.OrNull()?.GetComponentInChildren<MeshRenderer>())
         ?.SharedMaterials;
 
-    /// <summary>Replaces the shaders of all particle systems below the object.</summary>
+    /// <summary>Replaces shaders by name in all particle systems below the object.</summary>
     public static void ReplaceShader(SceneObject? sceneObject, IReadOnlyList<string> oldNames, IReadOnlyList<string> newNames)
     {
         for (var c = 0; c < (sceneObject.OrNull()?.Transform.ChildCount ?? 0); c++)

@@ -10,7 +10,7 @@ public class UILabelTimeCountDown : Behaviour
 
     private UILabel? _label;
 
-    /// <summary>Raised at each refresh, twice per second, as soon as a full second has passed.</summary>
+    /// <summary>Raised twice per second, beginning one second after the start.</summary>
     public Action? OnTimeCountDownInterval;
 
     /// <summary>Raised once, at the end of the countdown.</summary>

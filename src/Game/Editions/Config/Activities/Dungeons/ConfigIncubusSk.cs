@@ -101,7 +101,7 @@ public sealed class ConfigIncubusSk : ListTable<ConfigIncubusSk, IncubusSkVO>
 
     public bool CanTipBaoWeiHangHuiHintIcon() => IconHint.TryTake();
 
-    /// <summary>Shows the reason for an error. Does nothing for success and for codes without a text.</summary>
+    /// <summary>Shows the reason for an error. A code without a text is only logged.</summary>
     public void ShowBaoWeiHangHuiErrorCode(BaoWeiHanHuiErrorCode errorCode)
     {
         if (errorCode is >= BaoWeiHanHuiErrorCode.BHZhiWuLevelNotEnough and <= BaoWeiHanHuiErrorCode.TodayOpend)
