@@ -428,35 +428,45 @@ public sealed class StoryCombatTests
             ObjectsManager.SpriteList.Values.Where(static sprite => sprite is { ExtensionID: Slime, VLife: > 0 });
     }
 
-    /// <summary>The first hunting quests lead the hero to an enemy and ask the player to attack. If he does nothing, auto-fight
-    /// begins.</summary>
-    [Theory]
-    [InlineData(1, true, false)]
-    [InlineData(1, false, true)]
-    [InlineData(5, false, true)]
-    public void First_hunts_wait_for_the_player_to_attack(int level, bool playerAttacks, bool isAutoFight)
+    /// <summary>The first hunting quests lead the hero to an enemy and ask the player to attack. Auto-fight only begins when the player
+    /// follows the quest again.</summary>
+    [Fact]
+    public void First_hunts_wait_for_the_player()
     {
-        const int Meadow = 2, Jelly = 1005, Slime = 101;
-        using var bot = new StoryBot(Warrior, StoryBot.Account);
+        const int Jelly = 1005, Slime = 101;
+        using var bot = StartHunt(1, Jelly, Slime);
+        bot.PlayUntil(static () => Global.Data.GameScene!.SelectedSprite is { VLife: > 0 }, "an enemy");
+        Input.FeedKey(Key.Space, true);
+        bot.Step();
+        Input.FeedKey(Key.Space, false);
+        bot.PlayUntil(static () => Global.Data.roleData!.TaskDataList!.Exists(static task => task.DoingTaskVal1 > 0), "the first kill");
+        for (var end = bot.Seconds + 60; bot.Seconds < end; bot.Step())
+        {
+            Assert.False(Global.IsAutoFighting());
+            Assert.InRange(Global.Data.roleData!.LifeV, Global.Data.roleData.MaxLifeV / 2, int.MaxValue);
+        }
+        QuestLog.Follow(Jelly);
+        bot.PlayUntil(Global.IsAutoFighting, "the auto-fight");
+    }
+
+    [Fact]
+    public void Later_hunts_begin_with_auto_fight()
+    {
+        const int Jelly = 1005, Slime = 101;
+        using var bot = StartHunt(5, Jelly, Slime);
+        bot.PlayUntil(Global.IsAutoFighting, "the auto-fight");
+    }
+
+    private static StoryBot StartHunt(int level, int quest, int monster)
+    {
+        const int Meadow = 2;
+        var bot = new StoryBot(Warrior, StoryBot.Account);
         bot.TeleportTo(Meadow);
         StoryBot.SendGmCommand($"-setlev {Global.Data.roleData!.RoleName} {level}");
-        StoryBot.SendGmCommand($"-quest {Global.Data.roleData!.RoleName} {Jelly}");
-        bot.Play(300, static () => Global.IsQuestTarget(Slime));
-        var scene = Global.Data.GameScene!;
-        QuestLog.Follow(Jelly);
-        bot.PlayUntil(static () => Global.Data.GameScene!.SelectedSprite is { VLife: > 0 }, "an enemy");
-        Assert.Equal(level > 4, Global.IsAutoFighting() || Global.Data.GameScene!.AutoFight.ActiveTargetKind != null);
-        if (playerAttacks) Press(Key.Space);
-        bot.PlayUntil(static () => Global.Data.GameScene!.SelectedSprite is { VLife: var life, VLifeMax: var max }
-            && life < max, "an attack");
-        Assert.Equal(isAutoFight, Global.IsAutoFighting());
-
-        void Press(Key key)
-        {
-            Input.FeedKey(key, true);
-            bot.Step();
-            Input.FeedKey(key, false);
-        }
+        StoryBot.SendGmCommand($"-quest {Global.Data.roleData!.RoleName} {quest}");
+        bot.Play(300, () => Global.IsQuestTarget(monster));
+        QuestLog.Follow(quest);
+        return bot;
     }
 
     [Fact]

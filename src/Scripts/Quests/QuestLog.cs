@@ -184,9 +184,11 @@ internal static class QuestLog
         if (goal.Plant is { } plant) Gathering.Begin(plant);
         else DungeonStatePart.TravelTo(goal.Map, () =>
         {
+            var isHunting = CombatTutorial.IsHunting(scene, goal.ArrivalAction.TargetID);
             // If the route is blocked by monsters, fight them first.
             var hasRoute = scene.AutoFindRoad(goal.Map, goal.Position, goal.ArrivalAction);
             Travel.Value = (quest, Global.Data.AutoTravel.Legs, true);
+            CombatTutorial.AutoFightRoute = isHunting ? Global.Data.AutoTravel.Legs : null;
             // A hero who is already running changes his direction without stopping.
             if (hasRoute) scene.ProcessAutoFindRoad();
             else if (goal.Map == scene.MapCode && goal.ArrivalAction.Action == ExtActionTypes.EXTACTION_KILLMONSTER)

@@ -3,14 +3,15 @@ using Dawnmere.Scripts.Home;
 namespace Dawnmere.Scripts.Tutorials;
 
 /// <summary>New players fight their first quest monsters themselves, and all players fight bosses and elites themselves: auto-travel stops
-/// near the monster. New players also read how to attack. Against common monsters auto-fight starts after some seconds without
-/// action.</summary>
+/// near the monster. New players also read how to attack. Against common monsters they get auto-fight by following the quest
+/// again.</summary>
 internal static class CombatTutorial
 {
     /// <summary>Above this level auto-fight starts at once against common monsters.</summary>
     internal const int MaxLevel = 4;
 
-    private const double IdleTime = 8, HintDelay = 1;
+    /// <summary>In seconds without action: when new players read how to attack, and all players how to fight a boss or elite.</summary>
+    private const double HintDelay = 1, BossHintDelay = 8;
 
     /// <summary>In centimetres: how far from a monster the hero stops.</summary>
     private const int StopRange = 600;
@@ -21,9 +22,19 @@ internal static class CombatTutorial
     /// <summary>The monster ID of the current hunt, and since when the player has been idle.</summary>
     private static readonly PerRole<(int Kind, double IdleSince)> CurrentHunt = new();
 
+    private static readonly PerRole<List<RoadItem>?> AutoFightLegs = new();
+
+    /// <summary>The route on which auto-fight starts near the monsters, also for new players; null if there is none.</summary>
+    internal static List<RoadItem>? AutoFightRoute { set => AutoFightLegs.Value = value; }
+
     /// <summary>Whether the player should attack now.</summary>
     internal static bool IsWaitingForAttack =>
         CurrentHunt.Value is { Kind: > 0, IdleSince: var idleSince } && GameTime.Time > idleSince + HintDelay;
+
+    /// <summary>Whether the hero waits beside monsters of this kind for the player's attack, or fights them already. If the player then
+    /// follows the quest again, he wants auto-fight.</summary>
+    internal static bool IsHunting(GScene scene, int kind) => CurrentHunt.Value.Kind == kind && IsWaitingForAttack
+        || scene.Targets.FindOfKind(kind, HuntRange) is { } enemy && scene.Targets.IsFighting(enemy);
 
     /// <summary>Called while the hero travels to monsters. Stops him when one is close, so that the player can attack it. Returns false if
     /// auto-fight should take over.</summary>
@@ -33,15 +44,8 @@ internal static class CombatTutorial
         ref var hunt = ref CurrentHunt.Value;
         var kind = goal.TargetID;
         var enemy = scene.Targets.FindOfKind(kind, HuntRange);
-        if (!goal.LeadsToBoss)
-        {
-            // The player is above the level limit, or has followed the quest again after doing nothing for some seconds.
-            if (Global.Data.roleData!.Level > MaxLevel || hunt.Kind == kind && HasWaitedLongEnough(hunt.IdleSince))
-                return false;
-            // The player is already fighting this monster and has followed the quest again.
-            if (enemy != null && scene.Targets.IsFighting(enemy))
-                return false;
-        }
+        if (!goal.LeadsToBoss && (Global.Data.roleData!.Level > MaxLevel || Global.Data.AutoTravel.Legs == AutoFightLegs.Value))
+            return false;
         if (enemy == null || !Global.InCircle(enemy.Coordinate, scene.Leader!.Coordinate, StopRange))
             return true;
         if (hunt.Kind != kind) hunt = (kind, GameTime.Time);
@@ -64,11 +68,6 @@ internal static class CombatTutorial
             || scene.Targets.FindOfKind(hunt.Kind, HuntRange) is not { } enemy)
             hunt = default;
         else if (leader.Action != GActions.Stand || scene.Targets.IsInCombat || WindowDock.AnyOpen) hunt.IdleSince = GameTime.Time;
-        else if (!HasWaitedLongEnough(hunt.IdleSince)) return;
-        // Auto-fight does not dodge, so against a boss or elite it never starts by itself: tell the player how to fight it.
-        else if (enemy.IsEliteOrBoss) scene.WarnOfBossAttacks(enemy);
-        else scene.StartAutoFight(hunt.Kind, false);
+        else if (GameTime.Time > hunt.IdleSince + BossHintDelay) scene.WarnOfBossAttacks(enemy);
     }
-
-    private static bool HasWaitedLongEnough(double idleSince) => GameTime.Time > idleSince + IdleTime;
 }
