@@ -1,8 +1,8 @@
 namespace Dawnmere.Game;
 
 /// <summary>Warns the player when a monster begins a special attack: with a sound, and with a text that tells how to react until the attack
-/// is over. For common monsters there is no text if a telegraph shows the attack on the ground, and no advice to interrupt once the player
-/// has seen an interrupt succeed.</summary>
+/// is over. For common monsters there is no text if a telegraph on the ground shows all that matters, and no advice to interrupt once the
+/// player has seen an interrupt succeed.</summary>
 internal static class CastWarning
 {
     /// <summary>Seconds after an attack in which the next one counts as its continuation.</summary>
@@ -24,7 +24,8 @@ internal static class CastWarning
         var attack = new AnnouncedAttack(skill, GameTime.Time, ThreatensLeader(scene, monster));
         monster.AnnouncedAttack = attack;
         if (attack.ThreatensLeader) scene.WarnOfBossAttacks(monster);
-        if (!isSpeech && !monster.IsEliteOrBoss && AbilityKeyword.HasTelegraph(skill.MagicScripts))
+        var isExplainedByTelegraph = AbilityKeyword.HasTelegraph(skill.MagicScripts) && !AbilityKeyword.Shield.IsUsedBy(skill.MagicScripts);
+        if (!isSpeech && !monster.IsEliteOrBoss && isExplainedByTelegraph)
             return;
         // For a summoning that cannot be interrupted, the advice is to kill the helpers first. It stays for AdviceTime, because they appear
         // only when the attack is over.
@@ -84,9 +85,11 @@ internal static class CastWarning
     }
 
     /// <summary>Returns the advice for this shape of telegraph. A ring leaves the monster's feet free. Repeated circles follow the player,
-    /// but one step is enough to leave a lane.</summary>
+    /// but one step is enough to leave a lane. A shield only covers the monster's front.</summary>
     private static string HowToDodge(string script)
     {
+        if (AbilityKeyword.Shield.IsUsedBy(script))
+            return "绕到侧面打它！";
         if (AbilityKeyword.Ring.IsUsedBy(script))
             return "站到它脚边！";
         return AbilityKeyword.Repeat.IsUsedBy(script) && !AbilityKeyword.Lane.IsUsedBy(script) ? "别停下！" : "走开！";
