@@ -32,10 +32,25 @@ public sealed class ShopPart : NpcWindow
         GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_NPC_SALEOUT, $"{Global.Data.roleData!.RoleID}:{Npc.ID}:{item.Id}:{count}",
             inWorld: true);
 
+    /// <summary>Buys items. Asks first if the hero's class cannot use them.</summary>
     internal void Buy(NewMallVO offer, int count)
     {
-        if (GameTime.RealTime >= _ignoresClicksUntil)
-            SendOrder(GoodsInfo.Parse(offer.GoodsID).GoodsID, TCPGameServerCmds.CMD_SPR_NPC_BUY, $"{offer.ID}:{count}");
+        if (GameTime.RealTime < _ignoresClicksUntil)
+            return;
+        var goods = GoodsInfo.Parse(offer.GoodsID).GoodsID;
+        if (ConfigGoods.GetGoodsXmlNodeByID(goods) is not { } row || Global.CanUseGoodsByOcc(row, hint: false))
+        {
+            SendOrder();
+            return;
+        }
+        var question = string.Format(Global.GetLang("只有{0}能用{1}。还要买吗？"), Global.GetOccupationStr(row.ToOccupation),
+            Global.GetLang(row.Title));
+        UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("买"), question, (answer, _) =>
+        {
+            if (answer == 0) SendOrder();
+        });
+
+        void SendOrder() => base.SendOrder(goods, TCPGameServerCmds.CMD_SPR_NPC_BUY, $"{offer.ID}:{count}");
     }
 
     protected override void ShowNpc()

@@ -491,6 +491,19 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         }
     }
 
+    [Fact]
+    public void Gear_for_another_class_is_bought_after_a_question()
+    {
+        LogIn("anna");
+        UIManager.Instance.OpenUI(UIDefine.eNPCSalePart, 203);
+        var cards = Wait<ShopPart>().Cards.Host.GetComponentsInChildren<ShopCard>();
+        cards.First(static card => Global.CanUseGoodsByOcc(card.Goods.Row!, hint: false)).Goods.RightClickAction!.Run();
+        Step(30);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
+        cards.First(static card => !Global.CanUseGoodsByOcc(card.Goods.Row!, hint: false)).Goods.RightClickAction!.Run();
+        Wait<MyMessageBoxPart>();
+    }
+
     /// <summary>The smith sells the gloves, and crafts them for 20 coins from the player's materials.</summary>
     [Fact]
     public void Shop_shows_the_crafting_price_and_opens_the_recipe()
