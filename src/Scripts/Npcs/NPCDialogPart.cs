@@ -11,6 +11,8 @@ public sealed class NPCDialogPart : NpcWindow
     public UILabel Greeting = null!;
     public Repeater Options = null!;
 
+    internal override bool LeadsBackToDialog => false;
+
     protected override void InitializeComponent()
     {
         base.InitializeComponent();

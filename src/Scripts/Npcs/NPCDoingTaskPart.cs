@@ -18,9 +18,13 @@ public sealed class NPCDoingTaskPart : NpcWindow
 
     private Quest? _quest;
     private double _ignoresClicksUntil;
+    private bool _isOpenedInDialog;
+
+    internal override bool LeadsBackToDialog => _isOpenedInDialog;
 
     public override void OnEnter(object?[] args)
     {
+        _isOpenedInDialog = UIManager.Instance.UIIsOpen(UIDefine.eNPCDialogPart);
         base.OnEnter(args);
         if (args is [_, int and > 0 and var selected]) Show(QuestLog.QuestsAt(Npc.ID).Find(quest => quest.Row.ID == selected));
     }

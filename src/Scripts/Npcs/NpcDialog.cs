@@ -44,6 +44,11 @@ internal static class NpcDialog
         if (quests.Count == 1 || quests.Exists(quest => quest.Row.ID == questID))
             UIManager.Instance.OpenUI(UIDefine.eNPCDoingTaskPart, npc, questID);
         else UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, npc);
+        TurnCameraTo(npc);
+    }
+
+    private static void TurnCameraTo(int npc)
+    {
         if (SceneObject.Find("scene")?.GetComponent<PlayerCamera>() is not { } camera)
             return;
         CameraTurn.Value.Coroutine?.Stop();
@@ -131,11 +136,23 @@ internal static class NpcDialog
         else if (UIManager.Instance.TryGetUI<NPCDialogPart>(out var dialog)) dialog.OnConfirm();
     }
 
-    /// <summary>Returns from a shop to the dialog with its NPC. Any other window of an NPC is closed.</summary>
+    /// <summary>Returns from a window that was opened in a dialog, such as a shop, to the dialog. Any other window of an NPC is
+    /// closed.</summary>
     public static void GoBack()
     {
-        if (UIManager.Instance.TryGetUI<ShopPart>(out var shop)) UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, shop.Npc.ID);
+        if (UIManager.Instance.AllPanels.FindLast(static panel => panel is NpcWindow) is NpcWindow { LeadsBackToDialog: true } window)
+            UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, window.Npc.ID);
         else Close();
+    }
+
+    /// <summary>Returns from the skill window to the dialog with the trainer. Returns false if the hero has walked away from her.</summary>
+    public static bool TryGoBackTo(int npc)
+    {
+        if (!NpcWindow.IsNear(ObjectsManager.FindSpriteByExtensionID(npc)))
+            return false;
+        UIManager.Instance.OpenUI(UIDefine.eNPCDialogPart, npc);
+        TurnCameraTo(npc);
+        return true;
     }
 
     public static void Close()

@@ -19,6 +19,9 @@ public abstract class NpcWindow : DockedWindow
 
     public NPCInfoVO Npc { get; private set; } = new();
 
+    /// <summary>Whether Escape leads back to the dialog with the NPC.</summary>
+    internal virtual bool LeadsBackToDialog => true;
+
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
@@ -29,6 +32,16 @@ public abstract class NpcWindow : DockedWindow
         _openedAt = Global.GetCorrectLocalTime();
         ShowNpc();
     }
+
+    public override void OnEscape()
+    {
+        if (GoodsTooltip.Pinned == null) NpcDialog.GoBack();
+        else base.OnEscape();
+    }
+
+    /// <summary>Whether the hero is close enough to an NPC to talk to him.</summary>
+    internal static bool IsNear(GSprite? npc) => npc != null && Global.Data.GameScene?.Leader is { } leader
+        && Global.GetTwoPointDistance(leader.Coordinate, npc.Coordinate) <= MaxDistance;
 
     protected abstract void ShowNpc();
 
@@ -49,6 +62,6 @@ public abstract class NpcWindow : DockedWindow
         if (!UpdateThrottle.IsDue(ref _nextUpdate) || _sprite == null || Global.Data.GameScene?.Leader is not { } leader)
             return;
         var isInDanger = leader.LastInjuredTicks > _openedAt && leader.VLife * 2 < leader.VLifeMax;
-        if (isInDanger || Global.GetTwoPointDistance(leader.Coordinate, _sprite.Coordinate) > MaxDistance) Close();
+        if (isInDanger || !IsNear(_sprite)) Close();
     }
 }

@@ -22,12 +22,6 @@ public sealed class ShopPart : NpcWindow
     /// time.</summary>
     private double _ignoresClicksUntil;
 
-    public override void OnEscape()
-    {
-        if (GoodsTooltip.Pinned == null) NpcDialog.GoBack();
-        else base.OnEscape();
-    }
-
     internal void Sell(GoodsData item, int count) =>
         GameInstance.Game.Send(TCPGameServerCmds.CMD_SPR_NPC_SALEOUT, $"{Global.Data.roleData!.RoleID}:{Npc.ID}:{item.Id}:{count}",
             inWorld: true);

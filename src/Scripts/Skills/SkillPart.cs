@@ -1,4 +1,5 @@
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Npcs;
 using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Skills;
@@ -18,6 +19,9 @@ public sealed class SkillPart : DockedWindow
 
     private int _selectedType;
 
+    /// <summary>The NPC in whose dialog the window was opened; 0 if none.</summary>
+    private int _trainer;
+
     /// <summary>Ignores the second click of a double click, which would pay for the next level.</summary>
     private readonly InputGrace _learnGrace = new(UIPointer.DoubleClickTime);
 
@@ -25,10 +29,18 @@ public sealed class SkillPart : DockedWindow
     public override void OnEnter(object?[] args)
     {
         base.OnEnter(args);
+        _trainer = args is [int npc, _] ? npc : 0;
         // Begin with a skill that can be learned now, else one that is only too expensive. New skills come before upgrades.
         Select(args is [int type] ? type : ClassSkills.Types()
             .OrderByDescending(ClassSkills.CanLearn).ThenByDescending(ClassSkills.HasLevelFor)
             .ThenByDescending(static type => ClassSkills.HasLevelFor(type) && ClassSkills.FindLearned(type) == null).FirstOrDefault());
+    }
+
+    /// <summary>Escape leads back to the dialog with the trainer.</summary>
+    public override void OnEscape()
+    {
+        var isLeaving = GoodsTooltip.Pinned == null && _trainer > 0;
+        if (!isLeaving || !NpcDialog.TryGoBackTo(_trainer)) base.OnEscape();
     }
 
     /// <summary>Opens the window with a skill, or selects it if the window is open.</summary>

@@ -4,6 +4,7 @@ using Dawnmere.Scripts.Chat;
 using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Home;
 using Dawnmere.Scripts.Npcs;
+using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Windows;
 using KyAudio;
 using Xunit;
@@ -219,6 +220,23 @@ public sealed class WindowTests(GamePackage package) : TownTestBase(package)
             (UIManager.Instance.UIIsOpen(UIDefine.eNPCSalePart), UIManager.Instance.UIIsOpen(UIDefine.eBackPack)));
         // Escape leads back to the dialog.
         Assert.Equal(closingKey == Key.Escape, UIManager.Instance.UIIsOpen(UIDefine.eNPCDialogPart));
+    }
+
+    [Theory]
+    [InlineData(UIDefine.eHeChengPart, 203)]
+    [InlineData(UIDefine.ePortableBag, 206)]
+    [InlineData(UIDefine.eSkillPart, 207)]
+    public void Escape_leads_back_to_the_dialog_in_which_a_window_was_opened(UIDefine window, int npc)
+    {
+        LogIn("anna");
+        QuestLog.VisitNpc(npc);
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eNPCDialogPart));
+        UIManager.Instance.OpenUI(window, npc, 0);
+        Until(() => UIManager.Instance.UIIsOpen(window) && !UIManager.Instance.UIIsOpen(UIDefine.eNPCDialogPart));
+        Step(65); // A new panel ignores keys at first.
+        Press(Key.Escape);
+        Step(5);
+        Assert.Equal((false, true), (UIManager.Instance.UIIsOpen(window), UIManager.Instance.UIIsOpen(UIDefine.eNPCDialogPart)));
     }
 
     [Fact]
