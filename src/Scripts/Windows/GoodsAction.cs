@@ -30,7 +30,8 @@ internal sealed record GoodsAction(string Name, Action Run)
             actions.Add(new GoodsAction(Global.GetLang("拆分"),
                 () => QuantityPrompt.Ask(Global.GetLang("分出多少？"), item.GCount - 1,
                     count => Send(TCPGameServerCmds.CMD_SPR_SPLIT_GOODS, $"{item.Id}:{count}"))));
-        if (actions.Count < MaxActions - 1) actions.Add(new GoodsAction(Global.GetLang("给别人看"), () => ChatInput.InsertGoodsLink(item)));
+        if (actions.Count < MaxActions - 1)
+            actions.Add(new GoodsAction(Global.GetLang("发到聊天"), () => ChatInput.InsertGoodsLink(item)));
         actions.Add(new GoodsAction(Global.GetLang("丢弃"), () => Discard(item, row)));
         return actions;
     }
