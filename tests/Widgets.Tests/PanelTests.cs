@@ -50,6 +50,18 @@ public sealed class PanelTests : WidgetTestBase
     }
 
     [Fact]
+    public void Panels_that_were_enabled_before_their_parents_are_drawn_after_them()
+    {
+        var inner = AddPanel(Top, 10, "inner");
+        var middle = AddPanel(Top, 10, "middle");
+        var outer = AddPanel(Top, 10, "outer");
+        inner.Transform.SetParent(middle.Transform);
+        middle.Transform.SetParent(outer.Transform);
+        Step();
+        Assert.Equal(["UI Root", "outer", "middle", "inner"], UIPanel.list.Select(panel => panel.Host.Name));
+    }
+
+    [Fact]
     public void Changed_widget_updates_only_its_own_vertices()
     {
         var widgets = Enumerable.Range(0, 5).Select(i => AddPicture(Top, Red, i)).ToArray();

@@ -74,7 +74,8 @@ public sealed class ClipPlayer : Behaviour
         }
     }
 
-    /// <summary>Plays a clip from its start: the named one, or without a name the default one. Returns false if there is none.</summary>
+    /// <summary>Plays a clip from its start: the named one, or without a name the default or first one. Returns false if there is
+    /// none.</summary>
     public bool Play(string? name = null) => CrossFade(name ?? Default?.Name ?? States.FirstOrDefault()?.Name ?? "", 0);
 
     public bool CrossFade(string name, float seconds)

@@ -131,7 +131,8 @@ public sealed class SceneObject : EngineObject
         }
     }
 
-    /// <summary>Returns all components of this class in the tree, parents before children.</summary>
+    /// <summary>Returns the components of this class in the tree, parents before children. Inactive objects are only searched on
+    /// request.</summary>
     public List<T> GetComponentsInChildren<T>(bool includeInactive = false) where T : class
     {
         var found = new List<T>();

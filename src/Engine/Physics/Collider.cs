@@ -10,8 +10,8 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 /// <summary>A shape that rays can hit.</summary>
 public abstract class Collider : Behaviour
 {
-    /// <summary>Whether it raises trigger events, on itself and on the other object, when an object with a <see cref="TriggerActivator"/>
-    /// enters, stays or leaves. Rays hit it like other colliders.</summary>
+    /// <summary>Whether trigger events are raised when an object with a <see cref="TriggerActivator"/> enters, stays or leaves. Rays hit
+    /// triggers like other colliders.</summary>
     public bool IsTrigger;
 
     private Bounds _localBounds = Bounds.Empty, _worldBounds = Bounds.Empty;

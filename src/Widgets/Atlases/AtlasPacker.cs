@@ -13,7 +13,7 @@ public static class AtlasPacker
     /// <summary>Texture size that every graphics card supports.</summary>
     private const int MaxSide = 4096;
 
-    /// <summary>The texture and the list of its sprites, saved as NAME.png and NAME.atlas.</summary>
+    /// <summary>The texture and the list of its sprites.</summary>
     public sealed record PackedAtlas(Texture2D Texture, XElement List)
     {
         public byte[] ToPng() => ImageCodec.EncodePng(Texture.Width, Texture.Height, Texture.Pixels);

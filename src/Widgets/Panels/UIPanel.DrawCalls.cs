@@ -124,8 +124,8 @@ public sealed partial class UIPanel
         _drawCalls.Clear();
     }
 
-    /// <summary>Sorts by depth. Panels of equal depth stay in the order in which they were enabled, but a child never comes before its
-    /// parent.</summary>
+    /// <summary>Sorts by depth. Panels of equal depth stay in the order in which they were enabled, but parents come before
+    /// children.</summary>
     private static void SortPanels()
     {
         foreach (var panel in list)
@@ -133,13 +133,21 @@ public sealed partial class UIPanel
             {
                 panel._treeVersion = panel.Transform.TreeVersion;
                 _orderChanged = true;
-                if (panel.parentPanel is { } parent && parent._number > panel._number)
-                    panel._number = _nextNumber++;
+                panel.MoveBehindParent();
             }
         if (!_orderChanged)
             return;
         _orderChanged = false;
         list.Sort(Compare);
+    }
+
+    private void MoveBehindParent()
+    {
+        if (parentPanel is not { } parent)
+            return;
+        parent.MoveBehindParent();
+        if (parent._number > _number)
+            _number = _nextNumber++;
     }
 
     /// <summary>Queues a widget to be added to the panel above it, as soon as there is one.</summary>

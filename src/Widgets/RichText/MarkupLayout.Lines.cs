@@ -132,7 +132,7 @@ public sealed partial class MarkupLayout
         Height += high;
     }
 
-    /// <summary>Ends the text with "…" in place of its last characters or its last image. The result still fits the width.</summary>
+    /// <summary>Ends the text with "…" in place of its last characters or its last image.</summary>
     private void TruncateWithEllipsis()
     {
         if (_runs is not [.., { Text: var text, Place: var place } run])

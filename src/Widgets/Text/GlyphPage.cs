@@ -32,8 +32,8 @@ internal sealed class GlyphPage
 
     public Material Material { get; }
 
-    /// <summary>Finds a page that has all the glyphs, and returns it with their places. Prefers the `current` page, then other pages, and
-    /// creates a new page if necessary.</summary>
+    /// <summary>Finds a page that has all the glyphs or room for them, and returns it with their places. Prefers the `current` page, then
+    /// other pages, and creates a new page if necessary.</summary>
     public static GlyphPage Find(ReadOnlySpan<GlyphKey> letters, Span<GlyphPlace> places, GlyphPage? current)
     {
         if (current != null && current.TryPlace(letters, places, mayDraw: true))

@@ -140,7 +140,7 @@ public class UIWidget : UIRect
     /// <summary>The panel that draws the widget, or null.</summary>
     public UIPanel? panel => NearestPanel;
 
-    /// <summary>The draw call that contains the widget, or null if it is not drawn.</summary>
+    /// <summary>The draw call that contains the widget, or null if there is none.</summary>
     public UIDrawCall? drawCall => DrawCall;
 
     /// <summary>Hides the widget without deactivating it.</summary>

@@ -10,7 +10,7 @@ namespace Dawnmere.Engine;
 public static class Template
 {
     /// <summary>The most objects and components in one template, with those of all templates that it includes. The largest one of the game
-    /// has less than half of that.</summary>
+    /// has about half of that.</summary>
     internal const int MaxSize = 2000;
 
     /// <summary>Collects problems as "file(line): problem" during <see cref="Check"/>. Null while problems go to the log.</summary>
