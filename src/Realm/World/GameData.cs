@@ -139,7 +139,7 @@ internal sealed record MonsterDefinition(int ID, MonsterTypes Type, int Level, i
 
     public int Experience { get; init; }
 
-    /// <summary>In cm; 0 if the monster attacks only when hit.</summary>
+    /// <summary>In cm; 0 if the monster does not attack first.</summary>
     public int AggroRadius { get; init; }
 
     /// <summary>Whether a cutscene shows the monster's entrance.</summary>

@@ -7,7 +7,7 @@ internal sealed partial class Monster
     /// monster accepts to avoid a neighbour.</summary>
     private const int StepBackMargin = 40, CrowdingCost = 80;
 
-    /// <summary>In cm. Outside of fights monsters keep at least this gap between each other.</summary>
+    /// <summary>In cm. The smallest gap to another monster that counts as enough room.</summary>
     private const int BodyMargin = 25;
 
     /// <summary>After this number of cells the monster checks again where its target is.</summary>
