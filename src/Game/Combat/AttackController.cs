@@ -153,8 +153,8 @@ public sealed class AttackController(GScene scene)
     private static bool IsForOtherEnemy(Cast? cast, GSprite? selected) =>
         cast is { IsAimed: false, Skill.TargetType: not Cast.ForFriends, Target: { } enemy } && enemy != selected;
 
-    /// <summary>Ends auto-attack after a cast without a target. During the auto-fight every cast ends it, because the auto-fight chooses
-    /// each target anew.</summary>
+    /// <summary>Ends auto-attack after a cast without a target, unless it was aimed and a sprite is selected. During the auto-fight every
+    /// cast ends it, because the auto-fight chooses each target anew.</summary>
     public void OnCastStarted(GSprite? enemy, bool isAimed)
     {
         if (!Global.IsAutoFighting())

@@ -112,7 +112,8 @@ public sealed class Targeting(GScene scene)
         }
     }
 
-    /// <summary>Name of the latest target of a skill, or of the sprite that was clicked since, unless that was a player.</summary>
+    /// <summary>Name of the sprite that was last clicked, or at which the leader last used a skill. Clicks on other players do not
+    /// count.</summary>
     public string? WatchedName { get; set; }
 
     /// <summary>The enemy in front of which a quest has stopped the leader, so that the player makes the first attack himself.</summary>

@@ -89,8 +89,8 @@ public static class CooldownManager
         ReloadFromServer();
     }
 
-    /// <summary>Replaces all skill cooldowns by those that the server has sent with the role data. After a reconnect this is necessary,
-    /// because the server's clock may have changed. Cooldowns of items do not depend on that clock.</summary>
+    /// <summary>Replaces all skill cooldowns by those in the role data from the server, because its clock may have changed since the last
+    /// connection. Cooldowns of items do not depend on that clock.</summary>
     public static void ReloadFromServer()
     {
         Clear();

@@ -1,4 +1,4 @@
-#pragma warning disable CS0612, CS0618 // only the client fills these fields, and only here
+#pragma warning disable CS0612, CS0618 // only the client uses these members
 
 namespace Dawnmere.Game;
 

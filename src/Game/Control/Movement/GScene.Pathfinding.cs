@@ -124,8 +124,8 @@ public partial class GScene
 
     public bool LeaderIsCanGo(Point pos) => Leader is { } leader && IsCanGo(leader.Coordinate, pos);
 
-    /// <summary>Returns the last corner of the leader's path to a place that he can reach in a straight line. If it is only a few cells
-    /// away, returns a later corner. Returns the place itself if the path ends there.</summary>
+    /// <summary>Returns the last corner that the leader can reach in a straight line on his path to this place, or a later one if that is
+    /// only a few cells away. At the end of the path this is the place itself.</summary>
     public Point FindFirstTurn(Point goal)
     {
         if (Leader is not { } leader || CurrentMapData is not { fixedObstruction: { } ground } map)

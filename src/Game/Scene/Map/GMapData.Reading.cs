@@ -62,7 +62,7 @@ public sealed partial class GMapData
         mapData._MapGrid = new MapGrid(mapCode, mapData);
     }
 
-    /// <summary>Reads the scenery that is loaded piece by piece. Returns the root element of the file.</summary>
+    /// <summary>Reads the list of scenery objects. Returns the root element of the file.</summary>
     public static XElement? LoadMapXML(GMapData mapData, int mapCode, Bundle? bundle)
     {
         var root = XmlManager.GetGameMapXml(ConfigSettings.GetMapPicCodeByCode(mapCode), "Mask.xml", bundle);

@@ -30,7 +30,7 @@ public sealed partial class GMapData
     /// <summary>Which sprites stand on which cells.</summary>
     public MapGrid? _MapGrid;
 
-    // Scenery that is loaded piece by piece
+    // Scenery objects and the sections of the map, as its file lists them
     public List<GMapItem> GameObjectList = [];
     public int SectionWidth, SectionHeight, SectionXNum, SectionZNum;
     public List<Point2Section> SectionList = [];

@@ -40,7 +40,7 @@ public class GTeleport(string resName) : PlacedObject
     public static bool IsLabelVisibleAt(double x, double y) =>
         Global.Data.GameScene?.Leader is { } leader && Math.Abs(leader.cx - x) <= LabelRange && Math.Abs(leader.cy - y) <= LabelRange;
 
-    /// <summary>Whether a place lies in the ring of the gate.</summary>
+    /// <summary>Whether a place lies in the ring of the gate. Always false while the gate is hidden.</summary>
     public bool Contains(Point place) => IsShow && Global.InCircle(place, Coordinate, RingRadius);
 
     public bool IsShow

@@ -86,7 +86,7 @@ public class MapGrid(int mapCode, GMapData mapData)
     }
 }
 
-/// <summary>Number of objects of each kind on one cell.</summary>
+/// <summary>Number of sprites of each kind on one cell. Loot and effects are not counted.</summary>
 public class MapGridSpriteNum
 {
     public int TotalNum { get; set; }
