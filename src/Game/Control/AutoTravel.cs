@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
-/// <summary>Why the leader's route pauses: it waits for information about the dungeon behind a gate, for the player's answer whether to
-/// enter it, or for the next map.</summary>
+/// <summary>Why the leader's route pauses: it waits for information about the dungeon behind a gate, for the player's answer to a question,
+/// or for the next map.</summary>
 public enum TravelPause { None, DungeonInfo, PlayerAnswer, MapChange }
 
 /// <summary>Auto-travel of the leader: the legs of his route, the action at its end, and why it pauses.

@@ -22,7 +22,10 @@ public partial class GScene
     public event EventHandler? BackgroundHeartNotfiy;
 
     /// <summary>Raised when a route begins (0), ends (1) or follows another player (2).</summary>
-    public StateNotifyEventHandler? AutoFindRoadDecoNotify, AutoXunBaoNotify;
+    public StateNotifyEventHandler? AutoFindRoadDecoNotify;
+
+    /// <summary>Raised when a route of a treasure hunt begins (0) or ends (1).</summary>
+    public StateNotifyEventHandler? AutoXunBaoNotify;
 
     /// <summary>Raised when the indicator of the auto-fight has to be shown (0) or hidden (1).</summary>
     public StateNotifyEventHandler? AutoFightDecoNotify;

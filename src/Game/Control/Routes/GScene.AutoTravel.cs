@@ -15,7 +15,7 @@ public partial class GScene
     public bool AutoFindRoad(int mapCode, Point pos, ArrivalAction arrivalAction) =>
         StartRoute(mapCode, pos, 0, arrivalAction, place => Global.FindAutoRoadItems(mapCode, place));
 
-    // Overloads for scripts. They set the target of the arrival action before the call.
+    // Overloads for scripts, which set the target of the arrival action before the call.
     public bool AutoFindRoad(int mapCode, int x, int y, int offset, ExtActionTypes action, int taskID) =>
         AutoFindRoad(mapCode, new Point(x, y), offset, action, taskID);
 

@@ -134,7 +134,7 @@ public partial class GScene
         if (isUnderWay) LinearMove(leader, leader.Destination, GActions.Run, leader.ExtAction, noMouseHint: true);
     });
 
-    /// <summary>Called when a pet was recalled, or sent out as "number$name$level$body$x$y$direction".</summary>
+    /// <summary>Called when a pet was recalled, or sent out as "id$name$level$body$x$y$direction".</summary>
     public void ServerPet(int roleID, int petType, int extTag1, string extTag2) => RunIfMapLoaded(() =>
     {
         switch (petType)
