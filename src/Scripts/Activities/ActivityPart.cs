@@ -1,6 +1,6 @@
 namespace Dawnmere.Scripts.Activities;
 
-/// <summary>Base of panels with an <see cref="ActivityInfo"/> and a button that closes them.</summary>
+/// <summary>Base of panels with an <see cref="ActivityInfo"/> and a button. By default the button closes the panel.</summary>
 public abstract class ActivityPart : DefaultPanel
 {
     public ActivityInfo Info = null!;

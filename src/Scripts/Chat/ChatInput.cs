@@ -391,7 +391,8 @@ internal static class ChatInput
         /// <summary>Active text box and its text in the last frame. When another box becomes active, the text moves there.</summary>
         public (TextBox? Box, string Text) LastInput = (null, "");
 
-        /// <summary>The links in the message: the text in brackets that the player sees, and the link that is sent for it.</summary>
+        /// <summary>Links that the player has inserted lately: the text in brackets that he sees, and the link that is sent for
+        /// it.</summary>
         public readonly List<(string Label, string Link)> Links = [];
 
         /// <summary>Unfinished private messages by recipient. The key is empty if none was selected yet.</summary>

@@ -23,7 +23,7 @@ public sealed class ChatView : Behaviour
     public UIScrollView Scroll = null!;
     public int MaxEntries = 60, FontSize = 14, Spacing = 3;
 
-    /// <summary>Maximum rows of a player's message; 0 for no limit.</summary>
+    /// <summary>Maximum rows of a message; 0 for no limit. Not for the channel of system messages.</summary>
     public int MaxRowsPerEntry;
 
     private readonly Queue<(RichTextHost Text, ChatEntry Entry)> _entries = [];

@@ -6,7 +6,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>The action bar: potions, skills and the basic attack, each with its key.</summary>
+/// <summary>The action bar: buttons for potions, skills and fighting, each with its key.</summary>
 public sealed class ActionBar : Behaviour
 {
     public ActionSlot LifePotion = null!, MagicPotion = null!, BasicAttack = null!, NextTarget = null!, AutoFight = null!;
@@ -25,8 +25,7 @@ public sealed class ActionBar : Behaviour
 
     protected override void OnDestroyed() => Global.LanguageChanged -= Invalidate;
 
-    /// <summary>Cancels an aimed skill when the bar is disabled. Otherwise it would be cast after the hero's death or during a
-    /// cutscene.</summary>
+    /// <summary>Cancels an aimed skill when the bar is disabled. Otherwise it would be cast when the bar appears again.</summary>
     protected override void OnDisabled() => _aiming.Cancel();
 
     protected override void OnStarted()
@@ -89,7 +88,7 @@ public sealed class ActionBar : Behaviour
         }
         ShowCooldown(BasicAttack, Global.GetBaseSkillID(role.Occupation));
         _aiming.Update();
-        // Holding Space only attacks if it was pressed for an attack, and not while the player types.
+        // Holding Space only attacks if it was pressed for an attack, and while the hero can be controlled with keys.
         _isAttackKeyHeld &= Input.IsHeld(Key.Space) && KeyBindings.AreActive;
         if (Global.Data.GameScene is { } scene) scene.AttackController.IsKeyHeld = _isAttackKeyHeld;
         if (!UpdateThrottle.IsDue(ref _nextUpdate))

@@ -55,7 +55,7 @@ public sealed class BuffBar : Behaviour
             tip.ShowTime(secondsLeft);
     }
 
-    /// <summary>Closes the tooltip when the bar is disabled, because the hero has died or a cutscene has begun.</summary>
+    /// <summary>Closes the tooltip when the bar is disabled, for example because the hero has died.</summary>
     protected override void OnDisabled() => UpdateTooltip(0);
 
     private void UpdateTooltip(int hovered)

@@ -25,7 +25,8 @@ public sealed class HomeUIPart : DefaultPanel
 
     private FxGrey GreyEffect => _greyEffect.Exists() ? _greyEffect : _greyEffect = Global.MainCamera!.Host.GetOrAddComponent<FxGrey>();
 
-    /// <summary>Escape cancels an aimed skill, then the target selection, and at last opens the options.</summary>
+    /// <summary>Escape closes a pinned tooltip, else cancels an aimed skill, else the target selection. If there is none of these, it opens
+    /// the options.</summary>
     public override bool HandlesEscape => true;
 
     public override void OpenSound()

@@ -49,8 +49,8 @@ public sealed class InteractionPrompt : Behaviour
         if (_interaction != null) Text.text = _interaction.Text;
     }
 
-    /// <summary>Returns the most important interaction at the hero's position: loot, an NPC with a quest, a plant or lamp, a gate, then any
-    /// other NPC. Lamps come before other NPCs, because some NPCs stand next to a lamp.</summary>
+    /// <summary>Returns the most important interaction at the hero's position: loot, an NPC with a quest, a plant, lamp or corpse, a gate,
+    /// then any other NPC. Lamps come before other NPCs, because some NPCs stand next to a lamp.</summary>
     private Interaction? FindInteraction(GScene scene, Point position)
     {
         var loot = scene.Goods.FindForPrompt(scene.Leader!);

@@ -14,8 +14,9 @@ internal static class KeyBindings
 
     public static void Clear() => Bindings.Clear();
 
-    /// <summary>Whether keys control the game. They do not while the player types, has to answer a question, is dead, changes the map,
-    /// watches a cutscene, uses the free camera or is idle. So the key that ends idling has no other effect.</summary>
+    /// <summary>Whether the player can control the hero with keys. He cannot while he types, has to answer a question, changes the map,
+    /// watches a cutscene, uses the free camera or is idle, or while the hero is dead. So the key that ends idling has no other
+    /// effect.</summary>
     public static bool AreActive =>
         AreActiveWhenDead && Global.Data.GameScene?.Leader is not { VLife: <= 0 } && !UIManager.Instance.UIIsOpen(UIDefine.Die);
 

@@ -41,7 +41,7 @@ public sealed class MenuButton : Behaviour
         if (IsUnlocked != _wasUnlocked)
         {
             SetUnlocked(!_wasUnlocked);
-            // Announce only what is unlocked during play, not what was unlocked at login.
+            // It was locked until now.
             if (_wasUnlocked)
             {
                 _glowEnd = GameTime.RealTime + GlowTime;

@@ -23,7 +23,7 @@ public sealed class MovementInput : Behaviour
     protected override void OnUpdate()
     {
         if (Preferences.ShowJoystick != _isShown) ShowJoystick(!_isShown);
-        // Release the joystick when the player has to answer a question, as the keys do.
+        // Keys do not steer while a question is open, so release the joystick too.
         if (Joystick.CurrPressed && UIManager.Instance.HasOpenQuestion) Joystick.OnPress(false);
         if (!Joystick.CurrPressed) SteerByKeys();
     }

@@ -36,7 +36,7 @@ public sealed class RevivePart : DefaultPanel
     /// <summary>Also called when the player changes the language.</summary>
     private void UpdateTexts()
     {
-        // The attacker is unknown, for example if the game was restarted after the hero's death.
+        // The attacker may be unknown, for example if the game was restarted after the hero's death.
         Message.text = Global.Data.strAttackName is { Length: > 0 } name
             ? string.Format(Global.GetLang("你被{0}打败了。"), Global.GetLang(name)) : Global.GetLang("你倒下了。");
         // Explain telegraphs now, because they decide fights against bosses and elites.

@@ -48,8 +48,8 @@ public static class MainGame
             if (e is not StateNotifyEventArgs { state: 0 }) UIManager.Close(UIDefine.eAutoFindRoadHint);
             else if (!UIManager.Instance.UIIsOpen(UIDefine.eAutoFindRoadHint)) UIManager.Instance.OpenUI(UIDefine.eAutoFindRoadHint);
         };
-        // If the player has ridden before, the hero mounts by himself on long routes. Not on the way to an enemy or near the goal, where he
-        // would dismount at once.
+        // If the player has ridden before, the hero mounts by himself after walking for a while. Not on the way to an enemy or near the
+        // goal, where he would dismount at once.
         HomeUIFacade.ChatBoxMini_IsShowHorseBtnInThisMap = static () => Riding.WantsToRide;
         CommonFacade.ChatBoxMini_RefreshHorseBtnActivehandler = static (_, _) =>
         {

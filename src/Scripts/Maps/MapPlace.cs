@@ -8,7 +8,7 @@ internal enum MapPlaceKind { Npc, Gate, Monster, Quest }
 /// <summary>A named place on the map.</summary>
 /// <param name="ID">NPC ID, monster ID, target map of a gate, or quest ID, depending on the kind.</param>
 /// <param name="Position">In centimetres.</param>
-/// <param name="Note">Function of an NPC, level, or current step of a quest.</param>
+/// <param name="Note">For example the function of an NPC, the level of a monster or the current step of a quest.</param>
 internal sealed record MapPlace(MapPlaceKind Kind, int ID, Point Position, string Name, string Note)
 {
     private const int FirstGatherableType = 1001, Shown = 1;

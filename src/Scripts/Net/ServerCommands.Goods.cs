@@ -24,7 +24,7 @@ internal static partial class ServerCommands
 
     private static void AddGoods(AddGoodsData data)
     {
-        // Only new kinds of items are marked as unseen, not the second half of a split stack.
+        // The second half of a split stack is not new: the bag still contains the first.
         if (data.newHint > 0 || !Bag.Exists(item => item.GoodsID == data.goodsID && item.Site == GoodsInfo.InBag))
             RedDots.MarkUnseen(data.id);
         Bag.Add(new GoodsData

@@ -79,7 +79,7 @@ internal static class QuestLog
     /// <summary>The quest that the player selected last in the quest window or on the map. It moves up in the quest list.</summary>
     private static readonly PerRole<int> SelectedQuest = new();
 
-    /// <summary>Returns the accepted quests, and the next main quest if none is accepted.</summary>
+    /// <summary>Returns the accepted quests, and the next main quest if no main quest is accepted.</summary>
     public static IEnumerable<Quest> CurrentQuests()
     {
         foreach (var task in Global.Data.roleData?.TaskDataList ?? [])

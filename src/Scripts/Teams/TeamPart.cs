@@ -7,7 +7,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Teams;
 
-/// <summary>Team window: the members and their health, and other players who can be invited.</summary>
+/// <summary>Team window: the members and their health, and other players whom the player can invite or join.</summary>
 public sealed class TeamPart : DockedWindow
 {
     private const int RowHeight = 54, CaptionHeight = 34;

@@ -4,7 +4,7 @@ using Dawnmere.Scripts.Notifications;
 namespace Dawnmere.Scripts.Tutorials;
 
 /// <summary>Short hints for new players about the controls, for example how to walk. Each is shown until the player has done it or its time
-/// is over, and then never again.</summary>
+/// is over. Only the attack hint may come again after that.</summary>
 public sealed class ControlHints : Behaviour
 {
     /// <summary>In centimetres: how far the player has to walk to complete the first hint.</summary>

@@ -3,8 +3,8 @@ namespace Dawnmere.Scripts.Windows;
 /// <summary>Compares gear: finds upgrades for the hero and items that he can sell.</summary>
 internal static class GearScore
 {
-    /// <summary>Returns the gear in the bag that the hero no longer needs: he has the level for it, and it is no upgrade. Companions and
-    /// wings are never returned.</summary>
+    /// <summary>Returns the gear in the bag that the hero no longer needs and can sell: he has the level for it, and it is no upgrade.
+    /// Companions and wings are never returned.</summary>
     public static List<GoodsData> FindOldGear() => [.. GoodsInfo.SlotsOf(GoodsInfo.InBag).OfType<GoodsData>().Where(static item =>
         ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is { SaleStatus: GoodsInfo.Sellable } row
             && row.ToLevel <= Global.Data.roleData!.Level
