@@ -17,7 +17,7 @@ public partial class MainGame
 
     public static void QueueOnMainThread(Action action) => _current!._queuedActions.Enqueue(action);
 
-    /// <summary>Runs an action after some seconds of game time; 0 means in the next frame.</summary>
+    /// <summary>Runs an action after some seconds of game time; 0 means as soon as possible.</summary>
     public static void QueueOnMainThread(Action action, float time)
     {
         if (time == 0)

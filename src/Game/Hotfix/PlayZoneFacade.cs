@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Functions that the scripts implement for the world screen. A missing one does nothing.</summary>
+/// <summary>Functions that the scripts can implement for the world screen.</summary>
 public class PlayZoneFacade
 {
     public static Action? ClosSkipWindow;

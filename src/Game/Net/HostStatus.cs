@@ -100,7 +100,7 @@ public static class HostStatus
     }
 
     /// <summary>Runs an action as soon as the world is available. Several actions can wait.</summary>
-    /// <param name="onAvailable">Runs if the world was there all the time, or if this window hosts it.</param>
+    /// <param name="onAvailable">Runs if the world was there all the time, or if this window already hosts it.</param>
     /// <param name="onReturned">Runs if the world was away a moment ago.</param>
     public static void RunWhenAvailable(Action onAvailable, Action onReturned)
     {

@@ -10,7 +10,7 @@ public static partial class AndroidSDKPlugin
     private static string _wifiName = "", _networkType = "";
     private static bool _isPerfMonitorStarted;
 
-    /// <summary>Id of the device. Never read on a desktop.</summary>
+    /// <summary>Always empty, because the game reads no ids of the device.</summary>
     public static string IMEI => "";
 
     public static string IMSI => "";
@@ -123,7 +123,7 @@ public static partial class AndroidSDKPlugin
     public static void TrackPropChange(int rolelevel, int roleviplevel, string propkey, string propvalue, string rangeability) =>
         StoreSdk.Call("TrackPropChange", rolelevel, roleviplevel, propkey, propvalue, rangeability);
 
-    /// <summary>Allows the app store to measure the performance of the game, once. The app store of a desktop does not do that.</summary>
+    /// <summary>Allows the app store to measure the performance of the game, once. On a desktop nothing happens.</summary>
     public static void InitPerfMonitor()
     {
         if (_isPerfMonitorStarted)

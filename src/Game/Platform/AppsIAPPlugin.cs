@@ -9,7 +9,7 @@ public static class IOSPlugin
 }
 
 /// <summary>Purchases in the phone's own store. The pay server creates an order, the store takes the payment, and the pay server checks the
-/// store's receipt. A purchase only ends when the pay server has accepted or refused the receipt.</summary>
+/// store's receipt. The order is stored until the pay server has accepted or refused the receipt, or until it is too old.</summary>
 public static class AppsIAPPlugin
 {
     internal const string ConfirmedCode = "0";

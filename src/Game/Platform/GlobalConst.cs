@@ -6,6 +6,6 @@ public static partial class GlobalConst
     /// <summary>Whether the app store has a page for the player's account.</summary>
     public static bool IsShowUserCenter;
 
-    /// <summary>True while the character changes to another line of the server. Auto-travel then pauses.</summary>
+    /// <summary>Pauses auto-travel. Scripts can set it while the character changes to another line of the server.</summary>
     public static bool WaitChangeLine;
 }

@@ -42,7 +42,7 @@ public partial class GData
     /// <summary>Data for the server selection.</summary>
     public XuanFuServerData ServerData = new();
 
-    /// <summary>Width of the window in relation to the width for which the panels were designed.</summary>
+    /// <summary>Width of the window in relation to <see cref="DesignWidth"/>.</summary>
     public float ScreenScaleX => Screen.WindowWidth / DesignWidth;
 
     public float ScreenScaleY => Screen.WindowHeight / DesignHeight;

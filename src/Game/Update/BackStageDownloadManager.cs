@@ -66,7 +66,8 @@ public partial class BackStageDownloadManager : Behaviour
         return WriteRecord();
     }
 
-    /// <summary>Moves a missing file to the front of the queue. For any other file, the callback gets an error at once.</summary>
+    /// <summary>Downloads a missing file before those that nobody has requested. For any other file, the callback gets an error at
+    /// once.</summary>
     public FileFetch? RequestAsset(string bundleID, OnCDNAssetComplete? onComplete)
     {
         if (_missing.RemoveAll(missing => missing.assetbundleid == bundleID) == 0)

@@ -35,7 +35,7 @@ public sealed partial class NetImageManager
         bundle.Unload(withLoadedAssets: false);
     }
 
-    /// <summary>Loads an image that needs no download at once. The next control that requests it shows it in the same frame.</summary>
+    /// <summary>Loads an image at once, if it needs no download. The next control that requests it shows it in the same frame.</summary>
     internal void LoadNow(string url)
     {
         if (_images.ContainsKey(url) || FindLoader(url) != null

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Dawnmere.Game;
 
-// Asks the pay server again about purchases that it has not confirmed, one after the other, until it has decided.
+// Asks the pay server again about purchases that it has not confirmed, one after the other, until it has decided or the order is too old.
 public partial class PlayZone
 {
     private const string TickVersion = "1.3.0";

@@ -3,7 +3,8 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>Sends POST requests, at most one per frame. Each one calls back exactly once: with the answer, or after its timeout.</summary>
+/// <summary>Sends POST requests, at most one per frame. Each one that is sent calls back exactly once: with the answer, or after its
+/// timeout.</summary>
 public sealed class HttpHelper : Behaviour
 {
     public const int DEFAULT_TIMEOUT = 10;

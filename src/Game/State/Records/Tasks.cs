@@ -15,7 +15,7 @@ public class TaskTargetInfo
     public int IsFuBen;
 }
 
-/// <summary>Where the arrow beside the character points.</summary>
+/// <summary>Where the arrow at the leader's feet points.</summary>
 public class LeadInfo
 {
     public int MapCode;
