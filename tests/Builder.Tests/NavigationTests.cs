@@ -200,18 +200,18 @@ public sealed class NavigationTests : IDisposable
         }
     }
 
-    /// <summary>Rides in random directions, along fences, stalls and NPCs.</summary>
+    /// <summary>Rides the fastest mount in random directions, along fences, stalls and NPCs.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(0.4)]
     public void Server_does_not_correct_the_position_of_a_rider_steered_by_keys(double delay)
     {
-        const int boar = 6001, leap = 150;
+        const int stag = 6003, leap = 150, lastSteps = 350;
         var random = new Random(1);
         var last = Scene.Leader!.Coordinate;
-        StoryBot.SendGmCommand($"-setlev {_name} 8");
-        StoryBot.SendGmCommand($"-additem {_name} {boar} 1");
-        _bot.PlayUntil(static () => GoodsInfo.FindInBag(boar) != null, "the boar");
+        StoryBot.SendGmCommand($"-setlev {_name} 15");
+        StoryBot.SendGmCommand($"-additem {_name} {stag} 1");
+        _bot.PlayUntil(static () => GoodsInfo.FindInBag(stag) != null, "the stag");
         Press(0, Key.H);
         _bot.PlayUntil(static () => Scene.Leader!.mHorseObject.Exists(), "the mount");
         _bot.Latency = delay;
@@ -240,7 +240,7 @@ public sealed class NavigationTests : IDisposable
             foreach (var key in keys) Input.FeedKey(key, false);
             Wait(0.5 + delay);
             if (seconds > 0)
-                Assert.True(Global.GetTwoPointDistance(last, Scene.Leader!.Coordinate) < leap * 2,
+                Assert.True(Global.GetTwoPointDistance(last, Scene.Leader!.Coordinate) < lastSteps,
                     $"from {last} the server moved him to {Scene.Leader.Coordinate}");
         }
     }

@@ -53,6 +53,23 @@ public sealed class AppearanceTests() : RealmFixture(mapFile: CreateMapFile())
         Assert.Equal("0", WaitForMountChange(bert)[1]);
     }
 
+    [Fact]
+    public void Hero_on_a_mount_is_faster_until_he_dismounts()
+    {
+        var anna = EnterWorld("anna", out var id);
+        var bert = EnterWorld("bert", out _);
+        anna.Client.Send((int)CMD_SPR_NPC_SALEOUT, $"{id}:301:2:20");
+        anna.Client.Send((int)CMD_SPR_NPC_BUY, $"{id}:301:9:1");
+        foreach (var (action, speed) in new[] { (1, 1200), (2, 1000) })
+        {
+            ToggleMount(anna, action);
+            WorldTests.Walk(anna, id, 32, 14, 33, 14);
+            Assert.Equal(speed, bert.Client.Wait((int)CMD_SPR_MOVE).GetObject<SpriteNotifyOtherMoveData>()!.moveCost);
+            WorldTests.Walk(anna, id, 33, 14, 32, 14);
+            bert.Client.Wait((int)CMD_SPR_MOVE);
+        }
+    }
+
     /// <summary>A hero must not be revived on his mount. His client also gets his position, because it may have moved him on.</summary>
     [Fact]
     public void Defeated_hero_is_dismounted()
@@ -177,7 +194,7 @@ public sealed class AppearanceTests() : RealmFixture(mapFile: CreateMapFile())
         var file = TestMapFile.Create();
         TestMapFile.Change(file, "tables/Goods.xml", "</G>", $"""
             <Goods ID="{WildHorse}" Categoriy="450" ToLevel="9" ToOccupation="-1" ToSex="-1"/>
-            <Goods ID="{Horse}" Categoriy="450" ToOccupation="-1" ToSex="-1"/>
+            <Goods ID="{Horse}" Categoriy="450" ToOccupation="-1" ToSex="-1" EquipProps="0,0,0.2"/>
             <Goods ID="{Stag}" Categoriy="450" ToOccupation="-1" ToSex="-1"/>
             <Goods ID="{Crab}" Categoriy="452" ToOccupation="-1" ToSex="-1" ExecMagic="Pet(7)"/>
             </G>

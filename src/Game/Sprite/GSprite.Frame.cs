@@ -67,7 +67,7 @@ public partial class GSprite
         if (MovingSpeedMills < 1)
         {
             MovingSpeedMills = 0;
-            MoveSpeed = 1;
+            MoveSpeed = NormalMoveSpeed;
         }
     }
 

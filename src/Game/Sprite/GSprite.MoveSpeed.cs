@@ -13,6 +13,10 @@ public partial class GSprite
         : WalkClipSpeed * (ConfigMonsters.GetMonster3DResScaleByID(ExtensionID) is > 0 and var size ? (float)size
         : 1) / DataObject.Instance.GetMonsterSpeed(ExtensionID));
 
+    /// <summary>The speed factor while nothing slows the sprite down: 1 on foot, more on a mount.</summary>
+    internal double NormalMoveSpeed => Record is not { HorseDbID: > 0 and var mount } ? 1
+        : 1 + (ConfigGoods.GetGoodsXmlNodeByID((int)mount)?.EquipProps.ElementAtOrDefault(ExtPropIndexes.MoveSpeed) ?? 0);
+
     /// <summary>Called once per frame for characters and mounts. Monsters set their speed while they walk.</summary>
     private void UpdateStepSpeed()
     {

@@ -8,9 +8,6 @@ namespace Dawnmere.Realms.Handlers;
 /// sent before the hero changed the map.</summary>
 internal sealed class WorldHandler(WorldSimulation simulation, IReadOnlyCollection<string> gameMasters)
 {
-    /// <summary>In cm/s.</summary>
-    private const int RunSpeed = 600;
-
     /// <summary>The length of a path as x and y of each cell: at least one cell, at most 512.</summary>
     private const int MinPathNumbers = 2, MaxPathNumbers = 1024;
 
@@ -188,7 +185,7 @@ internal sealed class WorldHandler(WorldSimulation simulation, IReadOnlyCollecti
             return;
         }
         if (actor is Hero hero) hero.Interaction = null;
-        var speed = actor is Pet && request.action != PetFollowAction ? Pet.RunSpeed : RunSpeed;
+        var speed = actor is Pet && request.action != PetFollowAction ? Pet.RunSpeed : actor.Controller!.RunSpeed;
         StartWalking(actor, actor.PositionAt(sentAt), path, sentAt, speed);
     }
 
@@ -223,7 +220,7 @@ internal sealed class WorldHandler(WorldSimulation simulation, IReadOnlyCollecti
             return;
         if (hero.IsWalking(sentAt) && hero.Map.Data.IsLineWalkable(position.Cell, reported.Cell))
         {
-            StartWalking(hero, position, [position.Cell, reported.Cell], sentAt);
+            StartWalking(hero, position, [position.Cell, reported.Cell], sentAt, hero.RunSpeed);
             return;
         }
         hero.Direction = direction;
@@ -238,7 +235,7 @@ internal sealed class WorldHandler(WorldSimulation simulation, IReadOnlyCollecti
         StopAndBroadcast(hero, hero.PositionAt(sentAt), hero.Direction, sentAt);
     }
 
-    private void StartWalking(ClientControlledActor actor, Position from, (int X, int Y)[] path, TimeSpan sentAt, int speed = RunSpeed)
+    private void StartWalking(ClientControlledActor actor, Position from, (int X, int Y)[] path, TimeSpan sentAt, int speed)
     {
         var now = simulation.Now;
         actor.Walk(from, path, speed, sentAt);

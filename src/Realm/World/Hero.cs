@@ -247,6 +247,10 @@ internal sealed class Hero : ClientControlledActor
         if (Data.BufferDataList?.RemoveAll(one => one.BufferID == buffID) > 0) Session.Send(CMD_SPR_BUFFERDATA, Effects.End(buffID));
     }
 
+    /// <summary>In cm/s. Higher on a mount.</summary>
+    public int RunSpeed =>
+        (int)Math.Round(NormalSpeed * (1 + (_gameData.Items.GetValueOrDefault((int)Data.HorseDbID)?.SpeedBonus ?? 0)));
+
     /// <summary>Mounts an animal from the bag; 0 dismounts. Casting, gathering, poses and death dismount the hero, too.</summary>
     public void Mount(int mount)
     {

@@ -8,6 +8,9 @@ internal sealed record ItemDefinition(int ID, int Category)
 
     private const int MountCategory = 450;
 
+    /// <summary>Index in <see cref="Attributes"/>.</summary>
+    private const int MoveSpeed = 2;
+
     public int StackSize { get; init; } = 1;
 
     public int RequiredLevel { get; init; }
@@ -36,6 +39,9 @@ internal sealed record ItemDefinition(int ID, int Category)
     public TimeSpan Cooldown { get; init; }
 
     public bool IsMount => Category == MountCategory;
+
+    /// <summary>How much faster a hero is on this mount than on foot: 0.1 for 10 %.</summary>
+    public double SpeedBonus => IsMount ? Attributes.ElementAtOrDefault(MoveSpeed) : 0;
 
     /// <summary>The ID of the pet that the item summons; 0 if none.</summary>
     public int PetKind => Effects is [{ Name: "Pet", Values: [var kind] }] ? (int)kind : 0;

@@ -132,8 +132,8 @@ public sealed class GoodsTooltip : Behaviour
         Title.color = UITools.ParseColor(row.GoodsColor);
         KindText.text = DescribeKind(row);
 
-        // Only compare items that the hero can use. Another player's equipped item, linked in the chat, is compared too.
-        var isCompared = (item.Using == 0 || slot.IsReadOnly) && Global.CanUseGoodsByOcc(row, hint: false);
+        // Only compare gear that the hero can use. Another player's equipped item, linked in the chat, is compared too.
+        var isCompared = (item.Using == 0 || slot.IsReadOnly) && !GoodsInfo.IsMount(row) && Global.CanUseGoodsByOcc(row, hint: false);
         var other = isCompared ? GoodsInfo.FindWorn(GoodsInfo.EquipSlotOf(row)) : null;
         var worn = ConfigGoods.GetGoodsXmlNodeByID(other?.GoodsID ?? 0);
         ShowStats(item, other, isCompared, isCompared && GoodsInfo.EquipSlotOf(row) is { } equipSlot
@@ -233,7 +233,9 @@ public sealed class GoodsTooltip : Behaviour
         {
             var (minChange, maxChange) = own.GetValueOrDefault(id);
             names.Add(ExtPropIndexes.ExtPropIndexChineseNames[id]);
-            values.Add(GoodsInfo.FormatRange(minChange, maxChange) + SignOf(id));
+            var sign = SignOf(id);
+            // All percentages are bonuses.
+            values.Add((sign.Length > 0 ? "+" : "") + GoodsInfo.FormatRange(minChange, maxChange) + sign);
             changes.Add(ChangeOf(id));
         }
         foreach (var (id, value) in affixes)
@@ -262,15 +264,20 @@ public sealed class GoodsTooltip : Behaviour
         }
     }
 
-    /// <summary>Base stats of an item for a class that can use it. Stats that are fractions are returned in percent.</summary>
-    private static Dictionary<int, (int Min, int Max)> StatsOf(GoodsData? item) =>
-        ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0) is not { } row || GoodsInfo.EquipSlotOf(row) == null ? []
-        : ExtPropIndexes.GetPropValues(row.EquipProps, row.ToOccupation >= 0 ? row.ToOccupation : Global.Data.roleData!.Occupation)
-            .ToDictionary(static value => value.ID, static value =>
-            {
-                var scale = ExtPropIndexes.ExtPropIndexPercents[value.ID] == 1 ? 100 : 1;
-                return ((int)Math.Round(value.Min * scale), (int)Math.Round(value.Max * scale));
-            });
+    /// <summary>Base stats of gear for a class that can use it, or the speed of a mount. Stats that are fractions are returned in
+    /// percent.</summary>
+    private static Dictionary<int, (int Min, int Max)> StatsOf(GoodsData? item)
+    {
+        var row = ConfigGoods.GetGoodsXmlNodeByID(item?.GoodsID ?? 0);
+        if (row == null || GoodsInfo.EquipSlotOf(row) == null && !GoodsInfo.IsMount(row))
+            return [];
+        var occupation = row.ToOccupation >= 0 ? row.ToOccupation : Global.Data.roleData!.Occupation;
+        return ExtPropIndexes.GetPropValues(row.EquipProps, occupation).ToDictionary(static value => value.ID, static value =>
+        {
+            var scale = ExtPropIndexes.ExtPropIndexPercents[value.ID] == 1 ? 100 : 1;
+            return ((int)Math.Round(value.Min * scale), (int)Math.Round(value.Max * scale));
+        });
+    }
 
     private static Dictionary<int, int> AffixesOf(GoodsData? item) =>
         (item?.ExcellenceList ?? []).ToDictionary(static affix => affix.AttrID, static affix => (int)affix.AttrValue);

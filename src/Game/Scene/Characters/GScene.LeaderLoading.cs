@@ -24,6 +24,7 @@ public partial class GScene
             snameColor: Global.Data.SnameBrushColor, life: role.LifeV, pkMode: PKModeOf(role), equipmentBody: role.BodyCode,
             equipmentWeapon: role.WeaponCode,
             coordinate: new Point(x, y), direction: previous?.Direction ?? direction, factionID: role.HangHuiID, zoneId: role.ZoneID);
+        leader.MoveSpeed = leader.NormalMoveSpeed;
         leader.WornGoods = [.. (role.GoodsDataList ?? []).Where(static item => item.Using > 0).Select(static item => item.GoodsID)];
         leader.CoordinateChanged += UpdateLeaderEvent;
         leader.SpriteChangeAction += ProcessLeaderChangeAction;

@@ -120,6 +120,7 @@ public partial class GScene
         role.HorseDbID = horseDbID;
         if (Leader is not { } leader)
             return;
+        if (leader.MovingSpeedMills == 0) leader.MoveSpeed = leader.NormalMoveSpeed;
         // A leader who stops in this frame, to work, talk or attack, still has his path until the next one.
         var isUnderWay = StoryBoard.FindStoryBoard(roleID) is { IsOver: false };
         if (horseType == MountCommand)
