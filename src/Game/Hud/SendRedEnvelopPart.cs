@@ -81,7 +81,7 @@ public class SendRedEnvelopPart : DefaultPanel
 
     public void DPSelectedItem(object? sender, DPSelectedItemEventArgs e) => Close();
 
-    /// <summary>Called when the player has typed the number of envelopes.</summary>
+    /// <summary>Sets the number of envelopes, within the limits.</summary>
     public void OnChangeIptHongBaoCount(object? sender, DPSelectedItemEventArgs e)
     {
         if (e.MyID > ConfigRedEnvelop.MaxCount) Hint(600028, ConfigRedEnvelop.MaxCount);
@@ -90,7 +90,7 @@ public class SendRedEnvelopPart : DefaultPanel
         Total = IsLucky ? Amount : Amount * Count;
     }
 
-    /// <summary>Called when the player has typed the amount.</summary>
+    /// <summary>Sets the amount, within the limits.</summary>
     public void OnChangeIptHongBaoNumber(object? sender, DPSelectedItemEventArgs e)
     {
         var min = (long)(IsLucky ? Count : 1) * ConfigRedEnvelop.MinMoneyNumber;

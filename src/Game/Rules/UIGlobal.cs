@@ -10,7 +10,7 @@ public static partial class UIGlobal
     private const int EventBonusBuffValue = 2000810;
     private const string InjuredEffectParameter = "SJDecoration";
 
-    // Switches that the scripts also use.
+    // Switches that scripts can also use.
     public static bool BackLogin, CloseGameMusic, CloseGameAudio;
     public static bool GongGaoOpen = true, CloseMonsterHP = true;
     public static RoleEquipData? ChatEquipData;

@@ -36,7 +36,7 @@ public sealed class NewerGuideVo : XmlRow
     [Column(DefaultNumber = 0)] public int ImageTyep;
     [Column] public float AutoTouchTime;
 
-    // Set by the scripts that run the tutorial.
+    // For scripts that run the tutorial
     public string NeedDongHua = "";
     public int DongHuaName;
     public int ParentPanel;

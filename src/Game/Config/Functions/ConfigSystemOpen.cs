@@ -36,7 +36,7 @@ public static class ConfigSystemOpen
             row.IsOpened = false;
     }
 
-    /// <summary>Does nothing. Scripts still call it.</summary>
+    /// <summary>Does nothing. Kept for scripts.</summary>
     public static void UpdateGongNengOpen(int id)
     {
     }

@@ -31,7 +31,7 @@ public sealed class SystemOpenVO : XmlRow, IComparer<SystemOpenVO>
     [Column(IsReadByRow = true), Tuple("rebirths,?level")] public int TimeParameters;
     public int TimeParameters2;
 
-    /// <summary>Set by the scripts.</summary>
+    /// <summary>Only for scripts.</summary>
     public bool IsOpened;
 
     /// <summary>Compares two functions by their unlocking order.</summary>

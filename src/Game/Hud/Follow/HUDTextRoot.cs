@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Pool of labels, images and bars that follow characters (<see cref="UIFollowTarget"/>). Scripts use it for displays of their
+/// <summary>Pool of labels, images and bars that follow characters (<see cref="UIFollowTarget"/>). Scripts can use it for displays of their
 /// own.</summary>
 public sealed class HUDTextRoot : Behaviour
 {

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// Data of the scripts about activities and their red dots.
+// Data for scripts about activities and their red dots.
 
 /// <summary>A period of time.</summary>
 public class ActivityTime

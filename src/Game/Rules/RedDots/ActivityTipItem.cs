@@ -13,7 +13,7 @@ public sealed class ActivityTipItem
     public ActivityTipItem? Parent;
     public readonly List<ActivityTipItem> Children = [];
 
-    // Data of the scripts
+    // Data for scripts
     public bool TaskRelative, LevelRelative, VIPRalative, TimeRelative;
     public List<(DateTime From, DateTime To)>? TimeList;
     public object? Data;

@@ -17,7 +17,7 @@ public static partial class ActivityTipManager_Main
     public static readonly ActivityTipItem ActivityTipItemRoot = new();
     public static readonly Dictionary<int, ActivityTipItem> ActivityTipItemDict = [];
 
-    // Data of the scripts about daily dungeons and activities
+    // Data for scripts about daily dungeons and activities
     public static Dictionary<int, List<ActivityTime>>? DictActivityTip;
     public static Dictionary<int, int>? DictAcitvityMinLevle;
     public static readonly Dictionary<int, RiChangFuBenItemData> RiChangFuBenItemDataDict = [];

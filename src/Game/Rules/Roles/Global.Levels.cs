@@ -5,7 +5,7 @@ public static partial class Global
 {
     private const int UseLeaderValue = int.MinValue;
 
-    /// <summary>Set by the scripts if requirements count rebirths as levels.</summary>
+    /// <summary>Scripts can set it, so that requirements count rebirths as levels.</summary>
     public static bool roleLvParam;
 
     public static bool IsLoadMingXiangExprInfo;

@@ -10,7 +10,7 @@ public class SystemSettingManager
 
     private static readonly SystemSettingManager SingleInstance = new();
 
-    /// <summary>Displays the frame rate. Set by the scripts.</summary>
+    /// <summary>Displays the frame rate, if scripts have set it.</summary>
     public Action<float>? refreshFpsShow;
 
     /// <summary>Lowest acceptable frame rate. <see cref="ZhenShuTime"/> is for how many seconds it may be lower.</summary>

@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace ZaVidaRideva.GameFramework.Logic;
 
-/// <summary>Guide for new players: which hint is shown, when hints appear, and what has to wait for them. The scripts add the hints and
-/// show them.</summary>
+/// <summary>Guide for new players: which hint is shown, when hints appear, and what has to wait for them. Scripts can add hints and show
+/// them.</summary>
 public static class SystemHelpMgr
 {
     private const int LastStoryHintId = 1000; // during later hints the leader may walk automatically
 
-    // Data of the scripts about the current hint
+    // Data for scripts about the current hint
     public static int ActiveHintID, ActiveHintType, ActiveHelpState;
     public static string? ActiveHintText;
     public static int ActiveGoodsID = -1, ActiveNpcID = -1, NextHelpID = -1, PostTaskPlotID = -1, PostOpenID = -1,
@@ -156,7 +156,7 @@ public static class SystemHelpMgr
         }
     }
 
-    // Called by the scripts. This guide does nothing here.
+    // These methods do nothing. They are kept for scripts.
 
     public static void OnAction(int helpID, object? param = null)
     {

@@ -13,7 +13,7 @@ public static partial class Global
 
     public static int[]? HuodongIconEffectNeedRoleLevel;
 
-    // Used by the scripts.
+    // For scripts
     public static int WangDuKaiFuDay = -1;
     public static int[]? IconsMinLevel;
 

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Functions that the scripts implement.
+// Functions that scripts can implement.
 public static partial class Global
 {
     public static bool UsingGoodsByID_Proxy(int goodsID) => GlobalFacade.UsingGoodsByID?.Invoke(goodsID) ?? false;
@@ -15,7 +15,7 @@ public static partial class Global
 
     public static string GetMoneyNameByType(int type) => GlobalFacade.GetMoneyNameByType?.Invoke(type) ?? "";
 
-    /// <summary>Kept for the scripts, which display the player's money themselves.</summary>
+    /// <summary>Does nothing. Kept for scripts.</summary>
     public static void RefreshHuoBi_Proxy(int mCostType)
     {
     }

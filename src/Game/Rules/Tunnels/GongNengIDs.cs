@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Features that are unlocked one after another. The scripts know many more; the client itself checks these.</summary>
+/// <summary>Features that are unlocked one after another. Only those that the client itself checks.</summary>
 public static class GongNengIDs
 {
     public const int None = -1;

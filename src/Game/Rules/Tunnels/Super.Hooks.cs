@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameFramework.Logic;
 
-// Texts from the scripts.
+// Texts that scripts can provide.
 public static partial class Super
 {
     /// <summary>Returns the name of a weekday; 1 is Monday.</summary>

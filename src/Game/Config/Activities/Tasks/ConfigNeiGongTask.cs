@@ -13,7 +13,7 @@ public sealed class NeiGongCostData
 public sealed class NeiGongTaskVO
 {
     public int MapID, MaxJingYan;
-    public int VIPJiaSuType, VIPJiaSuLv; // set by scripts
+    public int VIPJiaSuType, VIPJiaSuLv; // for scripts
     public List<NeiGongCostData> JiaSuBeiShuLimitList = []; // speeds
     public List<NeiGongCostData> DuoBeiLingQuLimitList = []; // options for a multiple reward
     public Dictionary<int, float> ZhuanShengXiShu = []; // experience factor by number of rebirths

@@ -43,7 +43,7 @@ public sealed class ConfigDuChengZhengBa : ListTable<ConfigDuChengZhengBa, DuChe
 
     public DuChengZhengBaVO? DuChengZhengBaMainVO => Rows?.FirstOrDefault();
 
-    /// <summary>Whether the siege is in progress; set by scripts.</summary>
+    /// <summary>Whether the siege is in progress. Scripts can set it.</summary>
     public bool InActivity { get; set; }
 
     public bool IsInServerStart => IsFirstSiegeAfter(Global.GetServerStartTime());

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// Nesting depth of open windows. Scripts place objects by it.
+// Nesting depth of open windows. Scripts can place objects by it.
 public partial class GChildWindow
 {
     /// <summary>Distance between two nested windows. A modal window uses the large step.</summary>

@@ -44,7 +44,7 @@ namespace Dawnmere.Game
         /// <summary>How the window was closed, or -1 while it is open.</summary>
         public int MessageBoxReturn { get; private set; } = -1;
 
-        /// <summary>Position of the click that opened the window.</summary>
+        /// <summary>For scripts: the position of the click that opened the window.</summary>
         public Point WinTouchPos { get; set; }
 
         /// <summary>Position of the map object that the window belongs to, or (0, 0) if there is none.</summary>
