@@ -14,7 +14,7 @@ internal sealed class BodyPlan(SourceFolder content)
     private static readonly string[] Columns = ["bundle", "model", "loops", "moves", "wings", "better"];
 
     /// <summary>Names of the clips for wings, without the prefix for the wearer's sex and the suffix. Each animation of the wearer has one,
-    /// except for attacks, which are short. Wings without a matching clip keep their last animation: they would go on flapping on a hero
+    /// except for short ones such as attacks. Wings without a matching clip keep their last animation: they would go on flapping on a hero
     /// who has died while running.</summary>
     private static readonly string[] WearerAnimations =
     [

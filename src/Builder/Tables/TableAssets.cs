@@ -34,7 +34,7 @@ internal sealed class TableAssets(SourceFolder content, BuildReport report)
         ("LD_HuZhuA", "helmet_2"), ("LD_HuZhuB", "helmet_3"),
     ];
 
-    /// <summary>The signs over team mates that scripts create. They are single images and not part of an atlas.</summary>
+    /// <summary>The signs over team mates. They are single images and not part of an atlas.</summary>
     private static readonly (string Name, string Source)[] TeamSigns = [("team1", "zjm_duizhang"), ("team2", "zjm_duiyuan")];
 
     public IEnumerable<BuildItem> GetItems() =>

@@ -2,7 +2,8 @@ using System.Numerics;
 
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>Damage numbers: normal and critical hits, a hit on a weak point, a miss, damage to the hero, and gained coins.</summary>
+/// <summary>Damage numbers: normal and critical hits, a hit on a vulnerable monster, a miss, damage to the hero, and gained
+/// coins.</summary>
 public sealed class DamageNumbersScene : TerrainScene
 {
     private const double HitInterval = 0.22;
