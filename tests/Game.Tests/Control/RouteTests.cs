@@ -190,6 +190,24 @@ public sealed class RouteTests : MapTestBase
         if (givesWay) Assert.InRange(Global.GetTwoPointDistance(LeaderSprite.Coordinate, friend.Coordinate), 90, 300);
     }
 
+    /// <summary>Regression: other players stood in all places beside the NPC, and the leader walked on into the NPC.</summary>
+    [Fact]
+    public void Leader_never_stops_inside_an_npc()
+    {
+        const string wall = "################";
+        LoadMap(1, 1, [wall, "", wall]);
+        Global.CurrentMapData!.HoldRole = 0; // Players can pass each other.
+        AddSprite(GSpriteTypes.NPC, GScene.FirstNpcID + 7, 12, 1);
+        foreach (var x in new[] { 10, 11, 13, 14 }) AddSprite(GSpriteTypes.Other, 100 + x, x, 1);
+        Assert.True(Scene.AutoFindRoad(1, Cell(12, 1), new ArrivalAction(ExtActionTypes.EXTACTION_NPCDLG, 7)));
+        for (var check = 0; check < 40 && Global.HasRoute; check++)
+        {
+            Scene.ProcessAutoFindRoad();
+            RunMovements(0.1);
+        }
+        Assert.InRange(Global.GetTwoPointDistance(LeaderSprite.Coordinate, Cell(12, 1)), 90, 300);
+    }
+
     /// <summary>Regression: the leader stood inside the first lamp of the story.</summary>
     [Theory]
     [InlineData(1)]

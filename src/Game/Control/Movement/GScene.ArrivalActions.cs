@@ -26,8 +26,8 @@ public partial class GScene
         var isWalking = leader.Action is GActions.Walk or GActions.Run;
         if (!Global.InCircle(place, leader.Coordinate, isWalking ? TalkDistance : ArrivalAction.TalkRange))
             return false;
-        // The end of his path is free, but here he would stop inside the other player.
-        if (isWalking && IsNextToPlayer(leader))
+        // The end of his path is free, but here he would stop inside the other player. He never walks on into the NPC.
+        if (isWalking && IsNextToPlayer(leader) && !Global.InCircle(place, leader.Coordinate, MountSpacing))
             return false;
         OpenDialog(leader, arrivalAction, place);
         return true;
