@@ -394,6 +394,35 @@ public sealed class RestartTests : IDisposable
         while (!team.TeamRoles!.TrueForAll(static member => member.OnlineState > 0));
     }
 
+    /// <summary>Regression: the lead went to a member who had not come back since the restart, and stayed there for minutes.</summary>
+    [Fact]
+    public void Leader_who_leaves_after_a_restart_is_followed_by_a_connected_member()
+    {
+        var file = Path.Combine(_folder, "world.db");
+        string[] names = ["anna", "bert", "carl"];
+        int[] ids;
+        using (var realm = Start(file))
+        {
+            var players = Array.ConvertAll(names, name => LogIn(realm, name));
+            ids = [.. players.Zip(names, EnterWorld)];
+            TeamTests.FormTeam(players[0], players[1..]);
+            players[0].WaitUntilHandled();
+        }
+        using var next = Start(file);
+        var anna = LogIn(next);
+        var carl = LogIn(next, "carl");
+        foreach (var (player, id) in new[] { (anna, ids[0]), (carl, ids[2]) })
+        {
+            player.Enter(id);
+            player.ReportMapLoaded(id);
+        }
+        anna.Client.Send((int)CMD_SPR_TEAM, $"{ids[0]}:{(int)TeamCmds.Leave}:0");
+        TeamData team;
+        do team = carl.Client.Wait((int)CMD_SPR_TEAMDATA).GetObject<TeamData>()!;
+        while (team.TeamRoles!.Count > 2);
+        Assert.Equal(ids[2], team.LeaderRoleID);
+    }
+
     private static int EnterWorld(TestPlayer player, string name)
     {
         var id = player.CreateRole(name).RoleID;

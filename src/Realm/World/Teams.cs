@@ -374,8 +374,10 @@ internal sealed class Teams(WorldSimulation world)
 
     private void Remove(Team team, TeamMember member)
     {
+        var wasLeader = team.Leader == member.ID;
         _teams.Remove(member.ID);
         team.Members.Remove(member);
+        if (wasLeader && team.Members.Find(static other => other.IsConnected) is { } next) team.MakeLeader(next);
         SetMembership(member, 0, 0);
         if (member.Hero is { Session: { State: SessionState.Playing } session }) session.Send(CMD_SPR_TEAMDATA, new TeamData());
         if (team.Members.Count > 0) SendChanges(team);
