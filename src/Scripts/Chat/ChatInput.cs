@@ -110,14 +110,15 @@ internal static class ChatInput
     }
 
     /// <summary>Called when the server has found no player for the last message. If the name is unknown here too, it may have been meant as
-    /// a command, as in "/trade Bert". Then this says that there is neither, and leaves the private chat.</summary>
+    /// a command, as in "/trade Bert". Then this says that there is neither, and leaves the private chat if the input is empty.</summary>
     /// <returns>False if the player knows the name.</returns>
     public static bool TryRejectUnknownName()
     {
         if (State.InFlight is not { Recipient: { Channel: ChatTypeIndexes.Private, Name: var name } } message || HasMet(name))
             return false;
         State.RejectedText = WithCommand(message);
-        if (Recipient == message.Recipient) SwitchRecipient(ChatRecipient.Nearby);
+        // The player may already write his next message. It was meant to be private, so it must not become public.
+        if (Recipient == message.Recipient && ActiveBox is not { Text.Length: > 0 }) SwitchRecipient(ChatRecipient.Nearby);
         Super.HintMainText(Explain(TextSanitizer.ForLabel(name)));
         ChatLog.AddSystemMessage(() => Explain(TextSanitizer.ForMarkup(name)));
         return true;

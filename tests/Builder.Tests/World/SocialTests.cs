@@ -354,6 +354,22 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
             UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentsInChildren<UILabel>();
     }
 
+    /// <summary>Regression: the player wrote his next message before the server had rejected the last one, and the text
+    /// disappeared.</summary>
+    [Fact]
+    public void Text_stays_in_the_input_when_the_last_message_had_an_unknown_recipient()
+    {
+        LogIn("anna");
+        var box = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<ChatBox>()!;
+        AdvanceServerClock(1.1);
+        box.Input.Text = "/trade Carl";
+        box.Input.Submit();
+        ChatInput.FocusAndInsert("wait");
+        Until(static () => IsInChat("No player called trade is online, and there is no command /trade."));
+        Step(5);
+        Assert.Equal("wait", box.Input.Text);
+    }
+
     /// <summary>The label before the input always names the actual recipient.</summary>
     [Fact]
     public void Chat_label_names_the_recipient()
