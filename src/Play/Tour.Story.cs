@@ -143,6 +143,7 @@ internal sealed partial class Tour
         WaitFor("the smith's recipes", static () => IsOpen(UIDefine.eHeChengPart), 0.5);
         SaveStation("recipes");
         Press(Key.Escape);
+        Press(Key.Escape);
     }
 
     private void LearnCleave()

@@ -472,6 +472,8 @@ internal sealed partial class Tour
         Press(Key.Escape);
         Check("the first Escape closes only the tooltip", IsOpen(UIDefine.eBackPack));
         Press(Key.Escape);
+        Check("the second Escape leads back to the dialog", !IsOpen(UIDefine.eBackPack) && IsOpen(UIDefine.eNPCDialogPart));
+        Press(Key.Escape);
     }
 
     private static GoodsData FindGoods(long id) => Role.GoodsDataList!.First(item => item.Id == id);
