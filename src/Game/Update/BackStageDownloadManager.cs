@@ -66,7 +66,7 @@ public partial class BackStageDownloadManager : Behaviour
         return WriteRecord();
     }
 
-    /// <summary>Downloads a missing file before those that nobody has requested. For any other file, the callback gets an error at
+    /// <summary>Downloads a missing file before all files without a request. For any other file, the callback gets an error at
     /// once.</summary>
     public FileFetch? RequestAsset(string bundleID, OnCDNAssetComplete? onComplete)
     {
