@@ -1,4 +1,4 @@
-// Unlit objects in the world, and particles, whose quads are computed here.
+// Unlit objects in the world, and particles with quads that are computed here.
 #include "common"
 
 uniform bool _InWorld;                  // fades out in the fog; required for particles

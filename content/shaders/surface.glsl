@@ -7,7 +7,7 @@ uniform vec4 _Color = vec4(1);
 uniform vec4 _MainColor = vec4(1);
 uniform float _LightAtten = 1;
 
-// Plants move in the wind, and around characters who walk through them. _Offset has phase and strength.
+// Plants move in the wind, and around characters walking through them. _Offset has phase and strength.
 uniform bool _Sways;
 uniform vec4 _WindDirection = vec4(0.7, 0, 0.7, 0);
 uniform float _WindForce = 1;

@@ -641,7 +641,7 @@ def golem_die():
     return room(together(1.7, *blocks, (0, .4, rocks(1.5, 110) * np.exp(-seconds(1.5) / .5))), .7, .2, 2500)
 
 
-# Ambience: loops whose end continues in their start.
+# Ambience: loops, so the end continues in the start.
 
 def breeze(length, low, high, turns=5):
     """Wind that rises and falls a whole number of times."""

@@ -14,8 +14,8 @@ internal sealed class BodyPlan(SourceFolder content)
     private static readonly string[] Columns = ["bundle", "model", "loops", "moves", "wings", "better"];
 
     /// <summary>Names of the clips for wings, without the prefix for the wearer's sex and the suffix. Each animation of the wearer has one,
-    /// except for short ones such as attacks. Wings without a matching clip keep their last animation: they would go on flapping on a hero
-    /// who has died while running.</summary>
+    /// except for short ones such as attacks. Wings without a matching clip keep their last animation: after a death during a run they
+    /// would go on flapping.</summary>
     private static readonly string[] WearerAnimations =
     [
         "D_Stand", "J_Stand", "Zh_Stand", "Sh_Stand", "D_UIStand", "J_UIStand", "Zh_UIStand", "Sh_UIStand", "T_ActStand", "T_RideStand",

@@ -6,8 +6,8 @@ using Dawnmere.Game;
 
 namespace Dawnmere.Builder;
 
-/// <summary>Creates a release for players who install only a small package. The client downloads the rest in zip archives ("packs"): what
-/// the first login needs before it, and the files of later maps while the player plays.</summary>
+/// <summary>Creates a release for installations with a small package. The client downloads the rest in zip archives ("packs"): what the
+/// first login needs before it, and the files of later maps while the player plays.</summary>
 /// <param name="folder">Where the release is created.</param>
 /// <param name="content">The folder of the sources.</param>
 public sealed class PackedRelease(string folder, string content)

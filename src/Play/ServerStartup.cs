@@ -131,7 +131,7 @@ internal sealed class ServerStartup : IDisposable
         }
     }
 
-    /// <summary>Shows what the player sends to friends who want to join, in the terminal and in the game. Then starts the game.</summary>
+    /// <summary>Shows the invitation for friends in the terminal and in the game. Then starts the game.</summary>
     private void ShowInvitation()
     {
         Console.WriteLine(ServerInvitation.Describe(UpdateGame.OwnServer!));
@@ -145,7 +145,7 @@ internal sealed class ServerStartup : IDisposable
         if (_options.PrintsLog) OBDebug.IsOpenDebug = true; // the start turns it off
     }
 
-    /// <summary>Shows in the window why the server cannot start, because players who start the game by a click see no terminal.</summary>
+    /// <summary>Shows in the window why the server cannot start, because after a start by a click there is no terminal.</summary>
     private void ShowError(Window window, string reason, Func<bool>? step)
     {
         Super.ShowCheckingUpdateGame(Global.MainStage);

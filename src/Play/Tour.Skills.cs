@@ -6,7 +6,7 @@ namespace Dawnmere.Play;
 /// <summary>Stations for the skills of a mage and a ranger.</summary>
 internal sealed partial class Tour
 {
-    /// <summary>Account of the game master who gives new heroes levels and coins.</summary>
+    /// <summary>Account of the game master. It gives new heroes levels and coins.</summary>
     public const string GmAccount = "steward";
 
     /// <summary>Level at which a hero can learn all skills of his class.</summary>

@@ -11,7 +11,7 @@ namespace Dawnmere.Play;
 internal sealed partial class Tour
 {
     /// <summary>Seconds of game time that <see cref="WaitFor"/> waits at full speed. After that it waits as many seconds at the speed of
-    /// the real clock, because files take real time to load. A longer limit would not help, because the game reacts to players who are
+    /// the real clock, because files take real time to load. A longer limit would not help, because the game reacts when the player is
     /// away.</summary>
     private const double WaitTimeout = 30;
 
@@ -416,7 +416,7 @@ internal sealed partial class Tour
             mira.Client.Send((int)TCPGameServerCmds.CMD_SPR_TEAM, $"{miraID}:{(int)command}:{Role.RoleID}");
     }
 
-    /// <summary>Clicks the first link in a panel whose target begins with the given text.</summary>
+    /// <summary>Clicks the first link in a panel with a target that begins with the given text.</summary>
     private void ClickLink(UIDefine panel, string targetStart)
     {
         UILabel? link = null;

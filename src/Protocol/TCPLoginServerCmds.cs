@@ -13,6 +13,6 @@ public static class TCPCmdProtocolVer
     public const int VerSign = 20140624;
 
     /// <summary>Raise it after a change that makes older clients and servers incompatible, such as a new command that the client needs. It
-    /// is part of the world version, so that players can see whose game is older.</summary>
+    /// is part of the world version, so that players can see which game is older.</summary>
     public const int Revision = 1;
 }

@@ -241,7 +241,7 @@ public sealed class Realm : IDisposable
         .Select(static session => session.Role!.Data).DistinctBy(static role => role.RoleID)
         .ToDictionary(static role => role.RoleID, static role => role.RoleName);
 
-    /// <summary>Names the world after its oldest hero, who usually belongs to the host.</summary>
+    /// <summary>Names the world after its oldest hero, usually the host's.</summary>
     private void UpdateOwnerName() => _ownerName = _accounts.Roles.MinBy(static role => role.Data.RoleID)?.Data.RoleName ?? "";
 
     /// <summary>Opens the wanted port. For port 0 it tries the one used last time first, so that clients find the server again.</summary>

@@ -4,8 +4,8 @@ using System.Text.Json;
 
 namespace Dawnmere.Bench;
 
-/// <summary>Lets each class fight every boss of the story, with the level, equipment and potions that the story has given by then. A player
-/// who dodges must win, and the auto-fight alone must lose against most bosses. `KEEP=1` reuses the saved characters of the last run,
+/// <summary>Lets each class fight every boss of the story, with the level, equipment and potions that the story has given by then. A
+/// dodging player must win, and the auto-fight alone must lose against most bosses. `KEEP=1` reuses the saved characters of the last run,
 /// `DIARY=1` prints every fight, `ONLY="Old Pincer,The Thirst"` selects bosses.</summary>
 public static class BossBench
 {

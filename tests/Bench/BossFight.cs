@@ -83,7 +83,7 @@ internal sealed class BossFight
             else if (Global.IsAutoFighting() || _playStyle != PlayStyle.AutoFight && _bot.Dodging.HasWarning) _lastActive = _bot.Seconds;
             else if (_bot.Seconds > _lastActive + IdleTimeout) Global.Data.GameScene?.StartAutoFight(_monsterID, true);
             // Check the player's position only while the telegraph is visible. The hit may come up to 0.25 s later, and after that time a
-            // player who has never moved would seem to have dodged.
+            // motionless player would seem to have dodged.
             var hasReacted = _attack.IsOn && _bot.Dodging.HasWarning && _bot.Seconds > _attack.Since + DodgeInput.ReactionTime;
             if (hasReacted && !_bot.Dodging.IsWalking && Global.Data.GameScene?.Leader is { } leader)
                 _attack.IsOut |= _bot.Dodging.IsOutside(leader.Coordinate);

@@ -4,7 +4,7 @@ using Dawnmere.Play.Gallery;
 
 namespace Dawnmere.Bench;
 
-/// <summary>Measures frames on each map, with a hero who walks in a small circle, in a window of 1280 x 720 pixels, with the graphics
+/// <summary>Measures frames on each map, with a hero walking in a small circle, in a window of 1280 x 720 pixels, with the graphics
 /// settings chosen for this machine.</summary>
 public static class MapRenderBench
 {

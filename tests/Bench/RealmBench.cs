@@ -6,8 +6,8 @@ using Microsoft.Extensions.Time.Testing;
 
 namespace Dawnmere.Bench;
 
-/// <summary>Measures the server with 200 fighting players, who run in another process and wait for each step of its clock. Only the time of
-/// the server's own thread is compared with <see cref="ReferenceWork"/>, because the time for waking threads and sending depends on how
+/// <summary>Measures the server with 200 fighting players. They run in another process and wait for each step of its clock. Only the time
+/// of the server's own thread is compared with <see cref="ReferenceWork"/>, because the time for waking threads and sending depends on how
 /// idle the machine is.</summary>
 public static class RealmBench
 {

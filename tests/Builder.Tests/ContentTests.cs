@@ -186,7 +186,8 @@ public sealed class ContentTests
             recipe => Assert.True(recipe.MinLevel >= gameData.Items[recipe.Result.ItemID].RequiredLevel, $"recipe {recipe.ID}"));
     }
 
-    /// <summary>A player who buys all materials must not sell the product for more. Gathered materials may bring a profit.</summary>
+    /// <summary>A player must not sell a product for more than he pays for all its materials. Gathered materials may bring a
+    /// profit.</summary>
     [Fact]
     public void Crafting_from_bought_materials_makes_no_profit()
     {
@@ -212,7 +213,7 @@ public sealed class ContentTests
             offer => Assert.True(offer.Price >= gameData.Items[offer.Stack.ItemID].SellPrice * offer.Stack.Count, $"offer {offer.ID}"));
     }
 
-    /// <summary>Players who have just arrived may be reading their next quest, waiting for a team mate or have just revived.</summary>
+    /// <summary>Players may be reading their next quest, waiting for a team mate or reviving when they arrive.</summary>
     [Fact]
     public void Monsters_do_not_attack_heroes_who_have_just_arrived()
     {
@@ -325,7 +326,7 @@ public sealed class ContentTests
         bundle.Unload(withLoadedAssets: true);
     }
 
-    /// <summary>Regression: the wings went on flapping on a hero who had died while running.</summary>
+    /// <summary>Regression: the wings went on flapping after the hero had died while running.</summary>
     [Theory]
     [InlineData("Run", GActions.Run, "Run")]
     [InlineData("Die", GActions.Death, "Stand")]

@@ -174,8 +174,8 @@ public sealed class ForcedMovementTests : IDisposable
         Assert.Equal(0, corrections);
     }
 
-    /// <summary>With high latency, the hero runs back and forth when a boss stops him. A player who arrives later must see him at the
-    /// position that his own client shows, and on the next map he must be able to move.</summary>
+    /// <summary>With high latency, the hero runs back and forth when a boss stops him. Players must see him on arrival at the position that
+    /// his own client shows, and on the next map he must be able to move.</summary>
     [Theory]
     [InlineData(109)] // the Spider Queen's web
     [InlineData(111)] // Old Tusker knocks him back

@@ -98,7 +98,7 @@ public sealed class GamePanelTests : IDisposable
         Assert.Equal(expectedY, hint.LocalPosition.Y, 0.5f);
     }
 
-    /// <summary>Regression: a player who tried both potions twice in turn read four lines instead of two.</summary>
+    /// <summary>Regression: trying both potions twice in turn showed four lines instead of two.</summary>
     [Fact]
     public void Visible_hint_is_not_repeated()
     {

@@ -300,7 +300,7 @@ public sealed class LoginErrorTests : IDisposable
         Assert.Contains("cannot be read", text.text);
     }
 
-    /// <summary>A player who does not want to answer closes the window a second time.</summary>
+    /// <summary>A second attempt to close the window closes it without an answer.</summary>
     [Fact]
     public void Closing_the_window_asks_once_if_guests_play_or_the_world_is_unsaved()
     {

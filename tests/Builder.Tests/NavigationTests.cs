@@ -665,8 +665,8 @@ public sealed class NavigationTests : IDisposable
         Assert.Equal(isMoved, Scene.Leader.Coordinate != start);
     }
 
-    /// <summary>The player may not want to leave: a click on the map may miss the marker of the gate, and a hero who is pushed during a
-    /// walk continues it by himself.</summary>
+    /// <summary>The player may not want to leave: a click on the map may miss the marker of the gate, and a hero continues a walk by
+    /// himself after a push.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

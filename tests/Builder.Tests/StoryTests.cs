@@ -20,7 +20,7 @@ public sealed class StoryTests
     [InlineData(0, 0)]
     [InlineData(1, 0)]
     [InlineData(2, 0)]
-    // Players who skip the side quests have to fight a little between the main quests.
+    // Without the side quests players have to fight a little between the main quests.
     [InlineData(0, 8)]
     public void Story_leads_to_level_15_in_about_two_hours(int occupation, int maxExtraKills)
     {
@@ -61,7 +61,7 @@ public sealed class StoryTests
         Assert.Empty(questGear.Intersect(otherItems));
     }
 
-    /// <summary>The player hears of the place from the NPC who ends the previous quest. If he stood inside the goal already, the quest
+    /// <summary>The player hears of the place from the NPC at the end of the previous quest. If he stood inside the goal already, the quest
     /// would be over at once.</summary>
     [Fact]
     public void Place_to_find_is_away_from_the_NPC_who_sends_there()
@@ -73,7 +73,7 @@ public sealed class StoryTests
                         $"the goal of quest {quest.ID} is beside the NPC who gives it");
     }
 
-    /// <summary>Players who are only sent to look at something do not expect a fight.</summary>
+    /// <summary>Players do not expect a fight when they are only sent to look at something.</summary>
     [Fact]
     public void Place_to_find_is_outside_the_aggro_radius_of_elites_and_bosses()
     {
@@ -132,7 +132,7 @@ public sealed class StoryTests
         }
     }
 
-    /// <summary>Returns the main quests in order, with the side quests whose IDs are in between. Fails if a main quest is not connected to
+    /// <summary>Returns the main quests in order, with the side quests that have IDs in between. Fails if a main quest is not connected to
     /// the others.</summary>
     private IEnumerable<Quest> GetQuestsInOrder()
     {

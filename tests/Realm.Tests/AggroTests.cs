@@ -183,7 +183,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.InRange(ExperienceOf(messages, id), BossExperience / 2, BossExperience * 9 / 10);
     }
 
-    /// <summary>A player who cannot dodge must be able to win with a high level.</summary>
+    /// <summary>With a high level a player must be able to win without dodging.</summary>
     [Fact]
     public void Boss_drains_less_life_from_a_hero_of_a_higher_level()
     {

@@ -251,7 +251,7 @@ public sealed class EventTests() : RealmFixture(mapFile: TestMapFile.Create())
         long Diamonds() => olga.Client.Wait((int)CMD_SPR_PROPERTY_CHANGE).GetObject<SCPropertyChange>()!.Value;
     }
 
-    /// <summary>Creates a hero who has sold his potions, and has 38 coins, 9 diamonds and 7 renown.</summary>
+    /// <summary>Creates a hero without potions, and with 38 coins, 9 diamonds and 7 renown.</summary>
     private TestPlayer CreateRichHero(string name, out int id)
     {
         var player = EnterWorld(name, out id);

@@ -394,7 +394,7 @@ public sealed class RestartTests : IDisposable
         while (!team.TeamRoles!.TrueForAll(static member => member.OnlineState > 0));
     }
 
-    /// <summary>Regression: the lead went to a member who had not come back since the restart, and stayed there for minutes.</summary>
+    /// <summary>Regression: the lead went to a member that had not come back since the restart, and stayed there for minutes.</summary>
     [Fact]
     public void Leader_who_leaves_after_a_restart_is_followed_by_a_connected_member()
     {

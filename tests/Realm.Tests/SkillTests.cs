@@ -52,8 +52,8 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         }
     }
 
-    /// <summary>A hero whose charge ends in another cell than on the client would be moved back each time, and a run-up of 3 m would count
-    /// as 2 m.</summary>
+    /// <summary>If a charge ended in another cell than on the client, the hero would be moved back each time, and a run-up of 3 m would
+    /// count as 2 m.</summary>
     [Fact]
     public void Charge_ends_in_the_same_cell_as_on_the_client()
     {
@@ -294,7 +294,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
             ? (hit.magicCode, hit.enemy) : default);
     }
 
-    /// <summary>The ability also hits heroes who are not its target. A second boss of the same kind helps the first one.</summary>
+    /// <summary>The ability also hits other heroes than its target. A second boss of the same kind helps the first one.</summary>
     [Fact]
     public void Boss_hits_all_heroes_in_its_circle_and_is_stunned_if_there_are_none()
     {
@@ -392,7 +392,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         void Attack(TestPlayer player) => player.Cast(4, (5, 5), (5, 6), 100, boss.RoleID);
     }
 
-    /// <summary>A player who only stands in the circle, or has hit the boss once, must not keep it alive.</summary>
+    /// <summary>Standing in the circle, or a single hit on the boss, must not keep it alive.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]

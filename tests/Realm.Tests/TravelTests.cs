@@ -218,7 +218,7 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal(boss.RoleID, anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!.RoleID);
     }
 
-    /// <summary>A hero who is alone behind the barrier could never kill the monsters in front of it, whose death opens it.</summary>
+    /// <summary>A hero alone behind the barrier could never open it, because the monsters in front of it must die first.</summary>
     [Fact]
     public void Random_teleport_never_leads_behind_a_closed_barrier()
     {
@@ -277,7 +277,7 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
             .FirstOrDefault(damage => damage.injuredRoleID == id)?.attackerRoleID ?? 0;
     }
 
-    /// <summary>A gate only takes heroes who walk into it. A hero who appeared inside could not use it.</summary>
+    /// <summary>A gate only takes heroes when they walk into it. A hero could not use it if he appeared inside.</summary>
     [Fact]
     public void Hero_who_logs_out_inside_a_gate_comes_back_beside_it()
     {

@@ -747,7 +747,7 @@ def bridge(long=5.0, wide=2.0):
     for i in range(count):
         y = -long / 2 + (i + 0.5) * long / count
         deck.add(box((dice.uniform(-0.04, 0.04), y, rise(y)), (wide, long / count * 0.93, 0.09), "plank", tint=dice.random(), lift=dice.uniform(-0.08, 0.06)))
-        deck.add(box((0, y, rise(y) - 0.04), (wide * 0.97, long / count * 1.02, 0.05), "timber", lift=-0.3))   # a closed surface below the planks, so that nobody falls through
+        deck.add(box((0, y, rise(y) - 0.04), (wide * 0.97, long / count * 1.02, 0.05), "timber", lift=-0.3))   # a closed surface below the planks, so that heroes do not fall through
     for x in (-wide / 2 + 0.1, wide / 2 - 0.1):
         for i in range(5):
             y = -long / 2 + long * i / 4

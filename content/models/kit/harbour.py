@@ -158,7 +158,7 @@ def pier(long=4.0, wide=6.0, down=3.4, seed=1, torn=0.0):
                 deck.add(box((side * wide * 0.36, -(i + 0.5) * long / count, -0.05), (wide * 0.28, long / count * 0.9, 0.09), "plank", tint=dice.random(), lift=-0.05))
             continue
         deck.add(box((dice.uniform(-0.06, 0.06), -(i + 0.5) * long / count, -0.05), (wide, long / count * 0.92, 0.09), "plank", tint=dice.random(), lift=dice.uniform(-0.08, 0.06)))
-    if not torn:   # a closed surface below the planks, so that nobody falls through
+    if not torn:   # a closed surface below the planks, so that heroes do not fall through
         deck.add(box((0, -long / 2, -0.06), (wide * 0.98, long, 0.05), "timber", lift=-0.3))
     for x in (-wide * 0.42, wide * 0.42):
         frame.add(beam((x, 0, -0.2), (x, -long, -0.2), 0.2, "timber"))

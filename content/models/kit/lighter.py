@@ -4,7 +4,7 @@ import heapq
 
 import numpy as np
 
-SEAM = 0.02    # vertices whose places in the picture are further apart have different colours
+SEAM = 0.02    # vertices further apart in the picture have different colours
 
 
 class Corners:

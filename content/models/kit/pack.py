@@ -92,7 +92,7 @@ def pack_mesh(file, mesh, is_body):
         kinds = {'POSITION': ('f4', False), 'NORMAL': ('i1' if is_body else 'i2', True), 'JOINTS_0': ('u1', False), 'WEIGHTS_0': ('u1', True), 'COLOR_0': ('u2', True)}
         for name, rows in arrays.items():
             kind, whole = kinds.get(name) or (('u2', True) if rows.min() >= 0 and rows.max() <= 1 else ('f4', False))
-            if name == 'WEIGHTS_0':   # bytes whose sum is exact
+            if name == 'WEIGHTS_0':   # bytes with an exact sum
                 rows = np.round(rows * 255)
                 rows[np.arange(len(rows)), rows.argmax(1)] += 255 - rows.sum(1)
                 rows = rows / 255

@@ -194,6 +194,6 @@ land.water(-12, -12, 76, 76, LEVEL, shown=lambda x, z: creek(x, z) < 1.2)
 land.ground()
 land.hills()
 land.far_trees(random.Random(5), 400, far=60)
-land.blocks.append((7.5, 46.5, 0.2))   # the wolf cub's hole, whose model is in maps/forest.scene
+land.blocks.append((7.5, 46.5, 0.2))   # the wolf cub's hole; its model is in maps/forest.scene
 land.map("land/forest.txt", lambda x, z: creek(x, z) > 0.2 or crossing(x, z))
 build.save("land/forest.glb")

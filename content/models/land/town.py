@@ -172,7 +172,7 @@ land.put("prop_gate", prop(building.arch(7, inner=1.9, high=2.4), "gate"), 32, 5
 for side in (-1, 1):
     land.put("prop_tower", tower, 32 + side * 4.1, 5, 0, shade=2.4, block=1.5)
     land.blocks.append((32 + side * 2.45, 5, 0.8))
-    # It extends to the edge of the map and ends in a tower, so that nobody can walk around it.
+    # It extends to the edge of the map and ends in a tower, so that heroes cannot walk around it.
     land.put("prop_tower", tower, 32 + side * 32.6, 5, 0, shade=2.4)
     for i in range(7):
         x = 32 + side * (7.4 + i * 4)

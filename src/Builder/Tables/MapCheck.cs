@@ -15,8 +15,8 @@ internal sealed class MapCheck(SourceFolder content, BuildReport report)
     /// <summary>Maximum distance from the arrival point of a gate to the gate that leads back, in cm.</summary>
     private const int MaxReturnGateDistance = 1200;
 
-    /// <summary>Minimum distance between a gate and an elite or boss, in cm, so that heroes who evade its attacks do not leave through the
-    /// gate.</summary>
+    /// <summary>Minimum distance between a gate and an elite or boss, in cm, so that heroes do not leave through the gate while they evade
+    /// its attacks.</summary>
     private const int MinBossGateDistance = 2500;
 
     private readonly Dictionary<string, WalkableArea?> _areas = [];

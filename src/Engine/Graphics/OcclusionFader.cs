@@ -27,8 +27,8 @@ internal static class OcclusionFader
     /// <summary>In metres: wider scenery does not fade but gets a hole.</summary>
     private const float MaxFadedWidth = 16;
 
-    /// <summary>In metres: lower scenery does not fade, so that players who come from behind still see signs and scarecrows. Does not apply
-    /// to roofs above the subject.</summary>
+    /// <summary>In metres: lower scenery does not fade, so that players still see signs and scarecrows from behind. Does not apply to roofs
+    /// above the subject.</summary>
     private const float MinFadedHeight = 2.55f;
 
     /// <summary>In metres: thinner scenery hides too little to fade.</summary>

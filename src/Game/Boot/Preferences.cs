@@ -109,7 +109,7 @@ public static class Preferences
         QdQualityManager.QualitySetting = LastQuality;
     }
 
-    /// <summary>Sets the defaults of a character whose settings were never saved.</summary>
+    /// <summary>Sets the defaults of a character without saved settings.</summary>
     internal static void ApplyTo(SystemSettingData settings)
     {
         TakeLoginChoices(settings);

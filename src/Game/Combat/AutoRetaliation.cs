@@ -1,8 +1,8 @@
 namespace Dawnmere.Game;
 
 /// <summary>Makes the leader fight back without a command of the player: against his attacker until it dies, then against the latest other
-/// attacker. An idle leader does not pursue enemies, so that the player can go on reading. A leader who was busy with something may pursue
-/// them, and resumes it afterwards.</summary>
+/// attacker. An idle leader does not pursue enemies, so that the player can go on reading. A busy leader may pursue them, and resumes his
+/// activity afterwards.</summary>
 public sealed class AutoRetaliation(GScene scene)
 {
     private GSprite? _attacker;

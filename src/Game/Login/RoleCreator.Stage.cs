@@ -89,7 +89,7 @@ public sealed partial class RoleCreator
         if (Host.ActiveInHierarchy && _turntable!.IsEnable) TurnTo(index);
     }
 
-    /// <summary>Selects the hero who turns to the front. His name can be entered when he has arrived.</summary>
+    /// <summary>Selects the hero on the pillar that turns to the front. His name can be entered when he has arrived.</summary>
     private void OnDragEnd(int from, int to)
     {
         if (from == to || !Host.ActiveInHierarchy)

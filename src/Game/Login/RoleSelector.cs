@@ -55,7 +55,7 @@ public sealed partial class RoleSelector : DefaultPanel
         if (RoleSceneMgr.Instance.SceneObj.Exists()) StartTask(LoadRoleModel());
         if (canChangeIndex)
         {
-            // Do not select a character who is marked for deletion, because the Enter key would cancel the deletion.
+            // Do not select a character marked for deletion, because the Enter key would cancel the deletion.
             var last = _roles.FindIndex(static role => role.roleID == LoginFlow.LastRoleId && role.deleteTick < 0);
             ShowRoleListBox(last >= 0 ? last : _roles.FindIndex(static role => role.deleteTick < 0));
         }

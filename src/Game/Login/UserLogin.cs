@@ -113,7 +113,7 @@ public sealed partial class UserLogin : DefaultPanel
         Global.LanguageChanged -= ShowWorldName;
     }
 
-    /// <summary>Tells whose world this is, because a player's heroes are not in the worlds of his friends.</summary>
+    /// <summary>Names the owner of this world, because a player's heroes are not in the worlds of his friends.</summary>
     private void ShowWorldName()
     {
         World.SetActive(HostStatus.IsFriendsWorld);

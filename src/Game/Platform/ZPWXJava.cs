@@ -9,7 +9,7 @@ public static partial class ZPWXJava
 
     private static int _testServerId;
 
-    /// <summary>Server for players who log in without an app store.</summary>
+    /// <summary>Server for players without an app store.</summary>
     public static int TestServerId()
     {
         if (_testServerId == 0) int.TryParse(StoreSdk.GetFact("TestServerId"), CultureInfo.InvariantCulture, out _testServerId);

@@ -6,7 +6,7 @@ public partial class GScene
     /// <summary>Tells the scripts that a map is loaded.</summary>
     private const int MapLoadedTunnel = 20000101;
 
-    /// <summary>Map whose gates are created only when a script opens them.</summary>
+    /// <summary>Map on which gates are created only when a script opens them.</summary>
     private const int BloodCastle = 6090;
 
     /// <summary>Places the leader on a map whose scenery is loaded. If the files of the map are damaged, the game returns to the

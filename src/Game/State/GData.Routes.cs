@@ -49,7 +49,7 @@ public partial class GData
     /// theirs.</summary>
     public int AutoRoadOffset, AutoRoadCancelNum;
 
-    /// <summary>Task whose dungeon follows at the end of the route; -1 if none. Only kept for the scripts.</summary>
+    /// <summary>Task with the dungeon at the end of the route; -1 if none. Only kept for the scripts.</summary>
     public int AutoRoadEnterFuBenByTaskID = -1;
 
     public bool WaitAutoFight;

@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 /// <summary>Called when a coroutine has waited too long for its lock.</summary>
 public delegate void CoroutineExceptionHandler();
 
-/// <summary>Base class of components whose coroutines can return a result and use named locks.</summary>
+/// <summary>Base class of components with coroutines that can return a result and use named locks.</summary>
 public abstract partial class VoZadaRezavidiv : Behaviour
 {
     /// <summary>Coroutines that own or wait for a lock; null until one was started.</summary>

@@ -78,7 +78,7 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
     /// <summary>The port of the game server, written into the version file. 0 serves that file unchanged.</summary>
     public int GamePort { get; init; }
 
-    /// <summary>Returns the name of the hero whose world this is; "" if there is none yet. Called on any thread.</summary>
+    /// <summary>Returns the name of the hero that gives the world its name; "" if there is none yet. Called on any thread.</summary>
     public Func<string> GetWorldOwner { get; init; } = static () => "";
 
     /// <summary>Closes all connections at once.</summary>

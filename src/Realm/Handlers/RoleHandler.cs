@@ -39,8 +39,8 @@ internal sealed class RoleHandler(AccountStore accounts, NameRules names, LoginQ
         commands.Add(CMD_SPR_CHANGEROLENAME, SessionState.ChoosingRole, Rename);
     }
 
-    /// <summary>Deletes characters whose time until deletion is over, so that their names become free. Tells players who are looking at
-    /// their characters.</summary>
+    /// <summary>Deletes characters when their time until deletion is over, so that their names become free. Updates the character lists
+    /// that are open.</summary>
     public void RemoveDeletedRoles(SessionList sessions)
     {
         foreach (var account in _accountsWithDeletions)

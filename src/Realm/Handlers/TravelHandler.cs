@@ -103,7 +103,7 @@ internal sealed class TravelHandler(WorldHandler world, WorldSimulation simulati
     }
 
     /// <summary>Teleports a hero with a scroll.</summary>
-    /// <param name="monsterID">The kind of monster to whose spawn point he wants to go; 0 for the map's respawn position.</param>
+    /// <param name="monsterID">The kind of monster at the destination, which is its spawn point; 0 for the map's respawn position.</param>
     /// <returns>0 if he travels or has been told that he needs a scroll, else the reason why he cannot go there.</returns>
     private int UseScroll(Hero hero, int mapCode, int monsterID)
     {

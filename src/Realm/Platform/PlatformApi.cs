@@ -118,7 +118,7 @@ internal sealed class PlatformApi(AccountStore accounts, NameRules names, Sessio
 
     /// <summary>Returns two lists: the servers where an account has characters, and all servers, closed ones last, those with its
     /// characters first, then recommended ones, then by load. Contains no names or other data of the characters, because the request does
-    /// not prove who sends it.</summary>
+    /// not prove the identity of its sender.</summary>
     /// <param name="isInQueue">Whether the player waits for a slot. Then the second list leaves out full and closed servers, because he
     /// would lose his place in the queue for nothing.</param>
     private BuffServerListDataEx Recommend(string? userID, string host, bool isInQueue = false)
@@ -144,8 +144,8 @@ internal sealed class PlatformApi(AccountStore accounts, NameRules names, Sessio
         bool HasRoles(BuffServerInfo server) => roles.Exists(role => role.Data.ZoneID == server.nServerID);
     }
 
-    /// <summary>Checks the name for a new character. Does not tell whether it is taken, because the request does not prove who sends
-    /// it.</summary>
+    /// <summary>Checks the name for a new character. Does not tell whether it is taken, because the request does not prove the identity of
+    /// its sender.</summary>
     /// <returns>"name,true,0", or "name,false," and the error.</returns>
     private string CheckName(byte[] body)
     {

@@ -50,7 +50,7 @@ internal sealed class MessageQueue(TimeProvider time)
         if (_mailboxes.TryGetValue(role, out var mailbox)) Send(mailbox, new QueuedMessage(command, body));
     }
 
-    /// <summary>Sends a message to a player who has just arrived, unless he has it already or gets it from the queue.</summary>
+    /// <summary>Sends a message to a player after his arrival, unless he has it already or gets it from the queue.</summary>
     public void SendOnce(Role role, TCPGameServerCmds command, byte[] body)
     {
         if (!_mailboxes.TryGetValue(role, out var mailbox)) return;
@@ -59,7 +59,7 @@ internal sealed class MessageQueue(TimeProvider time)
         if (!isAlreadySent) Send(mailbox, new QueuedMessage(command, body));
     }
 
-    /// <summary>Sends a message to all players, except to those who have not loaded a map yet: their clients then ask for the latest
+    /// <summary>Sends a message to all players, except to those without a loaded map: their clients then ask for the latest
     /// messages.</summary>
     public void SendAll(TCPGameServerCmds command, byte[] body)
     {

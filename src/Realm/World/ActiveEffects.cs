@@ -73,7 +73,7 @@ internal sealed class ActiveEffects(Actor actor)
     /// <summary>Ends an interrupted cast.</summary>
     public void EndCast() => Remove(nameof(Skill));
 
-    /// <summary>Sends all current effects to a player who begins to see the actor.</summary>
+    /// <summary>Sends all current effects to a player when he begins to see the actor.</summary>
     public void SendTo(ClientSession session)
     {
         RemoveExpired();

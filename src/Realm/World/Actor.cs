@@ -102,7 +102,7 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
     {
         // Clients walk straight from the actor's exact position. So skip the first waypoint, the center of its cell, if the way is free.
         var firstWaypoint = Controller != null && waypoints.Length > 1 && map.Data.IsLineWalkable(from.Cell, waypoints[1]) ? 1 : 0;
-        // Face the direction of the last step. Players who arrive after the walk see the actor stand like that.
+        // Face the direction of the last step. Players see the actor stand like that if they arrive after the walk.
         var end = Position.CellCenter(waypoints[^1].X, waypoints[^1].Y);
         var previous = waypoints.Length > firstWaypoint + 1 ? Position.CellCenter(waypoints[^2].X, waypoints[^2].Y) : from;
         if (previous != end) Direction = previous.DirectionTo(end);
@@ -117,7 +117,7 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
         next.Previous = null;
     }
 
-    /// <summary>The hero whose client moves this actor; null for monsters, corpses and grave lamps.</summary>
+    /// <summary>The hero of the client that moves this actor; null for monsters, corpses and grave lamps.</summary>
     public virtual Hero? Controller => null;
 
     /// <summary>Returns the message that shows the rest of the path to other players.</summary>
@@ -136,7 +136,7 @@ internal abstract class Actor(int id, MapInstance map, Position position, TimeSp
     public void BroadcastPosition(Position position) =>
         map.BroadcastToOthers(this, CMD_SPR_MOVEEND, new SCMoveEnd(id, map.Data.Code, 0, position.X, position.Y, Direction, 0, 0));
 
-    /// <summary>Sends the actor with its movement and effects to a player who begins to see it.</summary>
+    /// <summary>Sends the actor with its movement and effects to a player when he begins to see it.</summary>
     public void ShowTo(Hero viewer, TimeSpan now)
     {
         if (!IsVisibleTo(viewer))

@@ -9,14 +9,14 @@ internal sealed class AggroList(AggroList? summoner, bool isDungeon)
     /// <summary>Damage that each hero had dealt before the two became allies in this fight.</summary>
     private readonly Dictionary<(int Fighter, int Friend), int> _damageBeforeAlliance = [];
 
-    /// <summary>IDs of heroes who died while they were in this monster's damage list, whatever killed them. Includes earlier
+    /// <summary>IDs of the heroes that died while they were in this monster's damage list, whatever killed them. Includes earlier
     /// fights.</summary>
     private readonly HashSet<int> _defeated = [];
 
     /// <summary>Damage by each hero since he last joined the fight, minus the life drained from him.</summary>
     private readonly Dictionary<Hero, int> _threat = summoner?._threat ?? [];
 
-    /// <summary>Damage that each hero has dealt and the monster has not healed. Includes heroes who died or left.</summary>
+    /// <summary>Damage that each hero has dealt and the monster has not healed. Includes dead heroes and those that have left.</summary>
     public IReadOnlyDictionary<Hero, int> Damage => _damage;
 
     /// <summary>True from when the first hero joins the fight until the monster is back and healed.</summary>
@@ -97,7 +97,7 @@ internal sealed class AggroList(AggroList? summoner, bool isDungeon)
             if (!hero.IsAliveOnMap) _threat.Remove(hero);
     }
 
-    /// <summary>Transfers damage and threat to the new object of a hero who has come back to the map.</summary>
+    /// <summary>Transfers damage and threat to the new object of a hero after his return to the map.</summary>
     public void ReplaceReturning(Hero hero)
     {
         foreach (var known in new[] { _damage, _threat })

@@ -275,7 +275,7 @@ internal sealed class Combat
                 new SpriteHitedData { roleId = hero.ID, enemy = -1, enemyX = aim.X, enemyY = aim.Y, magicCode = skill.ID });
     }
 
-    /// <summary>Returns the hero and his teammates within range, including dead and disconnected ones, but none whose player has
+    /// <summary>Returns the hero and his teammates within range, including dead and disconnected ones, but none after their player has
     /// quit.</summary>
     public IEnumerable<Hero> HeroAndTeammatesNear(Hero hero, int range)
     {

@@ -2,8 +2,8 @@ using Dawnmere.Realms.Sessions;
 
 namespace Dawnmere.Realms.World;
 
-/// <summary>Heroes whose players have quit or lost their connection a moment ago. Until <see cref="ReconnectWindow"/> is over, they can
-/// return to their dungeon, if its boss is not defeated.</summary>
+/// <summary>Heroes without a client, because their players have quit or lost their connection a moment ago. Until
+/// <see cref="ReconnectWindow"/> is over, they can return to their dungeon, if its boss is not defeated.</summary>
 internal sealed class DisconnectedHeroes(WorldSimulation world)
 {
     private static readonly TimeSpan ReconnectWindow = TimeSpan.FromMinutes(3);

@@ -94,11 +94,11 @@ internal sealed class Hero : ClientControlledActor
     /// <summary>As last sent to the client; 0 if never sent.</summary>
     public int SentBonusMultiplier { get; set; }
 
-    /// <summary>IDs of the bosses whose cutscene the player has seen.</summary>
+    /// <summary>IDs of the bosses with a cutscene that the player has seen.</summary>
     public List<int> SeenCutscenes => _role.SeenCutscenes;
 
-    /// <summary>The last boss whose cutscene has started since the hero entered the map; 0 if none. It does not start again, even if the
-    /// client never reports its end.</summary>
+    /// <summary>The boss of the last cutscene that has started since the hero entered the map; 0 if none. The cutscene does not start
+    /// again, even if the client never reports its end.</summary>
     public int LastCutscene { get; set; }
 
     /// <summary>How many medal upgrades the hero has bought.</summary>
@@ -134,7 +134,7 @@ internal sealed class Hero : ClientControlledActor
         }
     }
 
-    /// <summary>The hero's pose until his next action. Also sent to players who arrive later.</summary>
+    /// <summary>The hero's pose until his next action. Also sent to players when they arrive later.</summary>
     private int Pose { get; set; }
 
     private Dictionary<int, long> CooldownEnds => Data.skillTypeCDData ??= [];

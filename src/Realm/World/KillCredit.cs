@@ -73,8 +73,8 @@ internal sealed class KillCredit(WorldSimulation world)
         [.. world.HeroesExceptQuit(monster.Map).Where(hero => HasParticipated(hero, monster))];
 
     /// <summary>Whether a hero shares the credit for a kill. Healing and taunting count like damage, also for allies nearby. In a dungeon
-    /// all heroes count; for its boss those who were there when the boss fight began, even if they have disconnected or left the team
-    /// since, and those who have fought it.</summary>
+    /// all heroes count; for its boss those present when the boss fight began, even if they have disconnected or left the team since, and
+    /// all that have fought it.</summary>
     private bool HasParticipated(Hero hero, Monster monster)
     {
         var map = monster.Map;

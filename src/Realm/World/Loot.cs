@@ -8,7 +8,7 @@ internal sealed class Loot(WorldSimulation world, Random random)
 
     private const int NoLooterID = 0;
 
-    /// <summary>The NPC whose model the lamp has, and its offset from the hero in cm.</summary>
+    /// <summary>The NPC with the model of the lamp, and the lamp's offset from the hero in cm.</summary>
     private const int GraveLampModel = 403, GraveLampOffset = 90;
 
     /// <summary>How long corpses remain, and how often a lamp checks whether it is still needed.</summary>
@@ -77,7 +77,7 @@ internal sealed class Loot(WorldSimulation world, Random random)
         });
     }
 
-    /// <summary>Removes the lamp of a hero who has been revived, or who will not come back.</summary>
+    /// <summary>Removes the lamp of a hero after his revival, or when he will not come back.</summary>
     public static void RemoveGraveLamp(Hero hero)
     {
         foreach (var graveLamp in hero.Map.DeathMarkers.Where(marker => marker.HeroID == hero.ID).ToList()) hero.Map.Remove(graveLamp);
@@ -132,8 +132,8 @@ internal sealed class Loot(WorldSimulation world, Random random)
         }
     }
 
-    /// <summary>Drops items on the nearest free cells. An item belongs to the first hero who can use it. Heroes who cannot use it may not
-    /// take it at first, because players cannot trade.</summary>
+    /// <summary>Drops items on the nearest free cells. An item belongs to the first hero that can use it. Other heroes may not take it at
+    /// first, because players cannot trade.</summary>
     private void DropItems(Monster monster, List<Hero> takers, Func<ItemDefinition, bool> filter)
     {
         var map = monster.Map;

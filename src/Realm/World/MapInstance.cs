@@ -10,8 +10,8 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
     /// <summary>In cells. Players see their own block and the eight around it.</summary>
     private const int BlockSize = 16;
 
-    /// <summary>In blocks. Elites and bosses are visible from farther away, so that a hero who has stepped back still sees what they
-    /// do.</summary>
+    /// <summary>In blocks. Elites and bosses are visible from farther away, so that a hero still sees what they do after he has stepped
+    /// back.</summary>
     private const int ViewRange = 1, EliteViewRange = 3;
 
     private readonly Dictionary<int, Actor> _actors = [];
@@ -37,7 +37,7 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
 
     public TimeSpan OpenedAt { get; init; }
 
-    /// <summary>IDs of the heroes who were in the dungeon when a fight with its boss began. They get its rewards even without a hit of
+    /// <summary>IDs of the heroes in the dungeon at the beginning of a fight with its boss. They get its rewards even without a hit of
     /// their own.</summary>
     public HashSet<int> BossFightHeroes { get; } = [];
 
@@ -99,7 +99,7 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
                 hero.Session.Send(CMD_SPR_NEWGOODSPACK, item.ToMessage(mapData.Code));
     }
 
-    /// <summary>Shows or hides the objects of a quest that has just started, or whose goals are reached.</summary>
+    /// <summary>Shows or hides the objects of a quest when it has started or its goals are reached.</summary>
     public void UpdateQuestObjects(Hero hero, int monsterID, TimeSpan now)
     {
         foreach (var monster in _monsters)

@@ -9,7 +9,7 @@ internal sealed record PendingAbility(Skill Skill, List<Position> CircleCenters,
 
     public bool IsSwinging { get; set; }
 
-    /// <summary>Whether the ability has landed. After that it can no longer be interrupted. Its hits are decided when all heroes who may
+    /// <summary>Whether the ability has landed. After that it can no longer be interrupted. Its hits are decided when all heroes that may
     /// have dodged have reported their position.</summary>
     public bool HasLanded => PossibleVictims != null;
 

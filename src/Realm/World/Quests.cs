@@ -184,7 +184,7 @@ internal sealed class Quests
         UpdateQuestObjects(hero, questID);
     }
 
-    /// <summary>Shows or hides the plants of a quest that has just started, or whose goals are reached.</summary>
+    /// <summary>Shows or hides the plants of a quest when it has started or its goals are reached.</summary>
     private void UpdateQuestObjects(Hero hero, int questID)
     {
         if (!_world.GameData.Quests.TryGetValue(questID, out var quest))

@@ -28,7 +28,7 @@ internal sealed class Teams(WorldSimulation world)
         InviteCooldownMemory = TimeSpan.FromHours(1), ReconnectWindow = TimeSpan.FromMinutes(3),
             LeaderReconnectWindow = TimeSpan.FromSeconds(20);
 
-    /// <summary>How long a leader who has quit keeps the lead. The host's server ends within this time, so that he is still the leader
+    /// <summary>How long a leader keeps the lead after quitting. The host's server ends within this time, so that he is still the leader
     /// after a restart.</summary>
     private static readonly TimeSpan QuitLeaderWindow = TimeSpan.FromSeconds(5);
 
@@ -63,8 +63,8 @@ internal sealed class Teams(WorldSimulation world)
 
     public Team? Find(int role) => _teams.GetValueOrDefault(role);
 
-    /// <summary>Lists players whom the hero can invite, or whose team he can ask to join: the nearest first, then those on other maps,
-    /// without telling which map.</summary>
+    /// <summary>Lists players that the hero can invite or join: the nearest first, then those on other maps, without telling which
+    /// map.</summary>
     public List<RoleDataMini> FindCandidates(Hero hero)
     {
         return _players.Values.Where(CanBeAsked).OrderBy(other => other.Map != hero.Map)
@@ -247,7 +247,7 @@ internal sealed class Teams(WorldSimulation world)
         {
             foreach (var member in team.Members.Where(static member => !member.IsConnected).ToList())
                 if (world.Now - (member.MissingSince ??= world.Now) > ReconnectWindow) Remove(team, member);
-            // After a restart the leader keeps the lead until he is back or removed. He may be the host, who has to log in first.
+            // After a restart the leader keeps the lead until he is back or removed. He may be the host, and has to log in first.
             if (team.Members is [{ IsConnected: false, Hero: not null } leader, ..]
                 && world.Now - leader.MissingSince > (leader.HasQuit ? QuitLeaderWindow : LeaderReconnectWindow)
                 && team.Members.Find(static member => member.IsConnected) is { } next)

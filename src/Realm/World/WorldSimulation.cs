@@ -53,7 +53,7 @@ internal sealed class WorldSimulation
                 _maps.Add(mapData.Code, OpenMap(mapData, null));
     }
 
-    /// <summary>Raised when the time limit of a dungeon is over, for each hero who is still there.</summary>
+    /// <summary>Raised when the time limit of a dungeon is over, for each hero still inside.</summary>
     public event Action<Hero>? DungeonClosed;
 
     public GameData GameData { get; }
@@ -266,11 +266,11 @@ internal sealed class WorldSimulation
         if (!HeroesIncludingQuit(map).Any()) _dungeons.Remove(map);
     }
 
-    /// <summary>Returns connected and disconnected heroes on a map, except those whose player has quit. Such a player may come back, but
+    /// <summary>Returns connected and disconnected heroes on a map, except after their player has quit. Such a player may come back, but
     /// gets nothing for kills meanwhile.</summary>
     public IEnumerable<Hero> HeroesExceptQuit(MapInstance map) => HeroesIncludingQuit(map).Where(static hero => !hero.Session.HasQuit);
 
-    /// <summary>Returns connected and disconnected heroes on a map, including those whose player has quit.</summary>
+    /// <summary>Returns connected and disconnected heroes on a map, also after their player has quit.</summary>
     private IEnumerable<Hero> HeroesIncludingQuit(MapInstance map) => map.ConnectedHeroes.Concat(DisconnectedHeroes.OnMap(map));
 
     /// <summary>Runs ten times per second.</summary>

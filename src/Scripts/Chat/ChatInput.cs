@@ -412,7 +412,7 @@ internal static class ChatInput
         /// <summary>The message that waits for the server's answer. The next one can only be sent after it.</summary>
         public PendingMessage? InFlight;
 
-        /// <summary>The last text for a player who does not exist. It comes back into the input, but names no recipient.</summary>
+        /// <summary>The last text for an unknown player. It comes back into the input, but names no recipient.</summary>
         public string? RejectedText;
 
         /// <summary>When the last message was sent or delivered; see <see cref="GameTime.RealTime"/>.</summary>

@@ -109,7 +109,7 @@ public sealed class Gathering : Behaviour
         }
     }
 
-    /// <summary>Returns the row of the monster table for a plant, or for the boss whose corpse this is; null if there is none.</summary>
+    /// <summary>Returns the row of the monster table for a plant, or for the boss that left this corpse; null if there is none.</summary>
     private static MonsterVO? FindMonsterRow(GSprite sprite)
     {
         var id = IsPlant(sprite) ? sprite.ExtensionID : 0;

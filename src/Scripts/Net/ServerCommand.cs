@@ -5,7 +5,7 @@ namespace Dawnmere.Scripts.Net;
 /// <param name="Dispatch">Reads the content of the command and calls the handler.</param>
 internal sealed record ServerCommand(TCPGameServerCmds Number, Delegate Handler, Action<SVSocketConnectEventArgs> Dispatch)
 {
-    /// <summary>Creates a command whose handler reads the content itself.</summary>
+    /// <summary>Creates a command with a handler that reads the content itself.</summary>
     public static ServerCommand Raw(TCPGameServerCmds number, Action<SVSocketConnectEventArgs> handler) => new(number, handler, handler);
 
     public static ServerCommand Record<T>(TCPGameServerCmds number, Action<T> handler) where T : class, new() => new(number, handler, e =>

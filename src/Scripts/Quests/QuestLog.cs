@@ -72,8 +72,8 @@ internal static class QuestLog
     /// <summary>The quest for which the hero travels, its route, and whether he waits at its end for new plants.</summary>
     private static readonly PerRole<(int Quest, List<RoadItem>? Route, bool IsWaiting)> Travel = new();
 
-    /// <summary>ID of a quest whose first goal was reached while the player steered the hero out of an auto-fight; 0 if none. When he stops
-    /// steering, the second goal comes next and not the rest of that fight.</summary>
+    /// <summary>ID of the quest if its first goal was reached while the player steered the hero out of an auto-fight; 0 if none. When he
+    /// stops steering, the second goal comes next and not the rest of that fight.</summary>
     private static readonly PerRole<int> PendingSecondGoal = new();
 
     /// <summary>The quest that the player selected last in the quest window or on the map. It moves up in the quest list.</summary>

@@ -19,7 +19,7 @@ public sealed class SkillPart : DockedWindow
 
     private int _selectedType;
 
-    /// <summary>The NPC in whose dialog the window was opened; 0 if none.</summary>
+    /// <summary>The NPC of the dialog from which the window was opened; 0 if none.</summary>
     private int _trainer;
 
     /// <summary>Ignores the second click of a double click, which would pay for the next level.</summary>

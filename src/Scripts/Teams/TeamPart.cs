@@ -7,7 +7,7 @@ using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Teams;
 
-/// <summary>Team window: the members and their health, and other players whom the player can invite or join.</summary>
+/// <summary>Team window: the members and their health, and other players to invite or join.</summary>
 public sealed class TeamPart : DockedWindow
 {
     private const int RowHeight = 54, CaptionHeight = 34;
@@ -39,7 +39,7 @@ public sealed class TeamPart : DockedWindow
     /// <summary>Number of team members at the last update.</summary>
     private int _memberCount;
 
-    /// <summary>Players whom the player can invite or join; null until the server has sent the list.</summary>
+    /// <summary>Players to invite or join; null until the server has sent the list.</summary>
     private List<RoleData>? _nearby;
 
     private static TeamData? Team => TeamState.Team;

@@ -2,7 +2,7 @@ using Dawnmere.Scripts.Chat;
 
 namespace Dawnmere.Scripts.Teams;
 
-/// <summary>A team member in the team window, or a player who can be invited or joined.</summary>
+/// <summary>A team member in the team window, or a player to invite or join.</summary>
 public sealed class TeamRow : Behaviour
 {
     public GButton Button = null!, InviteBtn = null!;

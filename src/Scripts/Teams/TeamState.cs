@@ -20,7 +20,7 @@ internal static class TeamState
     /// <summary>The member whom the leader has removed last.</summary>
     private static readonly PerRole<int> RemovedMember = new();
 
-    /// <summary>Whether the connection was lost since the last team data. Members who went offline meanwhile are then not
+    /// <summary>Whether the connection was lost since the last team data. Members that went offline meanwhile are then not
     /// reported.</summary>
     private static readonly PerRole<bool> WasDisconnected = new();
 
@@ -33,12 +33,13 @@ internal static class TeamState
     /// <summary>The chat message of each open question, and how many seconds the asker had to wait before he could ask again.</summary>
     private static readonly PerRole<Dictionary<TeamUIItem, (ChatEntry Message, int Waited)>> ChatQuestions = new();
 
-    /// <summary>Players who had asked before a map change or reconnect. The server confirms those whose questions are still open.</summary>
+    /// <summary>Players with a question from before a map change or reconnect. The server confirms the questions that are still
+    /// open.</summary>
     private static readonly PerRole<HashSet<int>> UnconfirmedAskers = new();
 
     private static List<TeamUIItem> Questions => Super.GData.TeamUIItemQueue;
 
-    /// <summary>The open question that is shown, or null. The oldest comes first, but players who had asked before without success come
+    /// <summary>The open question that is shown, or null. The oldest comes first, but players with an earlier question that failed come
     /// last. The server reports when a question expires.</summary>
     public static TeamUIItem? FirstQuestion => Questions.FirstOrDefault();
 

@@ -32,7 +32,7 @@ public static class ClientStateDump
         "FightState", "LastInjuredTicks",
         // Only set while a special attack moves the sprite.
         "LockSpriteChangeAction", "LockSpriteChangePosition",
-        // Different for each player who looks at the sprite.
+        // Different for each observing player.
         "BelongsToLeader", "TargetType",
         // Only sent at the login.
         "skillTypeCDData", "LoginNum",

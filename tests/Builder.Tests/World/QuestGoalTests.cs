@@ -261,7 +261,7 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         Assert.Equal([LastButTwo, Geese], QuestLog.QuestsAt(Rowan).Select(static quest => quest.Row.ID));
     }
 
-    /// <summary>Players who do not use auto-travel depend on the markers and the arrow.</summary>
+    /// <summary>Without auto-travel players depend on the markers and the arrow.</summary>
     [Fact]
     public void Maps_and_arrow_show_every_step_of_a_quest()
     {

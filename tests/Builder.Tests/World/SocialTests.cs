@@ -1174,7 +1174,7 @@ public sealed class SocialTests(GamePackage package) : TownTestBase(package)
         Assert.Empty(_problems);
     }
 
-    /// <summary>The boat is only for heroes who have come far in the main story. Anna's hero has just begun it.</summary>
+    /// <summary>The boat is only for heroes far into the main story. Anna's hero has just begun it.</summary>
     [Fact]
     public void Following_a_team_mate_ends_at_a_locked_gate()
     {

@@ -13,7 +13,7 @@ namespace Dawnmere.Builder.Tests;
 /// <summary>Control hints and tutorial steps for new players.</summary>
 public sealed class TutorialTests(GamePackage package) : EncounterTestBase(package)
 {
-    /// <summary>Regression: a mage, who keeps his distance, hardly heard the warning.</summary>
+    /// <summary>Regression: a mage hardly heard the warning, because he keeps his distance.</summary>
     [Fact]
     public void Warning_sound_of_a_boss_attack_is_loud_at_any_distance()
     {

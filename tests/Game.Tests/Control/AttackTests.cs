@@ -93,7 +93,7 @@ public sealed class AttackTests : CombatTestBase
         Assert.InRange(Global.GetTwoPointDistance(LeaderSprite.Coordinate, Cell(13, 1)), 0, 200);
     }
 
-    /// <summary>Regression: a leader who was rooted by a web and attacked at once stood idle afterwards.</summary>
+    /// <summary>Regression: after a web the leader stood idle if he had attacked at once.</summary>
     [Theory]
     [InlineData(BasicAttack)]
     [InlineData(StrongSkill)]

@@ -149,7 +149,7 @@ public sealed class ChargeTests : MapTestBase
         Assert.Equal(Global.FromToRotation(new Point(390, 350), enemy.Coordinate, default), friend.Rotation);
     }
 
-    /// <summary>After the charge the monster runs after the leader, who has moved aside.</summary>
+    /// <summary>After the charge the monster runs after the leader, because he has moved aside.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -111,7 +111,7 @@ public sealed class TargetTests : CombatTestBase
         static Vector3 Place(GSprite sprite) => new(sprite.cx / 100f, 0, sprite.cy / 100f);
     }
 
-    /// <summary>A player who only watches the fight gets no warning.</summary>
+    /// <summary>Spectators of the fight get no warning.</summary>
     [Theory]
     [InlineData(1, true)]
     [InlineData(9, false)]

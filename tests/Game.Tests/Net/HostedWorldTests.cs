@@ -6,7 +6,7 @@ namespace Dawnmere.Game.Tests;
 
 public sealed class HostedWorldTests : PanelTestBase
 {
-    /// <summary>Regression: a player who logged out just when the world came back saw the message that his network was broken.</summary>
+    /// <summary>Regression: after a logout just when the world came back, the player saw the message that his network was broken.</summary>
     [Fact]
     public void Request_that_failed_before_the_world_returned_is_repeated()
     {

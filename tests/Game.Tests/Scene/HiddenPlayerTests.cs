@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Hidden players, and players who are shown again: bodies, mounts, wings, weapons and companions.</summary>
+/// <summary>Hidden players, and players shown again: bodies, mounts, wings, weapons and companions.</summary>
 public sealed class HiddenPlayerTests : MapTestBase
 {
     private const int Player = 60, GlowBuff = 15, Horse = 2001;
@@ -80,8 +80,8 @@ public sealed class HiddenPlayerTests : MapTestBase
         }
     }
 
-    /// <summary>Only a player who mounts in sight plays the mounting animation. A player who appears on his mount, or changes his clothes
-    /// on it, sits at once.</summary>
+    /// <summary>A player only plays the mounting animation if he mounts in sight. If he appears on his mount, or changes his clothes on it,
+    /// he sits at once.</summary>
     [Theory]
     [InlineData(true, "M_D_Stand")]
     [InlineData(false, "M_T_zuoxia")]

@@ -30,7 +30,7 @@ public sealed class SceneTests : MapTestBase
         Assert.Equal((1, 0, 0), (Ground[3, 4], Ground[4, 4], Ground[3, 5]));
         Scene.SetGuangMuStateAll(0);
         Assert.Equal((1, 0, false), (Ground[4, 4], Ground[3, 5], light.ActiveSelf));
-        // A barrier whose light effect cannot be found does not block anything.
+        // A barrier without its light effect does not block anything.
         AddBarrier(3, 6).Path = "gates/lost";
         Scene.SetGuangMuState(3, 1, -1);
         Assert.Equal(1, Ground[6, 4]);
@@ -137,7 +137,7 @@ public sealed class SceneTests : MapTestBase
             RunFrames(40);
             Assert.Equal([10, 11, 12], Seen().Where(static id => id < 80));
             Assert.Equal(4, GScene.mVisibleOtherRoleCount);
-            // The new limit is lower, but players who are already visible stay.
+            // The new limit is lower, but players that are already visible stay.
             QdQualityManager.MaxVisiblePlayer = 3;
             Scene.ForceRefreshUpdateOtherRole();
             for (var frame = 0; frame < 40; frame++)

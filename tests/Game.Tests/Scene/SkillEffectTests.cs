@@ -155,8 +155,8 @@ public sealed class SkillEffectTests : RuleStage
         Assert.True(Vector3.Distance(-Vector3.UnitX, arc.Forward) < 0.01f);
     }
 
-    /// <summary>Regression: the projectile of a caster who was knocked back started in front of him, and that of a teleported caster
-    /// followed him across the map.</summary>
+    /// <summary>Regression: the projectile of a caster started in front of him after a knockback, and followed him across the map after a
+    /// teleport.</summary>
     [Theory]
     [InlineData(-600, -3)]
     [InlineData(-9000, 0)]
@@ -207,7 +207,7 @@ public sealed class SkillEffectTests : RuleStage
         Assert.Equal(expected, flight.targetPosition.Z, 0.01f);
     }
 
-    /// <summary>Regression: projectiles of monsters followed a player who had left the telegraph, and nothing landed inside it.</summary>
+    /// <summary>Regression: projectiles of monsters followed a player out of the telegraph, and nothing landed inside it.</summary>
     [Theory]
     [InlineData(500, 5)]
     [InlineData(100, 1)]

@@ -8,7 +8,7 @@ public partial class GScene
     private const int SleepingTag = 0;
     private const int GoldHitEffect = 85;
 
-    /// <summary>In cm: a leader who is revived or moved closer than this counts as still in place.</summary>
+    /// <summary>In cm: a leader revived or moved closer than this counts as still in place.</summary>
     private const int InPlaceRange = 300;
 
     /// <summary>Called when a sprite starts an action, such as an attack. The message contains the sprite's position and target. For the

@@ -5,7 +5,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // Predicts which sprites an area attack of the leader hits. Scripts call these members by their names.
 public partial class GScene
 {
-    /// <summary>In cm: a circle or sector hits a sprite whose centre is at least this far inside its radius.</summary>
+    /// <summary>In cm: a circle or sector hits a sprite if its centre is at least this far inside the radius.</summary>
     private const int AreaMargin = 50;
 
     public static List<double> HitTime => HitPrediction.HitTimes;

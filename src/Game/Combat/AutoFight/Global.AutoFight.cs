@@ -53,7 +53,7 @@ public static partial class Global
     public static bool CanAutoUseHorse() =>
         Data.roleData is { HorseDbID: < 1, LastHorseID: > 0 } && Data.GameScene?.Leader is not { FightState: > 0 };
 
-    /// <summary>Does nothing, because <see cref="UIGlobal.OnHorseTimeTic"/> mounts a leader who walks for a while.</summary>
+    /// <summary>Does nothing, because <see cref="UIGlobal.OnHorseTimeTic"/> mounts the leader after a while of walking.</summary>
     public static void QuickUseHorse()
     {
     }

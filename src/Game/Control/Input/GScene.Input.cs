@@ -57,7 +57,7 @@ public partial class GScene
         if (MovementControl.FollowsPointer && PlayZone.MapTransition.IsOver && GameTime.Time >= _nextSteer) RunToPointer(leader);
     }
 
-    /// <summary>Stops a leader who follows the mouse pointer when a question is shown or the joystick is suppressed, for example by a
+    /// <summary>Stops the leader from following the mouse pointer when a question is shown or the joystick is suppressed, for example by a
     /// cutscene.</summary>
     private void StopSteeringIfSuppressed(GSprite leader)
     {

@@ -13,7 +13,7 @@ public partial class GScene
     private static readonly int[] SidestepTurns = [2, 6, 3, 5, 4];
 
     /// <summary>Moves another player aside if he stands inside the leader or a third player, for example because both do the same quest.
-    /// This happens only on this screen, and the server does not know of it. Players who fight stay, because each attack would bring them
+    /// This happens only on this screen, and the server does not know of it. Fighting players stay, because each attack would bring them
     /// back.</summary>
     public void MakeRoom(GSprite other)
     {
@@ -34,7 +34,7 @@ public partial class GScene
         // right of the other one. Directions in which both players find a free cell come first.
         var isRight = other.RoleID > one.RoleID;
         var direction = (isRight ? one : other).Direction;
-        // A player who already stands on one side of the other one moves on in this direction. Not so two mounts that stand one behind the
+        // If he already stands on one side of the other player, he moves on in this direction. Not so two mounts that stand one behind the
         // other, because they would still overlap.
         var away = Global.GetDirectionByRotation((float)Global.GetCircleAngle(one.Coordinate, other.Coordinate));
         var isInRow = areBothMounted && (away - direction) % 4 == 0;

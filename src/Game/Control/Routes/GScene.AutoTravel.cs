@@ -65,7 +65,7 @@ public partial class GScene
             return false;
         else if (isWalking)
         {
-            // Players who do the same quest would all stop in the same place.
+            // Players with the same quest would all stop in the same place.
             if (arrivalAction.Action != ExtActionTypes.EXTACTION_NPCDLG || travel.CurrentLeg != travel.Goal || !IsPathEndTaken(leader))
                 return false;
             travel.RestartLeg();

@@ -81,7 +81,7 @@ public partial class GScene
     }
 
     /// <summary>Whether the leader stands on the best free place next to this position. It may have changed on his way, because from far
-    /// away he does not see who stands there.</summary>
+    /// away he does not see the players there.</summary>
     public bool StandsBeside(Point place) => CellOf(FindPlaceBeside(place)) == CellOf(Leader!.Coordinate);
 
     /// <summary>Returns a free place next to a position: the leader's own place if he is close, else one on his side, if possible two cells

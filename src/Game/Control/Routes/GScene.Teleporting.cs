@@ -24,7 +24,7 @@ public partial class GScene
         else GameInstance.Game.SpriteGotToMap(goal);
     }
 
-    /// <summary>Starts a route. If the map belongs to a game function, the scripts send the leader to the NPC who opens it.</summary>
+    /// <summary>Starts a route. If the map belongs to a game function, the scripts send the leader to the NPC that opens it.</summary>
     /// <param name="isNpc">Whether he is sent to this NPC.</param>
     public bool AutoFindRoadByTarget(int mapCode, Point pos, int offset, ExtActionTypes ext, int area, out bool isNpc)
     {

@@ -8,7 +8,7 @@ public static partial class Global
     /// <summary>Whether the auto-fight is on. Also true while its settings are not loaded yet.</summary>
     public static bool IsAutoFighting() => Data?.AutoFightData?.Fighting ?? true;
 
-    /// <summary>Whether a gate may take the leader now. Without a route, it does not take a leader who is walking to a sprite.</summary>
+    /// <summary>Whether a gate may take the leader now. Without a route, it does not take the leader while he walks to a sprite.</summary>
     public static bool CanBeTransport(int mapCode, int teleportKey) => Data.PlayGame && !IsAutoFighting()
         && (HasRoute ? Data.AutoTravel.UsesGate(mapCode, teleportKey)
         : Data is { AutoTravel.ArrivalAction.Action: ExtActionTypes.EXTACTION_NONE, GameScene.AttackController.ApproachCast: null });

@@ -49,7 +49,7 @@ public class TabButtonOpen : Behaviour
         }
     }
 
-    /// <summary>For tabs whose label is set late: copies its text to the second label. A repeated call ends after 15 times.</summary>
+    /// <summary>For tabs with a label that is set late: copies its text to the second label. A repeated call ends after 15 times.</summary>
     public void DelayInit()
     {
         if (++times > 14)

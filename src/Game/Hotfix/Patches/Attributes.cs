@@ -49,7 +49,6 @@ public sealed class Platform(PlatformID value) : Attribute
     public PlatformID Value { get; } = value;
 }
 
-/// <summary>Marks a class whose static method Init runs after the patches were applied, and whose static method Release runs before they
-/// are removed.</summary>
+/// <summary>Marks a class with two static methods: Init runs after the patches were applied, Release before they are removed.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class AutoInitAndRelease : Attribute;

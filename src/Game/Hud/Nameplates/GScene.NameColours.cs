@@ -46,7 +46,7 @@ public partial class GScene
         SetColorBySide(sprite, roleData, leader, own);
     }
 
-    /// <summary>Sets a name colour. Players who are marked as enemies get the colour of attackable characters instead.</summary>
+    /// <summary>Sets a name colour. Players marked as enemies get the colour of attackable characters instead.</summary>
     public void ChangeNameColor(RoleData? roleData, GSprite sprite, string NameColor) =>
         sprite.NameColor = Colors.GetWithColor(roleData != null && Global.Data.OtherIDList?.Contains(roleData.RoleID) == true
             ? Attackable : NameColor);

@@ -2,8 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>The kinds of effects above a head: a title, the mark of the player who owns a boss's drops, or the effect of an
-/// essence.</summary>
+/// <summary>The kinds of effects above a head: a title, the mark of the owner of a boss's drops, or the effect of an essence.</summary>
 public enum HeadEffects { Title, BossOwner, Essence }
 
 /// <summary>A lasting 3D effect above a character's head.</summary>

@@ -133,7 +133,7 @@ public sealed partial class RoleInfoManager
             SetBossDiaoLuoEffctPosition();
         }
 
-        /// <summary>Marks the player who owns a boss's drops. Below 1 removes the mark.</summary>
+        /// <summary>Marks the owner of a boss's drops. Below 1 removes the mark.</summary>
         public void ShowBossDiaoLuoEffect(int effect)
         {
             _bossOwnerEffect = effect;

@@ -8,7 +8,7 @@ public sealed partial class RoleInfoManager
 {
     public const int MaxRoleInfoCount = 50, MaxChengHaoCount = 8, MaxLiLianTitleCount = 8;
 
-    // Indexes into the common values of a role, and the effect above the player who owns a boss's drops.
+    // Indexes into the common values of a role, and the effect above the owner of a boss's drops.
     private const int DisguiseIndex = 67;
     private const int BossOwnerIndex = 76;
     private const int BossOwnerEffect = 95;
@@ -65,7 +65,7 @@ public sealed partial class RoleInfoManager
 
     public void PlayJingYuanEffect(int roleID, int effectID) => FindDisplay(roleID)?.PlayJingYuanEffect(effectID);
 
-    /// <summary>Marks the player who owns a boss's drops.</summary>
+    /// <summary>Marks the owner of a boss's drops.</summary>
     /// <param name="effect">-1 removes the mark.</param>
     public void DisplyBossDiaoLuo(int roleID, int effect) => FindDisplay(roleID)?.ShowBossDiaoLuoEffect(effect);
 

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Tree of red dots: a lit dot also lights those above it whose requirements the leader meets. The scripts build the
+/// <summary>Tree of red dots: a lit dot also lights those above it, if the leader meets their requirements. The scripts build the
 /// tree.</summary>
 public static partial class ActivityTipManager_Main
 {

@@ -57,7 +57,7 @@ public sealed class ChengZhuZhiRenObjectCtrl : Behaviour
             _isBurning = !_isBurning;
             if (_isBurning) Begin();
             else End();
-            // Opens or closes the event's panel for a leader who already stands next to the fountain.
+            // Opens or closes the event's panel if the leader already stands next to the fountain.
             if (Global.Data.GameScene?.Leader is { } leader) MoBaiKaoHuoLogic.Instance.RefreshMobaiKaoHuo(leader.cx, leader.cy);
         }
     }

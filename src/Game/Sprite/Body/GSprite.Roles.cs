@@ -200,7 +200,7 @@ public partial class GSprite
         : Global.GetOhterFashionGoodID(ItemCategories.ShiZhuang_BianShen_Cloth, role.OtherFashionList, isLeader: false, RoleSex,
             Occupation);
 
-    /// <summary>Sets the equipment of a statue, or of a player who is away.</summary>
+    /// <summary>Sets the equipment of a statue, or of an absent player.</summary>
     private static void FillOutfit(RoleLoaderData data, RoleDataMini role)
     {
         data.roleName = role.RoleName;

@@ -100,8 +100,8 @@ public static partial class TaskManager
         }
     }
 
-    /// <summary>Starts the next interval now, so that the task never runs twice to catch up after a late frame. A task whose last run
-    /// begins is removed.</summary>
+    /// <summary>Starts the next interval now, so that the task never runs twice to catch up after a late frame. A task is removed when its
+    /// last run begins.</summary>
     private static void Reschedule(Scheduler task)
     {
         _tasks.Remove(task);

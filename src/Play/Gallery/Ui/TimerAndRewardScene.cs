@@ -33,7 +33,7 @@ public sealed class TimerAndRewardScene : WidgetScene
         AddText("A skill has grown", _noticeWindow, 20, 14, 16, Amber);
     }
 
-    /// <summary>Adds icons whose atlas is loaded in the background. The last icon is grey.</summary>
+    /// <summary>Adds icons from an atlas that is loaded in the background. The last icon is grey.</summary>
     private static void AddLoadedIcons(SceneObject window)
     {
         var icons = new List<UISpriteNet>();

@@ -1,6 +1,6 @@
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>Afterimages of a warrior who charges to and fro.</summary>
+/// <summary>Afterimages of a warrior, charging to and fro.</summary>
 public sealed class AfterimageScene : TerrainScene
 {
     private const float ChargeInterval = 1.6f;

@@ -5,10 +5,10 @@ using XElement = System.Xml.Linq.XElement;
 
 namespace Dawnmere.Play.Gallery;
 
-/// <summary>A map with its light, NPCs, monsters and nameplates. The player's camera follows a hero who walks in a circle: <c>--gallery
-/// "map 3 20 17"</c> sets the map and the place in metres. <c>"map 3 above"</c> shows the whole map from above with north at the top,
-/// <c>"map 3 around"</c> also its surroundings. <c>"map 3 from 20 17 4 10 90"</c> sets the camera: x, z, metres above the ground, degrees
-/// down, degrees from north, and optionally the field of view and the place of the hero.</summary>
+/// <summary>A map with its light, NPCs, monsters and nameplates. The player's camera follows a hero on a circular walk: <c>--gallery "map 3
+/// 20 17"</c> sets the map and the place in metres. <c>"map 3 above"</c> shows the whole map from above with north at the top, <c>"map 3
+/// around"</c> also its surroundings. <c>"map 3 from 20 17 4 10 90"</c> sets the camera: x, z, metres above the ground, degrees down,
+/// degrees from north, and optionally the field of view and the place of the hero.</summary>
 public sealed class MapScene : GalleryScene
 {
     private const float WalkRadius = 1;
