@@ -43,8 +43,8 @@ internal sealed record WorldVersion(string Hash, long Time)
     private static long TimeOf(string content, IEnumerable<string> files)
     {
         var hasChanges = Git(content, ["status", "--porcelain", "--", .. Folders]) != "";
-        var commitTime = Git(content, ["log", "-1", "--format=%ct", "--", .. Folders, "../src/Protocol"]);
-        if (!hasChanges && long.TryParse(commitTime, CultureInfo.InvariantCulture, out var time))
+        var commitTime = hasChanges ? null : Git(content, ["log", "-1", "--format=%ct", "--", .. Folders, "../src/Protocol"]);
+        if (long.TryParse(commitTime, CultureInfo.InvariantCulture, out var time))
             return time;
         return files.Select(static file => new DateTimeOffset(File.GetLastWriteTimeUtc(file)).ToUnixTimeSeconds()).DefaultIfEmpty().Max();
     }

@@ -1,4 +1,5 @@
 using Dawnmere.Builder;
+using Dawnmere.Realms;
 
 namespace Dawnmere.Play;
 
@@ -12,7 +13,7 @@ internal static class ContentBuild
     public static string ServerFolder { get => field ?? Device.StreamingAssetsPath; private set; }
 
     /// <summary>The file with maps and tables for the server.</summary>
-    public static string MapsFile { get => field ?? PathUtils.SteamingAssetsBundlePath("realm.awb"); private set; }
+    public static string MapsFile { get => field ?? PathUtils.SteamingAssetsBundlePath(WorldPackage.File); private set; }
 
     /// <summary>Sets the folders of the game and starts to build the changed files of the package on another thread.</summary>
     /// <param name="usesPacks">Whether the client starts with a small package and downloads the rest. The player's files then also go into
@@ -23,7 +24,7 @@ internal static class ContentBuild
         var buildFolder = Path.Combine(ContentFolder, "..", "build");
         Device.DataPath = Path.Combine(buildFolder, "package");
         ServerFolder = Device.StreamingAssetsPath;
-        MapsFile = PathUtils.SteamingAssetsBundlePath("realm.awb");
+        MapsFile = PathUtils.SteamingAssetsBundlePath(WorldPackage.File);
         var release = new PackedRelease(Path.Combine(buildFolder, "packed"), ContentFolder);
         if (usesPacks)
         {

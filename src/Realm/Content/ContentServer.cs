@@ -24,7 +24,7 @@ internal sealed class ContentServer : IHttpApplication<HttpContext>, IDisposable
     private const string VersionName = "version.xml";
 
     /// <summary>Not served, because it holds the secrets of the world. Windows also opens it by longer names such as "realm.awb."</summary>
-    private const string WorldFile = "realm.awb";
+    private const string WorldFile = WorldPackage.File;
 
     /// <summary>CPU time that each request costs its IP address.</summary>
     private static readonly TimeSpan RequestCost = TimeSpan.FromMilliseconds(0.2);

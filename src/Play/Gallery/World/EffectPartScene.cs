@@ -67,7 +67,7 @@ public sealed class EffectPartScene : TerrainScene
                 continue;
             var tile = new SceneObject("tile");
             var at = Center + new Vector3((i % Columns - (Columns - 1) / 2f) * TileSize, 0, ((rows - 1) / 2f - i / Columns) * TileSize);
-            tile.Transform.Position = at with { Y = Physics.GroundHeight(at.X, at.Z, out var ground) ? ground : at.Y };
+            tile.Transform.Position = OnGround(at);
             SceneObject.Instantiate(prototype).Transform.SetParent(tile.Transform, keepWorld: false);
             Nameplates.Instance?.Get<HUDNpcInfo>(tile, tile.Transform, 1.9f)?.SetName(name, Color.White, 18);
         }

@@ -21,8 +21,7 @@ public sealed class FollowCameraScene : TerrainScene
         var time = (GameTime.Time - _start) % LapDuration;
         var turn = (float)(time / LapDuration) * MathF.Tau;
         var (sin, cos) = MathF.SinCos(turn);
-        var at = Center + new Vector3(sin, 0, cos) * LapRadius;
-        _hero.Transform.Position = at with { Y = Physics.GroundHeight(at.X, at.Z, out var ground) ? ground : at.Y };
+        _hero.Transform.Position = OnGround(Center + new Vector3(sin, 0, cos) * LapRadius);
         _hero.Transform.LocalEulerAngles = new Vector3(0, turn * 180 / MathF.PI + 90, 0);
         if (time is > 5 and < 5.1)
             LookAtMerchant();

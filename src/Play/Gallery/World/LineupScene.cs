@@ -24,7 +24,7 @@ public abstract class LineupScene(string kind) : TerrainScene
                 continue;
             var at = Center + new Vector3((i % Columns - (Columns - 1) / 2f) * Gap, 0, ((rows - 1) / 2f - i / Columns) * Gap * 1.4f);
             var body = SceneObject.Instantiate(template);
-            body.Transform.Position = at with { Y = Physics.GroundHeight(at.X, at.Z, out var height) ? height : at.Y };
+            body.Transform.Position = OnGround(at);
             body.Transform.LocalEulerAngles = new Vector3(0, 160, 0);
         }
     }

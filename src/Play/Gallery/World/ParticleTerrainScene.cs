@@ -54,7 +54,7 @@ public abstract class ParticleTerrainScene : TerrainScene
     {
         var host = new SceneObject(picture);
         var at = Center + Camera.Transform.Right * right + Vector3.Normalize(Camera.Transform.Forward with { Y = 0 }) * forward;
-        host.Transform.Position = at with { Y = (Physics.GroundHeight(at.X, at.Z, out var ground) ? ground : at.Y) + height };
+        host.Transform.Position = OnGround(at) + Vector3.UnitY * height;
         var material = new Material("Artist/Tint Particle") { MainTexture = LoadEffectTexture(picture) };
         if (isAdditive)
             material.SetBlend(Blend.Add);

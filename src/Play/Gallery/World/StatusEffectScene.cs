@@ -32,8 +32,7 @@ public sealed class StatusEffectScene : TerrainScene
 
     protected override void BuildContent()
     {
-        if (AssetBundleManager.GetAssetBundle(Consts.GAME_RES_NAME_VO)?.Load<TextAsset>("config")?.Bytes is { } monsters)
-            ConfigMonsters.LoadRecords(monsters);
+        LoadRecords();
         FrameArea(4 * Gap + 1, 7);
         var scene = new GScene();
         var now = Global.GetCorrectLocalTime();

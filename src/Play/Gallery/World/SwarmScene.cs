@@ -78,9 +78,7 @@ public sealed class SwarmScene : TerrainScene
     private SceneObject CreateAt(string name, float x, float height, float z)
     {
         var host = new SceneObject(name);
-        host.Transform.Position = Center + new Vector3(x, 0, z);
-        Physics.GroundHeight(host.Transform.Position.X, host.Transform.Position.Z, out var ground);
-        host.Transform.Position = host.Transform.Position with { Y = ground + height };
+        host.Transform.Position = OnGround(Center + new Vector3(x, 0, z)) + Vector3.UnitY * height;
         return host;
     }
 

@@ -73,6 +73,10 @@ public abstract class TerrainScene : GalleryScene
         Camera.Transform.Position = new Vector3(x, ground + height, z);
     }
 
+    /// <summary>Returns the point of the ground above or below a point, or the point itself where there is no ground.</summary>
+    protected static Vector3 OnGround(Vector3 point) =>
+        point with { Y = Physics.GroundHeight(point.X, point.Z, out var height) ? height : point.Y };
+
     /// <summary>Places a model on the ground and loops a clip. Outfits use the clips of the character that wears them.</summary>
     /// <param name="x">Metres east of <see cref="Center"/>.</param>
     /// <param name="z">Metres north of <see cref="Center"/>.</param>
@@ -80,8 +84,7 @@ public abstract class TerrainScene : GalleryScene
     protected SceneObject PlaceModel(string model, string clip, float x, float z, float yaw)
     {
         var host = SceneObject.Instantiate(ReadModel(model).Prototype);
-        var at = Center + new Vector3(x, 0, z);
-        host.Transform.Position = at with { Y = Physics.GroundHeight(at.X, at.Z, out var height) ? height : at.Y };
+        host.Transform.Position = OnGround(Center + new Vector3(x, 0, z));
         host.Transform.LocalEulerAngles = new Vector3(0, yaw, 0);
         var figure = ReadModel(clip.StartsWith("M_") ? "characters/man" : clip.StartsWith("W_") ? "characters/woman" : model);
         var player = host.AddComponent(new ClipPlayer { Clips = [.. figure.Clips] });
