@@ -33,15 +33,11 @@ public abstract class NpcWindow : DockedWindow
         ShowNpc();
     }
 
-    public override void OnEscape()
-    {
-        if (GoodsTooltip.Pinned == null) NpcDialog.GoBack();
-        else base.OnEscape();
-    }
-
     /// <summary>Whether the hero is close enough to an NPC to talk to him.</summary>
     internal static bool IsNear(GSprite? npc) => npc != null && Global.Data.GameScene?.Leader is { } leader
         && Global.GetTwoPointDistance(leader.Coordinate, npc.Coordinate) <= MaxDistance;
+
+    protected override void GoBack() => NpcDialog.GoBack();
 
     protected abstract void ShowNpc();
 

@@ -37,10 +37,9 @@ public sealed class SkillPart : DockedWindow
     }
 
     /// <summary>Escape leads back to the dialog with the trainer.</summary>
-    public override void OnEscape()
+    protected override void GoBack()
     {
-        var isLeaving = GoodsTooltip.Pinned == null && _trainer > 0;
-        if (!isLeaving || !NpcDialog.TryGoBackTo(_trainer)) base.OnEscape();
+        if (_trainer == 0 || !NpcDialog.TryGoBackTo(_trainer)) base.GoBack();
     }
 
     /// <summary>Opens the window with a skill, or selects it if the window is open.</summary>

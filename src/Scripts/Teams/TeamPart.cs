@@ -172,12 +172,11 @@ public sealed class TeamPart : DockedWindow
     private void ShowNoPlayersHint(int members)
     {
         var isWorldOpen = HostStatus.IsFriendsWorld || InviteFriendsBtn.Host.ActiveSelf;
-        var isAlone = Team?.TeamRoles?.Exists(static member => member.RoleID != TeamState.OwnID && member.OnlineState > 0) != true;
         var hasRoom = members < TeamState.MaxMembers;
         NoPlayersLabel.text = Global.GetLang(isWorldOpen ? "一个人走得快，一起走得远。这里现在没有别人。在聊天里点一个名字，或写“/名字 你好”，就能邀请他。"
             : "你的世界没有对朋友打开。想让他们进来，就用“./play --open”启动游戏。");
         NoPlayersLabel.Transform.LocalPosition = _noPlayersTop - new Vector3(0, members * RowHeight / 2f, 0);
-        NoPlayersLabel.Host.SetActive(_nearby is { Count: 0 } && (members == 0 || !isWorldOpen && isAlone && hasRoom));
+        NoPlayersLabel.Host.SetActive(_nearby is { Count: 0 } && (members == 0 || !isWorldOpen && !TeamState.HasOnlineMates && hasRoom));
     }
 
     /// <summary>Selects a member, also as a target on the map if he is in sight.</summary>

@@ -41,13 +41,13 @@ internal static class CombatTutorial
     /// <param name="goal">The route's end, with the kind of monster.</param>
     internal static bool TryLetPlayerFight(GScene scene, ArrivalAction goal)
     {
-        ref var hunt = ref CurrentHunt.Value;
-        var kind = goal.TargetID;
-        var enemy = scene.Targets.FindOfKind(kind, HuntRange);
         if (!goal.LeadsToBoss && (Global.Data.roleData!.Level > MaxLevel || Global.Data.AutoTravel.Legs == AutoFightLegs.Value))
             return false;
+        var kind = goal.TargetID;
+        var enemy = scene.Targets.FindOfKind(kind, HuntRange);
         if (enemy == null || !Global.InCircle(enemy.Coordinate, scene.Leader!.Coordinate, StopRange))
             return true;
+        ref var hunt = ref CurrentHunt.Value;
         if (hunt.Kind != kind) hunt = (kind, GameTime.Time);
         scene.CancelAutoFindRoad(true);
         scene.StopMoving(scene.Leader!);

@@ -25,14 +25,14 @@ public sealed class BagPart : DockedWindow
     public override void OnExit() => RedDots.MarkAllSeen();
 
     /// <summary>Escape also leaves the NPC's window that has opened the bag.</summary>
-    public override void OnEscape()
+    protected override void GoBack()
     {
-        if (_isOpenedByNpc && GoodsTooltip.Pinned == null)
+        if (_isOpenedByNpc)
         {
             NpcDialog.GoBack();
             Close();
         }
-        else base.OnEscape();
+        else base.GoBack();
     }
 
     protected override void InitializeComponent()

@@ -25,7 +25,7 @@ public abstract class DockedWindow : DefaultPanel
     public override void OnEscape()
     {
         if (GoodsTooltip.Pinned is { } tooltip) tooltip.Hide();
-        else base.OnEscape();
+        else GoBack();
     }
 
     /// <summary>Whether Enter runs the first action of a pinned tooltip, or else presses the window's button. Otherwise it opens the
@@ -38,6 +38,9 @@ public abstract class DockedWindow : DefaultPanel
         if (GoodsTooltip.Pinned is { HandlesEnter: true } tooltip) tooltip.RunFirstAction();
         else base.OnConfirm();
     }
+
+    /// <summary>Called for Escape if no tooltip is pinned. Closes the window, unless it leads back to another one.</summary>
+    protected virtual void GoBack() => base.OnEscape();
 
     protected override void InitializeComponent()
     {
