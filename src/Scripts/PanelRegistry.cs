@@ -15,7 +15,7 @@ using Dawnmere.Scripts.Windows;
 namespace Dawnmere.Scripts;
 
 /// <summary>Registers all panels of the scripts: the folder of their template, the side where they dock, and how they open.</summary>
-internal static class PanelRegistry
+internal static partial class PanelRegistry
 {
     /// <summary>By default a panel is open at most once, and the scene behind it stays visible and takes clicks.</summary>
     private const int DefaultMask = UIData.UI_MASK_SINGLE | UIData.UI_MASK_HIDE_BACKGROUND;
@@ -32,6 +32,7 @@ internal static class PanelRegistry
         AddHomeScreen(setting);
         AddActivities(setting);
         AddWindows(setting);
+        AddOtherEditions(setting);
         return setting;
     }
 
@@ -63,9 +64,6 @@ internal static class PanelRegistry
         Add<MeditationPart>(setting, UIDefine.eMingXiangAward, "Activities");
         Add<BonfirePart>(setting, UIDefine.eMoBaiKaoHuo, "Activities");
         Add<RecyclePart>(setting, UIDefine.VipRecycleTips, "Activities", UIData.UI_MASK_BlurBak);
-        Add<TrainingPart>(setting, UIDefine.NeiGongTaskJiaSuPart, "Activities");
-        Add<TreasureResultPart>(setting, UIDefine.eRaidersLostVaultPassPart, "Activities");
-        Add<TreasureHuntPart>(setting, UIDefine.eRaidersLostVaultPart, "Activities");
     }
 
     private static void AddWindows(UIDataSetting setting)

@@ -1,13 +1,9 @@
 namespace KyAudio;
 
 /// <summary>The sound table: all sounds and audio players by name, and the voices of each class and sex.</summary>
-public static class ConfigSounds
+public static partial class ConfigSounds
 {
     private const int InjuredSoundCount = 3;
-
-    /// <summary>By item type. Type 1 is at index 0.</summary>
-    public static readonly string[] PickUpClips =
-        ["PickItem_Cloth", "PickItem_Diamond", "PickItem_Gold", "PickItem_Potion", "PickItem_CaiLiao", "PickItem_Other"];
 
     // Indexed by class * 2, plus 1 for women.
     private static readonly string[] Voices = ["nan_ZS", "nv_ZS", "nan_FS", "nv_FS", "nan_YX", "nv_YX", "nan_LM", "nv_LM"];
@@ -44,13 +40,6 @@ public static class ConfigSounds
             OBDebug.LogException(error);
         }
     }
-
-    /// <summary>Returns the sound for picking up an item.</summary>
-    /// <param name="kind">Item type. The first one is 1.</param>
-    public static string GetPickSound(int kind) => PickUpClips[Math.Clamp(kind - 1, 0, PickUpClips.Length - 1)];
-
-    /// <summary>Always null: equipping an item makes no sound.</summary>
-    public static string? GetWearSound(int itemType, bool isOn) => null;
 
     public static string? GetDeathSound(int occupation, int sex) => DeathClips.ElementAtOrDefault(occupation * 2 + sex);
 

@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>Values that the tools for game masters keep between two uses.</summary>
-public static class TestGUIData
+public static partial class TestGUIData
 {
     public const int ClientViewGridArray_Length = 564;
 
@@ -57,8 +57,6 @@ public static class TestGUIData
     /// attribute.</summary>
     public static readonly List<string> Props_Titles = [];
     public static readonly List<double[]> Props_VArray = [];
-
-    public static GChildWindow? WindowBak;
 
     /// <summary>Reads the server's answer about attributes: "mark#name#title#1,2,3#title#1,2,3".</summary>
     public static void ParsePropsResult(int fromRoleID, string resultStr)

@@ -61,9 +61,3 @@ public class UIShadowCaster : Behaviour
         return texture;
     }
 }
-
-/// <summary>The shadow on the character selection screen, where the models are smaller.</summary>
-public sealed class UIShadowCaster_xuanjue : UIShadowCaster
-{
-    protected override float Size => 2;
-}

@@ -380,9 +380,3 @@ public class RoleCreatorListItem : UserControl
         }
     }
 }
-
-/// <summary>Bodies and light effects that a scene has ready for the heroes.</summary>
-public sealed class RoleCreatorObjects : Behaviour
-{
-    public SceneObject[] roles = [], effects = [];
-}

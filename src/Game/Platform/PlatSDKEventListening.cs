@@ -120,7 +120,6 @@ public sealed partial class PlatSDKEventListening : Behaviour
         OBDebug.Log("Memory warning raised!!!");
         GeneralCacheManager.ClearHeadMeshCache();
         GeneralCacheManager.ClearSpecialMaterialCache();
-        GeneralCacheManager.ClearPartInstanceCache(false);
         QdResourceManager.Instance?.UnloadUnusedResources();
     }
 

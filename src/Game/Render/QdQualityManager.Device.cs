@@ -28,15 +28,6 @@ public static partial class QdQualityManager
         GPULevel = DeviceLevel = GetDeviceLevel(Device.GraphicsName, gpuList);
     }
 
-    /// <summary>Detects the level by the version number of the chip.</summary>
-    public static void InitDeviceByIOS()
-    {
-        var version = ParseDigits(Device.GraphicsName);
-        GPULevel = DeviceLevel = version > 10 ? KyDeviceLevel.High : version > 8 ? KyDeviceLevel.Middle : KyDeviceLevel.Low;
-        OBDebug.Log($"Chip version {version}: device level {DeviceLevel}");
-        TargetFPS = 30;
-    }
-
     /// <summary>Applies the settings for a device level.</summary>
     public static void InitDeviceLevel(KyDeviceLevel machine)
     {

@@ -165,25 +165,6 @@ public static partial class QdQualityManager
         ApplyBumpMaps();
     }
 
-    /// <summary>Applies reduced settings for loading screens.</summary>
-    public static void ApplyLoaderSceneSettingsEx()
-    {
-        var level = (int)CurrentQuality;
-        Rendering.ShaderDetail = Math.Min(_settings.ShaderLODOnLoading[level], _maxShaderDetail);
-        ParticleEnabled = _settings.ParticleEnabledOnLoading[level];
-        PostEffectEnabled = GPULevel != KyDeviceLevel.Low;
-        WaterDistortEnabled = false;
-        OnPostEffectSettingChanged?.Invoke();
-    }
-
-    public static void ApplySetResolution()
-    {
-        ApplyLoaderSceneSettingsEx();
-        ResetResolution();
-    }
-
-    public static void ResetResolutionEx() => ResetResolution();
-
     /// <summary>Sets the image size of the scene. With a graphics card it is the window size. Otherwise large windows render the scene
     /// smaller and scale it up; the interface stays sharp.</summary>
     public static void ResetResolution()
@@ -197,8 +178,6 @@ public static partial class QdQualityManager
         else
             Screen.SetResolution((int)Math.Round((double)Screen.WindowWidth * height / full), height);
     }
-
-    public static void Init_SetResolution(int width, int height, bool fullScreen) => Screen.SetResolution(width, height);
 
     private static XElement? Read(string file)
     {

@@ -21,7 +21,7 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     private const string WaistBone = "spine";
 
     private Animator? _animator;
-    private double _attackAnimEndTime, _attackPublicCDEndTime, _clipStartTime;
+    private double _attackAnimEndTime, _clipStartTime;
     private float _clipLength;
     private string _currentClipName = "";
     private bool _onceLoop, _endAnim, _isPrepareStand;
@@ -76,7 +76,7 @@ public sealed class AnimationManager : ManualUpdateBehaviour
     public bool IsContinuePlay(GActions gActions) => gActions != GActions.Magic || GameTime.Time < _clipStartTime + _clipLength;
 
     /// <summary>Whether the global cooldown of the last attack is over.</summary>
-    public bool isCanMagic() => GameTime.Time > _attackPublicCDEndTime;
+    public bool isCanMagic() => !CooldownManager.IsInPublicCD();
 
     public void ChangeAnimation(string animationName, ClipWrapMode wrap, bool onceLoop, GSprite? gSprite, float animTime)
     {
@@ -108,7 +108,6 @@ public sealed class AnimationManager : ManualUpdateBehaviour
             if (gSprite is { Action: GActions.Attack, AttackNum: not LastComboAttack }) gSprite.CurrentAttackFinished = false;
             _attackAnimEndTime = now + _clipLength - EndTolerance;
             _attackRotation = gSprite.Rotation;
-            _attackPublicCDEndTime = now + ConfigMagicInfos.GetSkillPubCDByID(gSprite.CurrentMagic) / 1000.0 + BlendTime;
             if (_animator.Exists())
             {
                 // A skill, or the last attack of a combo, restarts a clip that is still playing. All others blend.
@@ -182,7 +181,6 @@ public sealed class AnimationManager : ManualUpdateBehaviour
         _wrapMode = ClipWrapMode.Once;
         _onceLoop = previous._onceLoop;
         _attackAnimEndTime = previous._attackAnimEndTime;
-        _attackPublicCDEndTime = previous._attackPublicCDEndTime;
         _attackRotation = previous._attackRotation;
         SwitchTo(_currentClipName);
         _animator.OrNull()?.Play(_currentClipName, Math.Min(1, (float)(GameTime.Time - _clipStartTime) / _clipLength));
@@ -205,7 +203,6 @@ public sealed class AnimationManager : ManualUpdateBehaviour
         gSprite = null;
         _currentClipName = "";
         _clipStartTime = 0;
-        _attackPublicCDEndTime = 0;
         _endAnim = false;
         _onceLoop = false;
         PrepareAnimation = null;

@@ -25,13 +25,4 @@ public class UpdateIndexVo
     public int isForceDown { get; set; }
 
     public FileFingerprint Fingerprint => new(FileSize, CRC32);
-
-    internal XElement ToEntry()
-    {
-        var entry = new XElement("File");
-        entry.SetAttribute(FileList.Name, FileName);
-        entry.SetAttribute(FileList.Size, FileSize.ToString());
-        entry.SetAttribute(FileList.Checksum, CRC32);
-        return entry;
-    }
 }

@@ -49,7 +49,7 @@ public sealed class DungeonStatePart : DefaultPanel
     {
         get
         {
-            var maxMinutes = ConfigFuBenMap.GetFuBenMapVOByMapCode(Current?.MapCode ?? 0)?.MaxTime ?? 0;
+            var maxMinutes = ConfigFuBenMap.GetCurrentFuBenMapLimitTimeMinutes();
             var elapsed = OpenedAt == 0 ? 0 : (Global.GetCorrectLocalTime() - OpenedAt) / 1000.0;
             return Math.Max(0, maxMinutes * 60 - elapsed);
         }

@@ -27,8 +27,7 @@ internal static class ClassSkills
 
     /// <summary>The description with the damage, and a line with mana cost, cooldown and range.</summary>
     public static (string Description, string Values) Describe(MagicInfoVO skill) =>
-        (string.Format(Global.GetLang(skill.Description),
-            $"{ConvertExt.SafeConvertToDouble(MagicInfoVO.GetMagicScriptsValue(skill.MagicScripts.Split('|')[0]).Split(',')[0]) * 100:0}%"),
+        (skill.GetDescription(1),
         string.Join("   ·   ", new[]
         {
             skill.BaseMagic > 0 ? string.Format(Global.GetLang("魔法 {0}"), skill.BaseMagic) : "",

@@ -94,7 +94,7 @@ internal static class RedDots
         SetLit(ActivityTipTypes.MainTask, QuestLog.CurrentQuests().Any(static quest => quest.IsDone));
         SetLit(ActivityTipTypes.MainFuLiIcon, GiftState.HasClaimable);
         // Items to craft from materials, and equipped gear to upgrade.
-        HeChengRedManage.Instance.CheckActivityTipStateForHeCheng_ByTimeMark(0);
+        HeChengRedManage.Instance.CheckItems();
         SetLit(ActivityTipTypes.EquipHeCheng, CraftingPart.CanUpgradeWornGear);
     }
 

@@ -48,7 +48,6 @@ public static partial class Super
     /// <summary>Reads large tables that are needed at once. The work takes two frames, so that the screen keeps moving.</summary>
     public static IEnumerator LoadConfigDataAndEnterGame()
     {
-        SafeInvoke.Run(FontSizeMgr.LoadFontSize);
         SafeInvoke.Run(ConfigGoods.PreCacheGoodsXmlNodes);
         yield return null;
         SafeInvoke.Run(static () => ConfigSettings.GetSettingsMapVODict());

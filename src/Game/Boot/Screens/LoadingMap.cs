@@ -234,7 +234,6 @@ public sealed class LoadingMap : DefaultPanel
         LoadingMapTime.SetTime(LoadingMapTime.Caches);
         XmlManager.ClearPartXml();
         GeneralCacheManager.ClearSpecialMaterialCache();
-        GeneralCacheManager.ClearPartInstanceCache(false);
         QdResourceManager.Instance?.UnloadUnusedResources();
         LoadingMapTime.SetTime(LoadingMapTime.Caches);
     }

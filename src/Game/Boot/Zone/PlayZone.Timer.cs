@@ -44,7 +44,6 @@ public partial class PlayZone
         _lastSecond = time;
         ActivityTipManager_Main.OnTimer(Global.GetCorrectLocalTime());
         RoleJingLi.secondstick();
-        RoleInfoDisplay.UpdateRoleInfoVisibility();
     }
 
     /// <summary>Reads the id for push messages until it is known, because some devices get it only after a while.</summary>

@@ -61,13 +61,6 @@ public partial class LocalAutoFightData
             Fill(CWShiQuEquipDataDic, ConfigCWShiQu.Instance.DictCWShiQuVOCfg.Keys, kind);
     }
 
-    public bool GetIsSelectByZiDongHuiShouDic(ZiDongHuiShouShaiXuanVO vo) =>
-        SVSettingData.IsSelected(ZiDongHuiShouDataDic, HuiShouSettingType.SystemSetting, vo.PickUp, vo.Type, vo.CanShu, vo.IsMoRen,
-            unknownType: true);
-
-    public void SetIsSelectByZiDongHuiShouDic(ZiDongHuiShouShaiXuanVO vo, bool isSelect) =>
-        SVSettingData.SetSelected(ZiDongHuiShouDataDic, vo.PickUp, vo.Type, vo.CanShu, isSelect);
-
     public bool GetIsSelectByShiQuEquipDic(ZiDongShiQuShaiXuanVO vo) =>
         SVSettingData.IsSelected(ShiQuEquipDataDic, HuiShouSettingType.ShiQuEquip, vo.PickUp, vo.Type, vo.CanShu, vo.IsMoRen,
             unknownType: true);
@@ -79,20 +72,6 @@ public partial class LocalAutoFightData
         SVSettingData.SetSelected(ShiQuEquipDataDic, vo.PickUp, vo.Type, vo.CanShu, isSelect);
     }
 
-    /// <summary>Whether a filter of the player (3) or the pet (4) is on. Each grade of equipment has its own filters for stars.</summary>
-    public bool GetIsSelectByNewShiQuEquipDic(int sType, int PickUp, int Type, int CanShu, bool IsMoRen, int Jie) =>
-        SVSettingData.IsSelected(SetsOf(sType), (HuiShouSettingType)sType, PickUp, Type, KeyOf(Type, CanShu, Jie), IsMoRen,
-            unknownType: true);
-
-    public void SetIsSelectByNewShiQuEquipDic(int sType, int PickUp, int Type, int CanShu, int Jie, bool isSelect, bool isPlayerChange)
-    {
-        if (isPlayerChange && sType == (int)HuiShouSettingType.NewShiQuEquip)
-            MarkChanged(ref isChangeZBSQ, ZBSQ);
-        else if (isPlayerChange && sType == (int)HuiShouSettingType.CWNewShiQuEquip)
-            MarkChanged(ref isChangeZBSQ_CW, ZBSQ_CW);
-        SVSettingData.SetSelected(SetsOf(sType), PickUp, Type, KeyOf(Type, CanShu, Jie), isSelect);
-    }
-
     public void SetIsSelectByOtherShiQuDic(int sType, int goodID, bool check, bool isPlayerChange)
     {
         if (isPlayerChange && sType == (int)SettingType.ZhiShengDan)
@@ -101,23 +80,6 @@ public partial class LocalAutoFightData
             MarkChanged(ref isChangeZSDSQ_CW, ZSDSQ_CW);
         if (GoodsOf(sType) is { } goods)
             goods[goodID] = check;
-    }
-
-    /// <summary>Whether an item in the bag may be recycled. An item with a value that no filter contains is kept.</summary>
-    public bool GetIsHuiShouData(GoodsData obj, GoodVO goodVO, Dictionary<int, SVSettingData> dic, int type)
-    {
-        if (!dic.TryGetValue(goodVO.PickUpType, out var set))
-        {
-            if ((HuiShouSettingType)type is not (HuiShouSettingType.SystemSetting or HuiShouSettingType.BagSetting))
-                return false;
-            set = new SVSettingData(goodVO.PickUpType);
-            set.Init((HuiShouSettingType)type);
-            if (set.IsEmpty)
-                return false;
-            dic[goodVO.PickUpType] = set;
-        }
-        return IsListed(set.occDic, goodVO.ToOccupation) && IsListed(set.jieDic, goodVO.SuitID) &&
-            (obj.WhetherJianDing != Appraised || IsListed(set.starDic, Super.GetEquipStar(obj)));
     }
 
     /// <summary>Whether the filters allow to pick up this loot. An occupation, grade or number of stars that is missing in the filters is
@@ -155,8 +117,6 @@ public partial class LocalAutoFightData
     private static bool AllowOrAdd(Dictionary<int, bool> filters, int key) =>
         filters.Count == 0 || filters.TryAdd(key, true) || filters[key];
 
-    private static bool IsListed(Dictionary<int, bool> filters, int key) => filters.Count == 0 || filters.GetValueOrDefault(key);
-
     private static void Fill(Dictionary<int, SVSettingData> sets, IEnumerable<int> categories, HuiShouSettingType kind)
     {
         foreach (var category in categories)
@@ -165,9 +125,6 @@ public partial class LocalAutoFightData
             set.Init(kind);
         }
     }
-
-    private static int KeyOf(int type, int value, int grade) =>
-        type == FilterOptionRow.StarFilter ? value + grade * SVSettingData.Par : value;
 
     private static string StorageKey(string suffix) => (Global.Data.roleData?.RoleID ?? 0) + suffix;
 

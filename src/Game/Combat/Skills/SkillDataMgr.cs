@@ -22,7 +22,7 @@ public static class SkillDataMgr
 
     public static void TryAddSkillData(int occupation) => (Role!.SkillDataOccDict ??= []).TryAdd(occupation, []);
 
-    public static SkillData? GetSkillDataBySkillID(int skillID) => Role?.SkillDataDict.GetValueOrDefault(skillID);
+    public static SkillData? GetSkillDataBySkillID(int skillID) => Global.GetSkillDataByID(skillID);
 
     public static void AddSkillData(int dbID, int skillID, int skillLevel, int autoUse) => Change(skills => skills.Add(new SkillData
     {

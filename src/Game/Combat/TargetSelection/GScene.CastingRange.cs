@@ -9,11 +9,6 @@ public partial class GScene
     internal const int TargetPosOnEnemy = 2;
     internal const int TargetPosAnywhere = 3;
 
-    private const int FrontAngle = 240;
-
-    /// <summary>In cm: the next cell in any direction.</summary>
-    private const int AdjacentRange = 199;
-
     /// <summary>In cm beyond the attack range: an enemy this close counts as in reach.</summary>
     private const int ReachTolerance = 150;
 
@@ -124,17 +119,6 @@ public partial class GScene
             return false;
         return distance < 0
             || distance >= (int)Global.GetTwoPointDistance(SnapToMetres(target.Coordinate), SnapToMetres(leader.Coordinate));
-    }
-
-    /// <summary>
-    /// Returns <paramref name="sprite"/> if it is next to the leader, or within <paramref name="radius"/> and not behind him; else null.
-    /// </summary>
-    public GSprite? JugeSpriteInAngle(GSprite? sprite, int radius)
-    {
-        if (sprite == null || Leader is not { } leader || DistanceToLeader(sprite) <= AdjacentRange)
-            return sprite;
-        Global.GetAngleRangeByDirection(leader.Direction, FrontAngle, out var low, out var high);
-        return Global.InCircleByAngle(sprite.Coordinate, leader.Coordinate, radius, low, high) ? sprite : null;
     }
 
     /// <summary>Whether the basic attack reaches the enemy, with a tolerance in cm, because large monsters have a longer reach than the

@@ -160,22 +160,6 @@ public partial class GScene
         return sprite.SpriteType != GSpriteTypes.Monster || IsWildMonster(sprite, ignoresSummoned) && IsAwake(sprite);
     }
 
-    /// <summary>Returns the nearest enemy in a sector in front of the leader, monsters before players.</summary>
-    public GSprite? _SeekSpriteToLock(bool isNPC, int radius, double angleLimit, bool IsIgnorCallMonster)
-    {
-        if (Leader is not { VLife: > 0 } leader)
-            return null;
-        Global.GetAngleRangeByDirection(leader.Direction, angleLimit, out var low, out var high);
-        var ahead = ObjectsManager.SpriteList.Values.Where(sprite => sprite != leader && IsCandidate(sprite)
-            && Global.InCircleByAngle(sprite.Coordinate, leader.Coordinate, radius, low, high));
-        if (isNPC)
-            return ahead.Where(static sprite => sprite.SpriteType == GSpriteTypes.NPC).MinBy(DistanceToLeader);
-        return PickNearest(ahead.Where(IsEnemy), playersFirst: false);
-
-        bool IsCandidate(GSprite sprite) => sprite is { CurrentObjectState: true, MonsterType: not MonsterTypes.CaiJi }
-            && (sprite.SpriteType != GSpriteTypes.Monster || IsWildMonster(sprite, IsIgnorCallMonster));
-    }
-
     private GSprite? SeekMonster(bool isAutoFighting, int kind, Func<GSprite, List<GSprite>, bool> filter)
     {
         return FindNearestEnemy(isAutoFighting, kind, static sprite => sprite.SpriteType == GSpriteTypes.Monster, IsInRange,

@@ -1,7 +1,7 @@
 namespace Dawnmere.Game;
 
 /// <summary>All quests in table order, and the chapters of the main story.</summary>
-public static class ConfigTasks
+public static partial class ConfigTasks
 {
     public static readonly Dictionary<int, TaskVO> TaskXmlNodeDict = [];
 
@@ -31,10 +31,6 @@ public static class ConfigTasks
 
     public static TaskVO? GetTaskXmlNodeByID(int id) => TaskXmlNodeDict.GetValueOrDefault(id);
 
-    /// <summary>Returns the next quest in table order, or null.</summary>
-    public static TaskVO? GetTaskNextXmlNodeByID(int id) =>
-        TaskXmlNodeDict.ContainsKey(id) ? TaskXmlNodeDict.Values.SkipWhile(row => row.ID != id).ElementAtOrDefault(1) : null;
-
     public static TaskVO? GetTaskFirstXmlNodeByID() => TaskXmlNodeDict.Values.FirstOrDefault();
 
     public static TaskVO? FindTaskXmlNodeByTaskClass(int taskClass) =>
@@ -42,20 +38,6 @@ public static class ConfigTasks
 
     public static List<TaskVO> FindXmllistbyTaskClass(int taskclass) =>
         [.. TaskXmlNodeDict.Values.Where(row => row.TaskClass == taskclass)];
-
-    /// <summary>Returns the quests of a class that are available at the player's level.</summary>
-    public static List<TaskVO> FindTaskVOByClass(int taskClass)
-    {
-        var level = RoleLevel();
-        return [.. TaskXmlNodeDict.Values.Where(row => row.TaskClass == taskClass && IsForLevel(row, level))];
-    }
-
-    /// <summary>Returns the successors, in table order, of the given quests, if they are available at the player's level.</summary>
-    public static List<TaskVO> GetTaskListByEndBoss(int[] idList)
-    {
-        var level = RoleLevel();
-        return [.. idList.Select(GetTaskNextXmlNodeByID).OfType<TaskVO>().Where(row => IsForLevel(row, level))];
-    }
 
     public static List<TaskVO> GetTaskVOList() => [.. TaskXmlNodeDict.Values];
 
@@ -69,11 +51,6 @@ public static class ConfigTasks
 
     /// <summary>Returns the last quest of the last chapter, or -1.</summary>
     public static int GetTaskEndIDByXml() => Chapters.Rows.LastOrDefault()?.EndTaskID ?? -1;
-
-    private static int RoleLevel() =>
-        Global.Data.roleData is { } role ? role.Level + role.ChangeLifeCount * Global.changelifemultiplier : 0;
-
-    private static bool IsForLevel(TaskVO row, int level) => row.LevelRange is var (lowest, highest) && lowest <= level && level <= highest;
 
     /// <summary>Each chapter names its last quest. The main quests before it, back to the previous chapter, belong to the
     /// chapter.</summary>

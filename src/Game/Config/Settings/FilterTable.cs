@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Dawnmere.Game;
 
 /// <summary>Base class for filters that are grouped by item category.</summary>
-public abstract class FilterTable<T, TRow> : ListTable<T, TRow>
+public abstract partial class FilterTable<T, TRow> : ListTable<T, TRow>
     where T : FilterTable<T, TRow>, new()
     where TRow : FilterOptionRow, new()
 {
@@ -12,20 +12,6 @@ public abstract class FilterTable<T, TRow> : ListTable<T, TRow>
     /// <summary>Returns the filters of a category that are unlocked for the player.</summary>
     public List<TRow> GetShowItemList(int PickUp) =>
         [.. (FindCategory(PickUp, $"Get{typeof(TRow).Name}DataById") ?? []).Where(static row => row.IsShown)];
-
-    public List<TRow> GetStarCount(List<TRow> options) => [.. options.Where(static row => row.Option.Type == FilterOptionRow.StarFilter)];
-
-    /// <summary>Returns the filter groups for the window: all occupations, then each grade with all numbers of stars.</summary>
-    public List<List<TRow>> GetOccEquipShowList(int PickUp)
-    {
-        var shown = GetShowItemList(PickUp);
-        var stars = GetStarCount(shown);
-        return
-        [
-            [.. shown.Where(static row => row.Option.Type == FilterOptionRow.OccupationFilter)],
-            .. shown.Where(static row => row.Option.Type == FilterOptionRow.GradeFilter).Select(grade => (List<TRow>)[grade, .. stars]),
-        ];
-    }
 
     protected List<TRow>? FindCategory(int PickUp, [CallerMemberName] string lookup = "")
     {

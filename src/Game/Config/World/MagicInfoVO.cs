@@ -132,9 +132,9 @@ public sealed class MagicInfoVO : XmlRow
     public string GetDescription(double scale)
     {
         if (MagicScripts.Length == 0)
-            return Description;
+            return Global.GetLang(Description);
         var values = GetMagicScriptsValue(MagicScripts.Split('|')[0]).Split(',');
-        var text = Description.Replace("/n", "\r\n");
+        var text = Global.GetLang(Description).Replace("/n", "\r\n");
         return text.Contains("{0}")
             ? StringUtil.substitute(text, WithoutRoundingError(Number(0) * 100 * scale) + "%", WithoutRoundingError(Number(1) * scale))
             : text;

@@ -29,34 +29,6 @@ public partial class GScene
             ? SearchPath(startCell, endCell, grid) : null;
     }
 
-    /// <summary>Returns a path on any map, without regard to sprites; null if there is none. A blocked end is replaced by the last free
-    /// cell on the straight line to it.</summary>
-    public static List<ANode>? FindPath(GSpriteTypes type, Point start, Point end, GMapData mapData)
-    {
-        if (mapData.fixedObstruction is not { } ground || !TryMoveToFreeCell(ref start, ground, mapData))
-            return null;
-        if (!IsFree(end, ground) && FindLinearNoObsMaxPoint(start, end, out var last, mapData)) end = last;
-        return ToNodes(CreatePathFinder(ground).FindPath(start, end));
-    }
-
-    /// <summary>Searches a path with the given path finder. Returns an empty list if there is none.</summary>
-    public static List<ANode> FindPathFast(Point start, Point end, PathFinderFast finder)
-    {
-        finder.EnablePunish = false;
-        return ToNodes(finder.FindPath(start, end)) ?? [];
-    }
-
-    /// <summary>Returns every cell of a path without diagonal steps, from its end back to its start.</summary>
-    public static List<ANode> FindPathFast(Point start, Point end, GMapData mapData)
-    {
-        if (mapData.fixedObstruction is not { } ground)
-            return [];
-        var finder = CreatePathFinder(ground);
-        finder.Diagonals = false;
-        finder.IsDoFloyd = false;
-        return FindPathFast(start, end, finder);
-    }
-
     /// <summary>Whether a cell is free ground.</summary>
     public static bool CanWalk(GSpriteTypes type, ANode node) => CanWalk(type, new Point(node.x, node.y));
 

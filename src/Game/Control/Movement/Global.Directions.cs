@@ -36,34 +36,12 @@ public static partial class Global
 
     public static double GetAngle(double y, double x) => Math.Atan2(y, x) * 180 / Math.PI;
 
-    /// <summary>Computes the sector of <paramref name="angleLimit"/> degrees around a direction.</summary>
-    public static void GetAngleRangeByDirection(int direction, double angleLimit, out double loAngle, out double hiAngle)
-    {
-        if (angleLimit is <= 0 or >= 360)
-        {
-            loAngle = 0;
-            hiAngle = 360;
-            return;
-        }
-        loAngle = direction * 45 - angleLimit / 2;
-        hiAngle = direction * 45 + angleLimit / 2;
-        if (loAngle < 0) loAngle += 360;
-        if (hiAngle >= 360) hiAngle -= 360;
-    }
-
     /// <summary>Returns the angle from one place to another.</summary>
     public static double GetCircleAngle(Point p0, Point p1)
     {
         var angle = GetAngle(p1.X - p0.X, p1.Y - p0.Y);
         return angle < 0 ? angle + 360 : angle;
     }
-
-    public static bool InAngleRange(double angle, double loAngle, double hiAngle) => loAngle < hiAngle
-        ? angle >= loAngle && angle <= hiAngle
-        : (angle < 360 && angle >= loAngle) || (angle >= 0 && angle <= hiAngle);
-
-    public static bool InCircleByAngle(Point target, Point center, double radius, double loAngle, double hiAngle) =>
-        InAngleRange(GetCircleAngle(center, target), loAngle, hiAngle) && InCircle(target, center, radius);
 
     /// <summary>Returns the rotation in whole degrees, 0 to 359.</summary>
     public static int GetYAngle(Quaternion rotation) => (int)MathF.Round(Angles.ToEuler(rotation).Y, 3) % 360;

@@ -22,11 +22,6 @@ public partial class GScene
     public bool AutoFindRoad(int mapCode, Point pos, int offset, ExtActionTypes action, int taskID) =>
         StartRoute(mapCode, pos, offset, ToArrivalAction(action, taskID), place => Global.FindAutoRoadItems(mapCode, place));
 
-    /// <summary>Starts a route to a place whose area is known.</summary>
-    public bool AutoFindRoad(int mapCode, Point pos, int offset, ExtActionTypes action, int area, int taskID) =>
-        StartRoute(mapCode, pos, offset, ToArrivalAction(action, taskID),
-            place => FindAutoRoadItems(mapCode, area, MapCode, FindPosArea(MapCode, Leader!.Coordinate), place));
-
     private static ArrivalAction ToArrivalAction(ExtActionTypes action, int quest) => action switch
     {
         ExtActionTypes.EXTACTION_NONE => ArrivalAction.None,

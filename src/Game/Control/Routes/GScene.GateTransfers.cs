@@ -20,18 +20,6 @@ public partial class GScene
     private static FuBenVO? DungeonAt(int map) =>
         (MapTypes)Global.GetMapType(map) == MapTypes.NormalCopy ? ConfigFuBen.GetFuBenVOByMapCode(map) : null;
 
-    /// <summary>Asks the server to take the leader to a place on another map, without a gate.</summary>
-    /// <param name="relife">Above 0 the leader arrives with full life and mana.</param>
-    public void ToMapConversionByMapCode(int mapCode, int mapX, int mapY, int direction, int relife)
-    {
-        if (relife > 0 && Global.Data.roleData is { } role)
-        {
-            SetLife(role.RoleID, role.MaxLifeV);
-            role.MagicV = role.MaxMagicV;
-        }
-        GameInstance.Game.SpriteMapConversion(-1, mapCode, mapX, mapY, direction);
-    }
-
     /// <summary>Updates which gates are open. Called when the leader has completed a main quest, because this may open one.</summary>
     public void UpdateGates()
     {

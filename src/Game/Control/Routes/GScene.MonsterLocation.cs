@@ -12,12 +12,12 @@ public partial class GScene
             return;
         var place = new Point(toX, toY);
         var action = (ExtActionTypes)tag;
-        var area = Global.GetMonsterAreaByID(MapCode, monsterID);
-        Global.Data.AutoTravel.ArrivalAction = new ArrivalAction(action, monsterID);
+        var arrivalAction = new ArrivalAction(action, monsterID);
+        Global.Data.AutoTravel.ArrivalAction = arrivalAction;
         if (!Global.IsAutoFighting())
         {
             GlobalConst.RequestMonsterPos = false;
-            AutoFindRoad(MapCode, place, 0, action, area, 0);
+            AutoFindRoad(MapCode, place, arrivalAction);
             return;
         }
         // Shown only once, because the auto-fight keeps waiting for new monsters.
@@ -36,6 +36,6 @@ public partial class GScene
         // The leader is there already. The auto-fight continues as soon as a monster comes into sight.
         if (CellOf(near) == CellOf(leader.Coordinate)) Global.Data.AutoTravel.ArrivalAction.TryRun(this);
         else if (LeaderIsCanGo(near)) Telegraphs.MoveTo(near, action);
-        else AutoFindRoad(MapCode, place, 0, action, area, 0);
+        else AutoFindRoad(MapCode, place, arrivalAction);
     });
 }

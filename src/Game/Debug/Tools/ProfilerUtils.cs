@@ -65,9 +65,3 @@ public static class ProfilerUtils
         }
     }
 }
-
-/// <summary>Holds a label for a template.</summary>
-public sealed class PrintPos : Behaviour
-{
-    public UILabel? label;
-}

@@ -2,6 +2,9 @@ namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class Global
 {
+    /// <summary>Files that the list of downloaded files does not contain yet.</summary>
+    public static readonly List<FileData> DownLoadInfos = [];
+
     public static void SaveDownloadInfo(string info, long size)
     {
         if (BackStageDownloadManager.instance.OrNull() is not { } downloads)

@@ -3,7 +3,7 @@ using System.Reflection;
 namespace XIL;
 
 /// <summary>Members of a type by name. Each one is looked up once.</summary>
-public sealed class CacheType(Type type)
+public sealed partial class CacheType(Type type)
 {
     public const BindingFlags Flags = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
@@ -12,9 +12,6 @@ public sealed class CacheType(Type type)
     public readonly Type type = type;
     public readonly Dictionary<string, MemberInfo?> NameToMethodBase = [];
     public readonly List<(Type Parameter, ConstructorInfo? Constructor)> Ctors = [];
-
-    /// <summary>Fields that <see cref="FieldSerializer"/> stores.</summary>
-    public FieldInfo[] serializes => field ??= ScriptFields.GetStoredFields(type);
 
     public ConstructorInfo? default_ctor
     {

@@ -6,7 +6,7 @@ using Dawnmere.Game;
 namespace XIL.IL;
 
 /// <summary>Finds the types of the patches and of the program by their full names, and their members.</summary>
-public static class Help
+public static partial class Help
 {
     private static readonly (string Short, Type Type)[] BuiltInTypes =
     [
@@ -96,20 +96,6 @@ public static class Help
             throw;
         }
     }
-
-    public static bool IsBaseType(Type type) => BaseTypes.Contains(type);
-
-    public static bool isType(Type type, Type parent) => type.IsSubclassOf(parent);
-
-    public static bool isListType(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>);
-
-    public static Type GetElementByList(FieldInfo field) => GetElementByList(field.FieldType);
-
-    public static Type GetElementByList(Type type) => type.GetGenericArguments()[0];
-
-    public static FieldInfo[] GetSerializeField(Type type) => GetOrCreate(type).serializes;
-
-    public static FieldInfo[] GetSerializeField(object instance) => GetSerializeField(instance.GetType());
 
     public static void ForEach(Action<Type> action)
     {

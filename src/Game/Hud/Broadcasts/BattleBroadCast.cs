@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 
 /// <summary>Banner that shows a battle event for four seconds. Callers load the panel, store it in <see cref="instance"/> and show it. Each
 /// event needs a new panel.</summary>
-public sealed class BattleBroadCast : DefaultPanel
+public sealed partial class BattleBroadCast : DefaultPanel
 {
     private const float DisplayTime = 4;
     private const string BattleEffectFolder = "UITeXiao/Prefabs/kuafufuben/";
@@ -97,9 +97,6 @@ public sealed class BattleBroadCast : DefaultPanel
         ["3", var one, _] => LangVO.GetContent(611146, one, SHColor.red),
         _ => "",
     };
-
-    public static string GetTeXiaoName(int flag) =>
-        flag switch { 2 => BattleEffectFolder + "huode_dierming", 1 => BattleEffectFolder + "huodde_disanming", _ => "" };
 
     /// <summary>Returns false if there is nothing to show.</summary>
     private bool Fill(MsgWithGoodsType type, string text, string[] fields)

@@ -73,21 +73,6 @@ public sealed partial class RoleInfoManager
         if (!IsTowerMap) sprite.HuYueTaKillNum = 0;
     }
 
-    /// <summary>Updates the ally icon, or the name colour of a companion.</summary>
-    public void UpdateAlly(GSprite sprite)
-    {
-        if (FindDisplay(sprite) is not { } display)
-            return;
-        if (sprite.SpriteType == GSpriteTypes.Other) display.Ally = IsAlly(sprite) ? AllyIcon : null;
-        else if (sprite.SpriteType == GSpriteTypes.Hero && Global.Data.Heros.TryGetValue(sprite.RoleID, out var hero)
-            && (IsOfGuild(hero) || ObjectsManager.FindSprite(hero.OwnerID) != null))
-            sprite.NameColor = Color.White;
-
-        static bool IsOfGuild(HeroDataMini hero) =>
-            hero.JMBHID > 0 && hero.JMBHID == Global.Data.roleData?.HangHuiID && hero.OwnerID != Global.Data.RoleID
-            && Global.CurrentSceneUIClass is not (SceneUIClasses.PKKing or SceneUIClasses.Battle or SceneUIClasses.RaidersLostVault);
-    }
-
     /// <summary>Returns the countdown text for the remains of a boss that will respawn.</summary>
     public string GetTickText(GSprite sprite, long remainingTicks)
     {

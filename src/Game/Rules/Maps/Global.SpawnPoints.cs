@@ -19,9 +19,6 @@ public static partial class Global
     public static List<(int Kind, Point Place)> GetMonsterSpawns(int mapCode) =>
         GetMapEntries(mapCode, "Monsters.xml", "Monsters").ConvertAll(static monster => (GetCode(monster), GetPosition(monster)));
 
-    public static int GetMonsterAreaByID(int mapCode, int monsterID) =>
-        GetMapEntries(mapCode, "Monsters.xml", "Monsters").Find(monster => GetCode(monster) == monsterID)?.GetAttributeInt("Area", -1) ?? 0;
-
     private static List<XElement> GetMapEntries(int mapCode, string file, string group) =>
         GetXElementList(GetGameMapSettingsXml(mapCode, file)?.ElementEx(group), "*");
 

@@ -9,20 +9,6 @@ public sealed partial class GMapData
 {
     private const int CellSize = 100, SafeCell = 255, HeaderSize = 9, SectionCount = 25, MaxCells = 2048;
 
-    /// <summary>Reads a map without loading its scene.</summary>
-    public static GMapData Get(int mapCode, Bundle? bundle)
-    {
-        var map = new GMapData();
-        if (!bundle.Exists())
-            return map;
-        LoadObstruction(map, mapCode, bundle);
-        LoadMapSections(LoadMapXML(map, mapCode, bundle), map);
-        LoadMapConfig(map, mapCode);
-        InitTeleports(map, mapCode);
-        InitGuangMus(map, mapCode);
-        return map;
-    }
-
     /// <summary>Reads the walkable grid. It stays null if its file is missing or damaged.</summary>
     public static void LoadObstruction(GMapData mapData, int mapCode, Bundle? bundle)
     {
@@ -116,13 +102,6 @@ public sealed partial class GMapData
         mapData.LimitMagicIDs = ConvertExt.String2IntList(XmlManager.GetXElementAttributeStr(limits, "MagicIDs"), ',');
         mapData.MinZhuanSheng = limits.GetAttributeInt("MinZhuanSheng", -1);
         mapData.MinLevel = limits.GetAttributeInt("MinLevel", -1);
-    }
-
-    /// <summary>Writes the keys of all gates into the terrain grid.</summary>
-    public static void InitTeleports(GMapData mapData, int mapCode)
-    {
-        foreach (var (gate, _) in ReadTeleports(mapCode))
-            mapData.MarkTeleport(gate);
     }
 
     public static void InitGuangMus(GMapData mapData, int mapCode)

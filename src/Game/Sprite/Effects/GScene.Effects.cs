@@ -132,31 +132,6 @@ public partial class GScene
         });
     }
 
-    /// <summary>Attaches an effect to any object for as long as it plays.</summary>
-    public void AddRoleDeco(SceneObject? hookRoot, int decorationID, bool isDestroy, Action<SceneObject?>? callback)
-    {
-        if (!hookRoot.Exists() || FindOwnEffect(decorationID) is not { } row)
-            return;
-        _ = new FxResLoader(new FxResLoaderData { assetName = row.ResName, isLimited = row.Limit, parent = hookRoot.Transform },
-            (_, effect) =>
-        {
-            if (!effect.Exists() || !hookRoot.Exists())
-            {
-                ManagedObject.RemoveObject(effect);
-                callback?.Invoke(null);
-                return;
-            }
-            EngineUtils.ReplaceLayerInChildren(effect, hookRoot.Layer);
-            if (!isDestroy)
-            {
-                ManagedObject.RemoveObject(hookRoot.Transform.Find($"{decorationID}")?.Host);
-                effect.Name = $"{decorationID}";
-            }
-            SetEndBehavior(effect, isDestroy, null);
-            callback?.Invoke(effect);
-        });
-    }
-
     /// <summary>Shows an effect in a panel.</summary>
     public static void AddUIEffect(int decorationID, SceneObject? go, OnLoadFxComplete? onComplete)
     {

@@ -37,7 +37,4 @@ public class DPSelectedItemEventArgs : EventArgs
 
 public delegate void DPSelectedItemEventHandler(object? sender, DPSelectedItemEventArgs e);
 
-/// <summary>Returns whether the selection is accepted.</summary>
-public delegate bool DPSelectedItemBoolEventHandler(object? sender, DPSelectedItemEventArgs e);
-
 public delegate void WrapContentItemEventHandler(object? sender, DPSelectedItemEventArgs e);

@@ -26,9 +26,3 @@ public class MsgEventObject() : DefaultEventObject([])
 {
     public int ID;
 }
-
-/// <summary>An event that a listener can mark as handled.</summary>
-public class BoolEventArgs() : DefaultEventObject([])
-{
-    public bool IsHandle;
-}

@@ -14,12 +14,7 @@ public static class KyUITool
     }
 
     /// <summary>Converts 0xAARRGGBB to a colour. Without an alpha it is opaque.</summary>
-    public static Color HexToColorEx(uint value)
-    {
-        var alpha = value >> 24;
-        return new Color((value >> 16 & 255) * ByteToFloat, (value >> 8 & 255) * ByteToFloat, (value & 255) * ByteToFloat,
-            alpha == 0 ? 1 : alpha * ByteToFloat);
-    }
+    public static Color HexToColorEx(uint value) => SLColor.Uint2Color(value);
 
     /// <summary>Returns a colour as six hexadecimal digits.</summary>
     public static string DecimalToHex(int n) => (n & 0xffffff).ToString("X6");

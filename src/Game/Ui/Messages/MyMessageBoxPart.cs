@@ -150,7 +150,7 @@ public partial class MyMessageBoxPart : DefaultPanel
     private void ShowGoods(int goods, string count)
     {
         if (goodsImage.Exists() && ConfigGoods.GetGoodsXmlNodeByID(goods) is { } row)
-            goodsImage.URL = Global.GetGoodsIconString(row.IconCode.Length > 0 ? row.IconCode : row.ID.ToString());
+            goodsImage.URL = Global.GetGoodsIconString(Super.GetIconCode(row));
         if (labelGoodsNum.Exists())
             labelGoodsNum.text = count;
     }

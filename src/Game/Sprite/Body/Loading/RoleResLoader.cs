@@ -47,7 +47,7 @@ public sealed class RoleLoaderData
 }
 
 /// <summary>Loads the body of a character. Its armour or its outfit decides which one.</summary>
-public sealed class RoleResLoader : PartLoader
+public sealed partial class RoleResLoader : PartLoader
 {
     private const int StarterSuitCount = 6;
 
@@ -71,14 +71,6 @@ public sealed class RoleResLoader : PartLoader
 
     /// <summary>The item that decides how the body looks.</summary>
     public GoodsData? bodydata { get; }
-
-    /// <summary>Releases the cached part that a destroyed character has shared.</summary>
-    public static void OnRoleDestroy(string id)
-    {
-        if (GeneralCacheManager.TryGetPartInstance(id, out var part)) part!.RefCount--;
-    }
-
-    public static void OnRoleDestroy(ManagedRole role) => OnRoleDestroy(role.ID);
 
     /// <summary>Returns the model of an item for a sex, if there are two.</summary>
     public static string ModelOf(GoodVO row, int sex) =>

@@ -163,9 +163,3 @@ public partial class ListBox : Canvas
     private void Raise(MouseLeftButtonUpEventHandler? handler) =>
         SafeInvoke.Run(() => handler?.Invoke(this, new MouseEvent(MouseEvent.MOUSE_UP, null) { target = Host }));
 }
-
-/// <summary>A list under the name that older screens use.</summary>
-public class StackPanel : ListBox
-{
-    public string Orientation = "";
-}

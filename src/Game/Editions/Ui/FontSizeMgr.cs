@@ -26,7 +26,11 @@ public static class FontSizeMgr
     private static IEnumerable<FieldInfo> Fields =>
         typeof(FontSizeMgr).GetFields(BindingFlags.Static | BindingFlags.Public).Where(static one => !one.IsInitOnly);
 
-    static FontSizeMgr() => Global.LanguageChanged += LoadFontSize;
+    static FontSizeMgr()
+    {
+        Global.LanguageChanged += LoadFontSize;
+        LoadFontSize();
+    }
 
     /// <summary>Loads the settings of the player's language. The source language uses the defaults.</summary>
     public static void LoadFontSize() => Apply(Global.GameLang >= 1 && Global.LangDict != null ? Global.GetLangResXml(File) : null);

@@ -6,7 +6,7 @@ namespace Dawnmere.Game;
 public abstract partial class VoZadaRezavidiv
 {
     /// <summary>A running coroutine with a result. Other coroutines can wait for it.</summary>
-    public sealed class Coroutine<T> : IWait
+    public class Coroutine<T> : IWait
     {
         public T? returnVal;
         public Exception? e;

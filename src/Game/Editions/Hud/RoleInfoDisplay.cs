@@ -159,6 +159,8 @@ public sealed partial class RoleInfoDisplay : Behaviour
         Place(_lord, 0.5f, y + 44, 0.65f);
     }
 
+    protected override void OnUpdate() => UpdateRoleInfoVisibility();
+
     protected override void OnCreated()
     {
         ActiveRoleInfos.Add(this);

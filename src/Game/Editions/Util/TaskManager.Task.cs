@@ -3,7 +3,7 @@ namespace Matrix;
 public static partial class TaskManager
 {
     /// <summary>Group of tasks that an owner can remove all at once.</summary>
-    public sealed class Task
+    public class Task
     {
         private readonly HashSet<int> _taskIds = [];
 

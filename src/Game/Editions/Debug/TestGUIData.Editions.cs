@@ -1,0 +1,6 @@
+namespace Dawnmere.Game;
+
+public static partial class TestGUIData
+{
+    public static GChildWindow? WindowBak;
+}
