@@ -1,6 +1,5 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// What a skill requires, and which one is the default.
 public static partial class Global
 {
     private const int GuildLeaderSkillCount = 5;

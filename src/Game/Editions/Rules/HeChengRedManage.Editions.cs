@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// Recipes that improve equipment.
+// Red dots for recipes that improve equipment.
 public sealed partial class HeChengRedManage
 {
     /// <summary>Recipes that upgrade worn pieces.</summary>

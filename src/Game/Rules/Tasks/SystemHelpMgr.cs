@@ -66,7 +66,7 @@ public static partial class SystemHelpMgr
 
     public static bool CanAutoFight() => !Global.Data.WaitingForSystemHelp;
 
-    /// <summary>Does nothing. Scripts show the hints.</summary>
+    /// <summary>Does nothing. Kept for scripts.</summary>
     public static void ShowHint(int helpID)
     {
     }

@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-// Formats durations in seconds as a clock.
+// Formats durations in seconds as a clock. A negative duration gives the default text.
 public static partial class UIHelper
 {
     private const long SecondsPerMinute = 60;
