@@ -262,6 +262,61 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         }
     }
 
+    /// <summary>Regression: the hero walked past the NPC.</summary>
+    [Fact]
+    public void Click_on_the_name_or_quest_icon_of_an_NPC_selects_him()
+    {
+        const int NpcID = 208, QuestToHandIn = 1013;
+        LogIn("anna");
+        var scene = Global.Data.GameScene!;
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = QuestToHandIn, DoingTaskVal1 = 1 }];
+        // Beside the hero, where no banner covers the name.
+        var offset = AwayFromCamera(3);
+        var row = ConfigNPCs.GetNPCVOByID(NpcID)!;
+        scene.AddNewNPC(row, scene.Leader!.cx + (int)offset.Z, scene.Leader.cy - (int)offset.X, scene.MapCode, 0, row.SName);
+        var npc = ObjectsManager.FindSprite(GScene.FirstNpcID + NpcID)!;
+        Until(() => Nameplates.Instance!.Find(npc) is HUDNpcInfo { questIcon.Host.ActiveSelf: true });
+        Step(30);
+        var nameplate = (HUDNpcInfo)Nameplates.Instance!.Find(npc)!;
+        var icon = Global.UICamera!.WorldToScreen(nameplate.questIcon!.Transform.Position).AsVector2();
+        var name = Global.UICamera.WorldToScreen(nameplate.textName!.Transform.Position).AsVector2() + new Vector2(0, 8);
+        foreach (var pixel in new[] { icon, name })
+        {
+            Input.FeedPointer(pixel);
+            Step(2);
+            Assert.Equal((CursorKind.Talk, npc), (CursorPicker.Current, ClickAt(pixel)));
+        }
+        Assert.Null(ClickAt(icon with { X = icon.X + 30 }));
+
+        // An enemy behind the name can still be attacked. One in front of it hides the name.
+        var enemy = PlaceMonster(9001, Wolf, 4);
+        Step(2);
+        MoveEnemy(1.1f);
+        Assert.Equal(npc, ClickAt(name));
+        Input.FeedButton(Right, true);
+        Step();
+        MoveEnemy(1.1f);
+        Assert.Equal(enemy, ClickAt(name));
+        Input.FeedButton(Right, false);
+        Step();
+        MoveEnemy(0.5f);
+        Assert.Equal(enemy, ClickAt(name));
+
+        GSprite? ClickAt(Vector2 pixel)
+        {
+            scene.HitIObject(pixel);
+            return scene.SelectedSprite;
+        }
+
+        // Puts the enemy's body under the name.
+        void MoveEnemy(float shareOfDistance)
+        {
+            var ray = Global.MainCamera!.ScreenRay(name);
+            var distance = Vector3.Distance(ray.Origin, npc.CurrTrans!.Position) * shareOfDistance;
+            enemy.CurrTrans!.Position = ray.Origin + Vector3.Normalize(ray.Direction) * distance - Vector3.UnitY * 0.4f;
+        }
+    }
+
     [Fact]
     public void Change_of_language_renames_nameplates_and_map()
     {
