@@ -25,6 +25,7 @@ public partial class UpdateGame
             OBDebug.Log("覆盖安装！！！！");
             DownloadedFiles.DeleteAll();
             Global.PersistentIndexXML = null;
+            _downloadedCode = -1;
         }
         LogicResDownload.ForceDownloadRes.Clear();
         if (Global.NetIndexXML != null)
