@@ -280,6 +280,16 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal("the third form", File.ReadAllText(DownloadedFiles.Find("a.txt")!));
     }
 
+    /// <summary>Regression: the game looked for the panels of the newer release, and its loading screen never opened.</summary>
+    [Fact]
+    public void Game_goes_on_after_a_failed_update_that_changes_its_panels()
+    {
+        var panels = File.ReadAllText(_root + "/package/StreamingAssets/main.txt").Replace(" Crc=\"", " Crc=\"1");
+        WriteRelease("server", 2, ("main.txt", Encoding.UTF8.GetBytes(panels)), ("b/b.txt", NewContent));
+        File.Delete(_root + "/server/b/b.txt");
+        Assert.Equal(["There is a newer", "A file did not arrive", "next"], Start());
+    }
+
     [Fact]
     public void Two_games_that_update_at_the_same_time_keep_all_files()
     {
@@ -536,7 +546,7 @@ public sealed class UpdateTests : IDisposable
         var packs = XElement.Parse(File.ReadAllBytes(_root + "/server/ZIPIndex.xml"))!;
         var changed = FileFingerprint.Of(File.ReadAllBytes(_root + "/server/ZIP/files_0.zip"));
         packs.Element("File")!.SetAttribute("FileSize", $"{changed.Size}");
-        packs.Element("File")!.SetAttribute("CRC32", changed.Checksum);
+        packs.Element("File")!.SetAttribute("SHA256", changed.Sum);
         Write("server/ZIPIndex.xml", SignedList.Sign(Encoding.UTF8.GetBytes(packs.ToString()!), "ZIPIndex.xml", OwnKey));
         Assert.Equal(["There is a newer", "next"], Start());
         Assert.Contains("AgeTip.txt", GetDownloads());

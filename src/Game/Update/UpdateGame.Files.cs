@@ -71,6 +71,7 @@ public partial class UpdateGame
                 Fail(error.Message, FileFetch.IsNoRoom(error), "[5A260B]勇士,您的网络已断开连接(file),请检查CDN资源或index是否正常！");
             yield break;
         }
+        yield return LoadPanelList();
         UpdateOver(fetched.Count == NeedToUpdateFileList.Count(IsFetchedNow));
         NextStep?.Invoke(this, new NextStepEventArgs());
     }

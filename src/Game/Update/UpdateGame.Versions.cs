@@ -105,9 +105,8 @@ public partial class UpdateGame
         Global.PtId = Global.ReadXmlConfigStr(remote, "Platform", "PtId");
         Global.AppLevelUpVerCode = Global.ReadXmlConfigStr(remote, "AppLevelUpVerCode", "AppLevelUpVerCode");
         DownloadManager.HOST = Global.ReadXmlConfigStr(remote, "", "URL");
-        if (DownloadManager.HOST.Length > 0 && DownloadedFiles.FingerprintOf(UIAssetManifest.FileName) != null)
-            yield return UIAssetManifest.RemoteInstance.LoadRemoteAssetsConfig(
-                static () => OBDebug.Log("LoadRemoteAssetsConfig Init Complete"));
+        if (Global.NetIndexXML == null)
+            yield return LoadPanelList();
 
         if (NeedsNewProgram(remote))
         {
@@ -141,6 +140,15 @@ public partial class UpdateGame
         yield return version.Download(AddTimestamp(ServerOf("versionurl") + ChannelFolder() + VersionName));
         if (version.Document != null && !HasSame(attribute, version.Document))
             found();
+    }
+
+    /// <summary>Reads the server's list of panels, by which missing panels are downloaded. Call it when the server's release is installed.
+    /// Before that, the panels of the installed release would be replaced by newer ones.</summary>
+    private static IEnumerator LoadPanelList()
+    {
+        if (DownloadManager.HOST.Length > 0 && DownloadedFiles.FingerprintOf(UIAssetManifest.FileName) != null)
+            yield return UIAssetManifest.RemoteInstance.LoadRemoteAssetsConfig(
+                static () => OBDebug.Log("LoadRemoteAssetsConfig Init Complete"));
     }
 
     /// <summary>Reads versions and lists of the package and of the player's folder. False if the package is damaged.</summary>
