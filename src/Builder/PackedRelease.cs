@@ -63,10 +63,10 @@ public sealed class PackedRelease(string folder, string content)
                 Directory.Move(ServerFolder, oldServerFolder);
             Directory.Move(NewServerFolder, ServerFolder);
         });
-        // The stamp follows now, because the release is complete.
-        File.WriteAllText(stampFile, stamp);
         if (Directory.Exists(oldServerFolder))
             Directory.Delete(oldServerFolder, recursive: true);
+        // The stamp comes last, because the release is only complete now.
+        File.WriteAllText(stampFile, stamp);
     }
 
     /// <summary>Copies the files of later maps to folders of their own and all others to the server. The small package also gets its

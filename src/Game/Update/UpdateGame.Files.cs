@@ -115,7 +115,8 @@ public partial class UpdateGame
 
     /// <summary>Replaces the installed files by the downloaded ones. Writes the lists and the version first: if the disk is full, nothing has
     /// changed.</summary>
-    /// <param name="error">Null if another game on this machine has installed an update since the comparison.</param>
+    /// <returns>False after an error. Also false, without an error, if another game on this machine has installed an update since the
+    /// comparison.</returns>
     private bool TryInstall(List<XElement> fetched, out Exception? error)
     {
         error = null;
