@@ -1,3 +1,4 @@
+using Dawnmere.Protocol;
 using Dawnmere.Realms.TestClients;
 using Dawnmere.Realms.Sessions;
 
@@ -6,6 +7,9 @@ namespace Dawnmere.Realms.Tests;
 /// <summary>Teams: invites, members, the leader, and what teammates share.</summary>
 public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
 {
+    /// <summary>The number of the currency in messages.</summary>
+    private const int Coins = 1;
+
     private const int NoTeam = 4, LeaderOnly = 5, AlreadyInTeam = 6, InvitePending = 8, InviteInvalid = 9;
 
     [Fact]
@@ -456,6 +460,69 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         Kill(anna, annaID, boss);
         Assert.Equal(0, bert.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
         Assert.Equal(1, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
+    }
+
+    /// <summary>Anna kills a monster that drops three coins. Olga was with her, unless she "was far away", and Bert picks the coins
+    /// up.</summary>
+    [Theory]
+    [InlineData("stays", 1)]
+    [InlineData("was far away", 0)]
+    [InlineData("is defeated elsewhere on the map", 1)]
+    [InlineData("leaves the team", 1)]
+    [InlineData("is disconnected", 1)]
+    [InlineData("logs out", 0)]
+    [InlineData("changes maps", 0)]
+    public void Coins_are_divided_among_the_winners(string olgasState, int olgasCoins)
+    {
+        var olga = EnterWorld(GameMaster, out var olgaID);
+        var anna = EnterWorld("anna", out var annaID);
+        var bert = EnterWorld("bert", out var bertID);
+        var isAway = false;
+        MonsterData monster;
+        do monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (monster.ExtensionID != 5);
+        FormTeam(olga, anna, bert);
+        if (olgasState == "was far away") SendGmCommands(olga, "-moveto 1 6250 350");
+        Kill(anna, annaID, monster, map: 1);
+        var coins = bert.Client.Wait((int)CMD_SPR_NEWGOODSPACK).GetObject<NewGoodsPackData>()!;
+        switch (olgasState)
+        {
+            case "is defeated elsewhere on the map":
+                SendGmCommands(olga, "-moveto 1 850 1450");
+                DefeatHero(olga, olgaID);
+                break;
+            case "leaves the team":
+                SendTeamCommand(olga, olgaID, TeamCmds.Leave, 0);
+                break;
+            case "is disconnected":
+                isAway = olga.JoinGameServer() > 0;
+                break;
+            case "logs out":
+                olga.LogOut();
+                isAway = olga.JoinGameServer() > 0;
+                break;
+            case "changes maps":
+                olga.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(olgaID, 10, 0, 0, 0, 0, 0));
+                olga.ReportMapLoaded(olgaID);
+                break;
+        }
+        bert.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{bertID}:{coins.autoID}");
+        bert.WaitUntilHandled();
+        if (isAway)
+        {
+            olga.Enter(olgaID);
+            olga.ReportMapLoaded(olgaID);
+        }
+        for (var i = 0; i < 2; i++) AdvanceAndUpdate();
+        var shares = new[] { olga, anna, bert }.Select(CoinsOf).ToList();
+        Assert.Equal((olgasCoins, 3), (shares[0], shares.Sum()));
+        Assert.All(shares[1..], static share => Assert.InRange(share, 1, 2));
+
+        // They had none before.
+        static long CoinsOf(TestPlayer player) =>
+            ReceiveAll(player).Where(static message => message.CmdID == (int)CMD_SPR_PROPERTY_CHANGE)
+                .Select(static message => message.GetObject<SCPropertyChange>()!).LastOrDefault(static money => money.MoneyType == Coins)
+                ?.Value ?? 0;
     }
 
     private (TestPlayer Anna, TestPlayer Bert, MonsterData Boss) EnterDungeonTogether()
