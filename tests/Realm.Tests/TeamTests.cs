@@ -145,7 +145,7 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         var carl = EnterWorld("carl", out var carlID);
         MonsterData monster;
         do monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (monster.ExtensionID != 5);
+        while (monster.ExtensionID != WeakMonster);
         FormTeam(anna, bert, carl);
         WorldTests.Walk(carl, carlID, 32, 14, 62, 3);
         anna.Client.Wait((int)CMD_SPR_MOVE);
@@ -480,7 +480,7 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         var isAway = false;
         MonsterData monster;
         do monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (monster.ExtensionID != 5);
+        while (monster.ExtensionID != WeakMonster);
         FormTeam(olga, anna, bert);
         if (olgasState == "was far away") SendGmCommands(olga, "-moveto 1 6250 350");
         Kill(anna, annaID, monster, map: 1);
@@ -540,17 +540,17 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Disconnected_teammate_gets_his_loot_at_once()
     {
-        const int boss = 5, apple = 1021;
+        const int apple = 1021;
         var olga = EnterWorld(GameMaster, out var olgaID);
         var bert = EnterWorld("bert", out var bertID);
         FormTeam(olga, bert);
         TravelTests.EnterDungeon(olga, olgaID);
         TravelTests.EnterDungeon(bert, bertID);
         bert.JoinGameServer();
-        SendGmCommands(olga, $"-summon {boss} 1");
+        SendGmCommands(olga, $"-summon {WeakMonster} 1");
         MonsterData monster;
         do monster = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (monster.ExtensionID != boss);
+        while (monster.ExtensionID != WeakMonster);
         Kill(olga, olgaID, monster);
         bert.Enter(bertID);
         bert.ReportMapLoaded(bertID);
@@ -567,14 +567,14 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
     [InlineData("is disconnected", 0)]
     public void Reserved_loot_goes_to_a_teammate_who_has_left(string reason, int seconds)
     {
-        const int boss = 9, ring = 2003;
+        const int ring = 2003;
         var olga = EnterWorld(GameMaster, out var olgaID);
         var bert = EnterWorld("bert", out var bertID);
         FormTeam(olga, bert);
-        SendGmCommands(olga, $"-summon {boss} 1");
+        SendGmCommands(olga, $"-summon {DungeonBoss} 1");
         MonsterData monster;
         do monster = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (monster.ExtensionID != boss);
+        while (monster.ExtensionID != DungeonBoss);
         Kill(olga, olgaID, monster, map: 1);
         var apples = bert.Client.Wait((int)CMD_SPR_NEWGOODSPACK).GetObject<NewGoodsPackData>()!;
         if (reason == "is disconnected") olga.JoinGameServer();
