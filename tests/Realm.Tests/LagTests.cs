@@ -8,7 +8,7 @@ public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
 {
     private const int StartX = 32, StartY = 14;
 
-    /// <summary>The clock of the clients in ms.</summary>
+    /// <summary>The server's time in ms.</summary>
     private long Clock => Time.GetLocalNow().DateTime.Ticks / TimeSpan.TicksPerMillisecond;
 
     /// <summary>With the keyboard a hero moves two cells at a time, with the mouse farther. He may attack or stop between two

@@ -1,9 +1,9 @@
 namespace Dawnmere.Realms.World;
 
 /// <summary>An item on the ground.</summary>
-/// <param name="ClientTime">When it was dropped, in ms of the client's clock. Clients compute from it how long the item belongs to its
+/// <param name="ServerTime">When it was dropped, in ms of the server's time. Clients compute from it how long the item belongs to its
 /// owner.</param>
-internal sealed record DroppedItem(int ID, Hero Owner, ItemStack Stack, Position Position, TimeSpan DroppedAt, long ClientTime)
+internal sealed record DroppedItem(int ID, Hero Owner, ItemStack Stack, Position Position, TimeSpan DroppedAt, long ServerTime)
 {
     /// <summary>In cm.</summary>
     public const int PickupRadius = 570;
@@ -43,7 +43,7 @@ internal sealed record DroppedItem(int ID, Hero Owner, ItemStack Stack, Position
         toX = Position.X,
         toY = Position.Y,
         goodsID = Stack.ItemID,
-        productTicks = ClientTime,
+        productTicks = ServerTime,
         teamID = TeamID,
         teamRoleIDs = string.Join(',', AllowedHeroes),
         ExcellenceList = Stack.Affixes,

@@ -1,3 +1,5 @@
+using System.Collections;
+using System.Globalization;
 using System.Numerics;
 
 namespace Dawnmere.Game;
@@ -45,4 +47,10 @@ public static class ObjectListContextDebugHelper
     {
         if (!bInCondition) OBDebug.LogError(InErrorMessage);
     }
+}
+
+/// <summary>Holds a label for a template.</summary>
+public sealed class PrintPos : Behaviour
+{
+    public UILabel? label;
 }
