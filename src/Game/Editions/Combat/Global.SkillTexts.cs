@@ -8,7 +8,6 @@ public static partial class Global
     private const int WardSkillType = 305, MultiHitSkillType = 220, FirstGuildSkill = 8001, LastGuildSkill = 8005;
     private const int MaxLevelSteps = 99;
     private const int ShieldSkillType = 120;
-    private const int BlessingSkillType = 304;
     private const int StrengthSkillType = 9001;
 
     public static string GetHuShiFangYu(double value, int Lv) => $"[00ff00]{TwoDecimals((value / 10 * StepsOf(Lv) + value) * 100)}%[-]";

@@ -1,7 +1,3 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
-
 namespace Dawnmere.Game;
 
 /// <summary>Reads a row of the new-player guide.</summary>

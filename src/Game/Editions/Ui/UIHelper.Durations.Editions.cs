@@ -2,8 +2,11 @@ using System.Text;
 
 namespace Dawnmere.Game;
 
+// Formats durations in seconds, as a clock or in words. The clock formats return the default text for a negative duration.
 public static partial class UIHelper
 {
+    private const long SecondsPerDay = 86400;
+
     public static string FormatSecs(long secs, string def) =>
         secs < 0 ? def
         : secs >= SecondsPerHour ? FillText("{0:00}时{1}分{2}秒", secs / SecondsPerHour, TwoDigits(GetMinutePart(secs)),
