@@ -56,7 +56,7 @@ public sealed partial class UIPanel
         return position + new Vector3(MathF.Round(at.X) - at.X, MathF.Round(at.Y) - at.Y, 0) / pixels;
     }
 
-    /// <summary>Computes the visible region of this panel, clipped by all panels above it.</summary>
+    /// <summary>Computes the visible region of this panel, clipped by all its parent panels.</summary>
     private void MeasureClip()
     {
         IsClipped = false;

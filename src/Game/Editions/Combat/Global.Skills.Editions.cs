@@ -2,6 +2,9 @@ namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class Global
 {
+    private const int GuildLeaderSkillCount = 5;
+    private const int UnreachableDegrees = 1000000000;
+
     public static bool CanUseSkill(int occupation, int skillTypeID) => GetSkillDataByID(skillTypeID) != null;
 
     /// <summary>Returns the skills of the current occupation that have to be learnt by hand.</summary>

@@ -35,3 +35,6 @@ public class HSEvent
 public delegate bool ChildWindowCloseEventHandler(object? sender, EventArgs e);
 
 public delegate void EventCallBack(SceneObject? sender);
+
+/// <summary>Returns whether the selection is accepted.</summary>
+public delegate bool DPSelectedItemBoolEventHandler(object? sender, DPSelectedItemEventArgs e);
