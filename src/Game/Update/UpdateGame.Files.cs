@@ -113,8 +113,8 @@ public partial class UpdateGame
         DownloadedFiles.Use(Global.StreamingAssetsIndexXML, Global.PersistentIndexXML);
     }
 
-    /// <summary>Replaces the installed files by the downloaded ones. Writes the lists and the version first: if the disk is full, nothing has
-    /// changed.</summary>
+    /// <summary>Replaces the installed files by the downloaded ones. Writes the lists and the version first: if the disk is full, nothing
+    /// has changed.</summary>
     /// <returns>False after an error. Also false, without an error, if another game on this machine has installed an update since the
     /// comparison.</returns>
     private bool TryInstall(List<XElement> fetched, out Exception? error)

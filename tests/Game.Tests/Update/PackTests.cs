@@ -214,7 +214,8 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
     }
 
     /// <param name="sum">The SHA-256 in the list of packs, if it is to be wrong.</param>
-    private void AddPack(string name, bool isForced, byte[]? listed = null, byte[]? content = null, bool isListed = true, string? sum = null)
+    private void AddPack(string name, bool isForced, byte[]? listed = null, byte[]? content = null, bool isListed = true,
+        string? sum = null)
     {
         content ??= Encoding.ASCII.GetBytes("content of " + name);
         _folders.Write($"made/{name}/{name}.txt", content);
