@@ -181,6 +181,8 @@ public static partial class UIHelper
             return;
         }
         display.is2DRoleModal = true;
+        // Not the target, because that would move the body to the layer of the panel.
+        display.SceneModel = body;
         EngineUtils.AddChild(scene.ModelRoot, body, takeOldTransform: false);
         scene.Show(data.m_Pivot);
         SetUpBody(data, body, null, new Vector3(data.scale));
@@ -259,7 +261,9 @@ public static partial class UIHelper
         var backs = new List<string>();
         Global.ParseWeaponGoodsDataInfo(data.goodsDataList, weapons, hands, backs, data.occupation);
         UIGlobal.ProcessNoWeapon(weapons, hands, backs, data.occupation);
-        if (data.PlayRoleActionsType != PlayRoleActionsType.Stop)
+        // In the 3D scene even a still character gets an idle animation. A rider keeps the one for his mount.
+        var standsInScene = display == null && data.horseGoodsData == null;
+        if (data.PlayRoleActionsType != PlayRoleActionsType.Stop || standsInScene)
             SetPlayRoleActions(data.occupation, data.roleSex, weapons, body, data.PlayRoleActionsType);
         if (weapons.Count == 0)
         {
@@ -289,7 +293,11 @@ public static partial class UIHelper
             NotifyDisplay();
         });
 
-        void NotifyDisplay() => display.OrNull()?.LoadCompleteCallBack?.Invoke(display!.Host, new DPSelectedItemEventArgs());
+        void NotifyDisplay()
+        {
+            if (data.parent.OrNull()?.GetComponent<Modal3DShow>() is { } owner)
+                owner.LoadCompleteCallBack?.Invoke(owner.Host, new DPSelectedItemEventArgs());
+        }
     }
 
     /// <summary>Attaches a part to the body. Returns the part to its pool if the body is gone or has no such attachment point.</summary>
@@ -332,7 +340,8 @@ public static partial class UIHelper
             EngineUtils.AddChild(saddle, body, takeOldTransform: false);
             EngineUtils.ReplaceLayerInChildren(mount, mountParent.Host.Layer);
             mount.Transform.SetLocal(Vector3.Zero, Angles.FromEuler(0, 135, 0), size);
-            display.OrNull()?.ReplaceByCarrier(mount);
+            if (display.Exists()) display.ReplaceByCarrier(mount);
+            else data.parent.OrNull()?.GetComponent<Modal3DShow>()?.SceneModel = mount;
             PlayOnly(mount, "Stand");
             PlayOnly(body, GetHorseActionName(data.occupation, data.roleSex,
                 ConfigHorse.GetRideWayVObyGoodsID(data.horseGoodsData!.GoodsID)?.RideStand ?? "RideStand"));
