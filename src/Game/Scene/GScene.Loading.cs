@@ -66,6 +66,7 @@ public partial class GScene
         MovementControl.PointerAtMapChange = Input.PointerPosition;
         // The scripts are told about the safe zones of the next map, even if the state is the same.
         FirstJugeSafeRegion = FirstJugeSafeRegionWithoutNPC = true;
+        IsInSafeRegion = false;
         Global.CurrentMapData = null;
         pathFinderFast = null;
         MapCode = -1;

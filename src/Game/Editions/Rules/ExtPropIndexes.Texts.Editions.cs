@@ -102,5 +102,6 @@ public static partial class ExtPropIndexes
 
     private static string FormatPlain(double value) => value.ToString("G15", CultureInfo.InvariantCulture);
 
-    private static string FormatTruncated(double value) => Math.Truncate(value).ToString("F0", CultureInfo.InvariantCulture);
+    // The addition turns -0 into 0.
+    private static string FormatTruncated(double value) => (Math.Truncate(value) + 0.0).ToString("F0", CultureInfo.InvariantCulture);
 }

@@ -25,7 +25,7 @@ public static class BroadcastInfosManager
             case MapLink when row.MapCode.Split(',') is [var code, var x, var y, ..]:
                 var place = $"{Global.SafeConvertToInt32(code)}|{Global.SafeConvertToInt32(x)}|{Global.SafeConvertToInt32(y)}";
                 return $"{text}< font color =#C5A688 ><a href='Map_{place}_End' id='Map_{place}_End'>"
-                    + $"<font color=#15CB27>\u00A0【{label}】</font></a></font>";
+                    + $"<font color=#7FDB78>\u00A0【{label}】</font></a></font>";
             case MapLink:
                 return text;
             default:
