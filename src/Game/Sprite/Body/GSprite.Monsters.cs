@@ -204,7 +204,8 @@ public partial class GSprite
         {
             MonsterTypes.SV_HuaChe => ConfigHuaCheXunYou.Instance.GetHuaCheXunYouVODataById(1)?.SafeArea,
             MonsterTypes.EscortClubTarget => ConfigHangHuiYaBiaoInFo.Instance.GetHangHuiYaBiaoInFoVODataById(1, false)?.YaSongFanWei,
-            _ when TunnelManager.Instance.UseSingle(TunnelIds.EscortRange) is { } answer && answer.GetData<bool>() => answer.GetData<int>(1),
+            _ when TunnelManager.Instance.UseSingle(TunnelIds.EscortRange) is { } answer && answer.GetData<bool>() =>
+                answer.GetData<int>(1),
             _ => (int?)null,
         };
         if (radius is { } known)
