@@ -1,7 +1,7 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
 /// <summary>Messages of the broadcast table as chat messages. Some lead to a panel or to a position on a map.</summary>
-public static class BroadcastInfosManager
+public static partial class BroadcastInfosManager
 {
     private const int NoLink = 0, PanelLink = 1, MapLink = 2;
     private const int DefaultLabelTextId = 5017013;
@@ -31,11 +31,5 @@ public static class BroadcastInfosManager
             default:
                 return "";
         }
-    }
-
-    public static void AddSystemMsg(int id)
-    {
-        if (id != 0 && GetTextLink(id) is { Length: > 0 } text)
-            UIEventCenter.Instance.Execute(EventType.ChatBox_SendGoodURL, null, ChatTypeIndexes.System, text);
     }
 }
