@@ -300,6 +300,25 @@ public sealed class LoginErrorTests : IDisposable
         Assert.Contains("cannot be read", text.text);
     }
 
+    /// <summary>Regression: a notice with the font size 2,000,000,000 froze the game after the login.</summary>
+    [Fact]
+    public void Notice_board_limits_what_a_server_sends()
+    {
+        var board = ConfigGongGaoTab.Instance;
+        board.ParseGongGaoTabVO1XML(Repeat("<GongGao ID='1' ToDate='9999-1-1 0:0:0' />"));
+        board.ParseGonggaoVO1XML(Repeat("<content TypeID='1' Title='1' Size='2000000000' Text='Hello' />"));
+        UIManager.Instance.OpenUI(UIDefine.eGonggaoPart);
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eGonggaoPart));
+        var panel = Panel<GonggaoPart>();
+        Assert.Equal((20, 100), (panel.grid.Transform.ChildCount, panel.itemsLst.Count));
+        Assert.All(panel.itemsLst, static notice => Assert.Equal(40, notice.lblTitle.fontSize));
+        UIManager.Close(UIDefine.eGonggaoPart);
+        board.ListGongGaoTabVOCfg.Clear();
+        board.ListGonggaoVOCfg.Clear();
+
+        static XElement Repeat(string element) => XElement.Parse($"<List>{string.Concat(Enumerable.Repeat(element, 1000))}</List>");
+    }
+
     /// <summary>A second attempt to close the window closes it without an answer.</summary>
     [Fact]
     public void Closing_the_window_asks_once_if_guests_play_or_the_world_is_unsaved()
