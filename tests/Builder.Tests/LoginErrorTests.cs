@@ -326,17 +326,21 @@ public sealed class LoginErrorTests : IDisposable
         var guests = UserLogin.GetGuests;
         Assert.True(UserLogin.ConfirmClose());
         UserLogin.GetGuests = static () => new Dictionary<int, string> { [7] = "Bert" };
-        for (var times = 0; times < 2; times++)
+        var invitation = HostStatus.GetInvitation;
+        foreach (var isOpen in new[] { false, true })
         {
+            HostStatus.GetInvitation = () => isOpen ? "" : null;
             Assert.False(UserLogin.ConfirmClose());
             GameLoop.Step(0.7);
             Assert.False(UserLogin.ConfirmClose()); // the second half of a double click after a long frame
             Until(static () => IsMessageShown("Bert"));
+            Assert.Equal(isOpen, IsMessageShown("./play --open"));
             Until(UserLogin.ConfirmClose);
             Panel<MyMessageBoxPart>().CancelBtn.Press();
             Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
         }
         UserLogin.GetGuests = guests;
+        HostStatus.GetInvitation = invitation;
 
         // The game also asks if the world could not be saved.
         UserLogin.IsWorldUnsaved = static () => true;
