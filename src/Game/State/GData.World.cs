@@ -63,8 +63,8 @@ public partial class GData
     /// <summary>Data of the objects on the map, one table for each kind.</summary>
     private IDictionary[] SpriteTables => [OtherRoles, SystemMonsters, BiaoChes, JunQis, FakeRoles, Heros];
 
-    /// <summary>Adds or replaces the data of another player on the map. Returns false, and ignores him, if there are too many. Team mates are
-    /// always added.</summary>
+    /// <summary>Adds or replaces the data of another player on the map. Returns false, and ignores him, if there are too many. Team mates
+    /// are always added.</summary>
     public bool TryAddOtherRole(RoleData role)
     {
         var isTeammate = CurrentTeamData?.TeamRoles?.Exists(member => member.RoleID == role.RoleID) == true;
