@@ -10,8 +10,6 @@ public partial class PlatformUserLogin
 {
     internal const string LastServerKey = "NewLastServerInfoID";
 
-    private const int RecentServers = 5;
-    private const string RecentServersKey = "LastServerInfoID", ClearedKey = "ClearServerInfoID";
     private const string NoClientInfo = "0";
 
     private static readonly JsonSerializerOptions JsonOptions = new()

@@ -46,8 +46,17 @@ public partial class GData
     public int PkRelifeCount;
     public int ClearPKPointCount;
 
-    /// <summary>Whether the world stands still: during a change of map, or while the connection is lost.</summary>
-    public bool WaitingForMapChange => AutoTravel.Pause == TravelPause.MapChange || GameInstance.Game.ConnectionMonitor.IsLost;
+    /// <summary>Whether the world stands still: during a change of map, or while the connection is lost. Scripts can set the
+    /// first.</summary>
+    public bool WaitingForMapChange
+    {
+        get => AutoTravel.Pause == TravelPause.MapChange || GameInstance.Game.ConnectionMonitor.IsLost;
+        set
+        {
+            if (value) AutoTravel.PauseFor(TravelPause.MapChange);
+            else if (AutoTravel.Pause == TravelPause.MapChange) AutoTravel.PauseFor(TravelPause.None);
+        }
+    }
 
     /// <summary>Loading-screen tips for the leader's level.</summary>
     public string[]? AutoSystemChatItemsArray;

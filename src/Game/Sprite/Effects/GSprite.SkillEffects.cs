@@ -74,10 +74,13 @@ public partial class GSprite
         return steps;
     }
 
+    /// <summary>Whether hits on this sprite are not shown, because it is hidden. Only hidden monsters still show them.</summary>
+    private bool HidesHits => !Visiblity && (!IsMonster || MonsterType is MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime);
+
     /// <summary>Shows how a skill of the leader hits this sprite. It is his own effect, so the quality settings do not limit it.</summary>
     internal void ShowHitBy(MagicInfoVO? skill)
     {
-        if (!Visiblity && (!IsMonster || MonsterType is MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime))
+        if (HidesHits)
             return;
         if (IsMonster) InvokeBodyFlash();
         if (skill == null || skill.TargetDecoration == -1 || ConfigDecoration.GetDecorationVOByCode(skill.TargetDecoration) is not { } row)
