@@ -65,8 +65,11 @@ public sealed partial class UserLogin : DefaultPanel
     public static void AskToQuit(Action? onStay = null)
     {
         _quitAskedAt = GameTime.RealTime;
-        var text = OtherGuests is { Count: > 0 } others ? string.Format(Global.GetLang("还在这个世界里玩的有：{0}。你一走，世界就关上，等你回来才能继续。还是离开吗？"),
-            string.Join(Global.GetLang("、"), others)) : Global.GetLang("确定要离开晨曦之境吗？");
+        // Friends on other machines can only come back if the world is open again.
+        var guestsText = HostStatus.GetInvitation() == null ? "还在这个世界里玩的有：{0}。你一走，世界就关上，等你回来才能继续。还是离开吗？"
+            : "还在这个世界里玩的有：{0}。你一走，世界就关上，等你用“./play --open”回来才能继续。还是离开吗？";
+        var text = OtherGuests is { Count: > 0 } others
+            ? string.Format(Global.GetLang(guestsText), string.Join(Global.GetLang("、"), others)) : Global.GetLang("确定要离开晨曦之境吗？");
         if (IsWorldUnsaved()) text = $"{Global.GetLang("世界现在存不下来，磁盘也许满了。先腾出地方再离开，否则新得到的东西会丢。")}\n\n{text}";
         UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("退出游戏"), text, (answer, _) =>
         {

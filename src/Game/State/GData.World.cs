@@ -5,6 +5,9 @@ namespace ZaVidaRideva.GameEngine.Data;
 /// <remarks>Objects on the current map, by their ids.</remarks>
 public partial class GData
 {
+    /// <summary>Maximum number of other players, and of items, on one map. The game would become too slow if a server sent more.</summary>
+    internal const int MaxObjectsOfOneKind = 1000;
+
     /// <summary>The scene of the current map; null outside the world.</summary>
     public GScene? GameScene;
 
@@ -68,6 +71,18 @@ public partial class GData
 
     /// <summary>Data of the objects on the map, one table for each kind.</summary>
     private IDictionary[] SpriteTables => [OtherRoles, SystemMonsters, BiaoChes, JunQis, FakeRoles, Heros];
+
+    /// <summary>Adds or replaces the data of another player on the map. Returns false, and ignores him, if there are too many. Team mates
+    /// are always added.</summary>
+    public bool TryAddOtherRole(RoleData role)
+    {
+        var isTeammate = CurrentTeamData?.TeamRoles?.Exists(member => member.RoleID == role.RoleID) == true;
+        if (OtherRoles.Count >= MaxObjectsOfOneKind && !OtherRoles.ContainsKey(role.RoleID) && !isTeammate)
+            return false;
+        OtherRoles[role.RoleID] = role;
+        OtherRolesByName[role.RoleName] = role;
+        return true;
+    }
 
     internal void RemoveSprite(int being)
     {
