@@ -270,11 +270,7 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         LogIn("anna");
         var scene = Global.Data.GameScene!;
         Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = QuestToHandIn, DoingTaskVal1 = 1 }];
-        // Beside the hero, where no banner covers the name.
-        var offset = AwayFromCamera(3);
-        var row = ConfigNPCs.GetNPCVOByID(NpcID)!;
-        scene.AddNewNPC(row, scene.Leader!.cx + (int)offset.Z, scene.Leader.cy - (int)offset.X, scene.MapCode, 0, row.SName);
-        var npc = ObjectsManager.FindSprite(GScene.FirstNpcID + NpcID)!;
+        var npc = PlaceNpc(NpcID, 0);
         Until(() => Nameplates.Instance!.Find(npc) is HUDNpcInfo { questIcon.Host.ActiveSelf: true });
         Step(30);
         var nameplate = (HUDNpcInfo)Nameplates.Instance!.Find(npc)!;
@@ -315,6 +311,43 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
             var distance = Vector3.Distance(ray.Origin, npc.CurrTrans!.Position) * shareOfDistance;
             enemy.CurrTrans!.Position = ray.Origin + Vector3.Normalize(ray.Direction) * distance - Vector3.UnitY * 0.4f;
         }
+    }
+
+    /// <summary>Pointing at a name must not give it priority over the others, or two names would keep changing places under the
+    /// mouse.</summary>
+    [Fact]
+    public void Overlapping_names_keep_their_places_under_the_mouse()
+    {
+        const int Front = 208, Back = 209;
+        LogIn("anna");
+        GSprite[] npcs = [PlaceNpc(Front, 0), PlaceNpc(Back, 30)];
+        Until(() => npcs.All(static npc => Nameplates.Instance!.Find(npc) != null));
+        Step(60);
+        foreach (var npc in npcs)
+        {
+            var name = Nameplates.Instance!.Find(npc)!.textName!;
+            var place = ToScreen(name);
+            Input.FeedPointer(place + new Vector2(0, 8));
+            for (var frame = 0; frame < 60; frame++)
+            {
+                Step();
+                Assert.Equal((npc.VSName, place), (Global.Data.GameScene!.Hovered?.VSName, ToScreen(name)));
+            }
+        }
+
+        static Vector2 ToScreen(BatchesText name) => Global.UICamera!.WorldToScreen(name.Transform.Position).AsVector2();
+    }
+
+    /// <summary>Places an NPC beside the hero, where no banner covers the name.</summary>
+    /// <param name="fartherAway">In cm.</param>
+    private static GSprite PlaceNpc(int id, int fartherAway)
+    {
+        var scene = Global.Data.GameScene!;
+        var away = AwayFromCamera(3);
+        var row = ConfigNPCs.GetNPCVOByID(id)!;
+        var offset = new Vector3(away.Z, 0, -away.X) + Vector3.Normalize(away) * fartherAway;
+        scene.AddNewNPC(row, scene.Leader!.cx + (int)offset.X, scene.Leader.cy + (int)offset.Z, scene.MapCode, 0, row.SName);
+        return ObjectsManager.FindSprite(GScene.FirstNpcID + id)!;
     }
 
     [Fact]

@@ -31,8 +31,8 @@ public partial class GScene
     /// <summary>The sprite under the mouse.</summary>
     public GSprite? Hovered => _hoveredTarget as GSprite;
 
-    /// <summary>The sprite whose body, not only its name, is under the mouse. The name of this sprite keeps its place when names overlap. If
-    /// that depended on <see cref="Hovered"/>, two names could keep changing places under the mouse.</summary>
+    /// <summary>The sprite under the mouse, or null if the mouse points only at its name. The name of this sprite takes priority where names
+    /// overlap. If pointing at a name were enough, two names would keep changing places under the mouse.</summary>
     public GSprite? HoveredBody { get; private set; }
 
     /// <summary>Marker at the clicked place on the ground, until the leader arrives.</summary>
@@ -59,8 +59,8 @@ public partial class GScene
         if (isOverScene)
         {
             var body = FindBody(Input.PointerPosition);
-            HoveredBody = body as GSprite;
             _hoveredTarget = FindClickTarget(Input.PointerPosition, body);
+            HoveredBody = _hoveredTarget == body ? Hovered : null;
         }
         HandleButtons(isOverScene, Global.IsDongJieSprite(leader));
         if (MovementControl.FollowsPointer && PlayZone.MapTransition.IsOver && GameTime.Time >= _nextSteer) RunToPointer(leader);
