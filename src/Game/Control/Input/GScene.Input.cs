@@ -146,7 +146,7 @@ public partial class GScene
     private object? FindClickTarget(Vector2 pixel) => FindClickTarget(pixel, FindBody(pixel));
 
     /// <param name="body">What <see cref="FindBody"/> returns for the pixel. The name or quest icon of an NPC comes first, unless the body
-    /// is closer to the camera or an enemy that the right button attacks.</param>
+    /// is closer to the camera or an enemy that the right button attacks. Other players and loot never hide a name.</param>
     private object? FindClickTarget(Vector2 pixel, object? body)
     {
         if (Nameplates.Instance?.FindNpcAt(pixel) is not { } npc || !IsClickable(npc))
