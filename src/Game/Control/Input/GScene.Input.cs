@@ -31,8 +31,8 @@ public partial class GScene
     /// <summary>The sprite under the mouse.</summary>
     public GSprite? Hovered => _hoveredTarget as GSprite;
 
-    /// <summary>The sprite under the mouse, or null if the mouse points only at its name. The name of this sprite takes priority where names
-    /// overlap. If pointing at a name were enough, two names would keep changing places under the mouse.</summary>
+    /// <summary>The sprite under the mouse, or null if the mouse points only at its name. The name of this sprite takes priority where
+    /// names overlap. If pointing at a name were enough, two names would keep changing places under the mouse.</summary>
     public GSprite? HoveredBody { get; private set; }
 
     /// <summary>Marker at the clicked place on the ground, until the leader arrives.</summary>
