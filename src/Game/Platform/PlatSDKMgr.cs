@@ -94,7 +94,7 @@ internal sealed record ChannelFile(int Id, string Name, string Version, string B
 {
     public static ChannelFile? Read()
     {
-        if (Resources.Load<TextAsset>("platconfig") is not { } file || XElement.Parse(file.Text) is not { } root)
+        if (Resources.Load<TextAsset>("platconfig") is not { } file || XElement.Parse(file.Text).ElementEx("root") is not { } root)
             return null;
         var channel = new ChannelFile(Global.SafeConvertToInt32(root.GetAttributeStr("platID")), root.GetAttributeStr("platName"),
             OrDefault(root.GetAttributeStr("version"), "1.0.1"), OrDefault(root.GetAttributeStr("buildTime"), "2014-10-10"));

@@ -22,6 +22,9 @@ internal sealed record DroppedItem(int ID, Hero Owner, ItemStack Stack, Position
 
     public required int[] AllowedHeroes { get; init; }
 
+    /// <summary>IDs of the heroes who have won the item together. They share coins.</summary>
+    public required int[] Winners { get; init; }
+
     /// <summary>The team for which the item was dropped; 0 if none.</summary>
     public int TeamID { get; init; }
 

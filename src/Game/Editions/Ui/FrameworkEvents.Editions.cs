@@ -28,7 +28,7 @@ public class HSEvent
 {
     public const string ADDED_TO_STAGE = "ADDED_TO_STAGE";
 
-    public string? type;
+    public string type = "";
 }
 
 /// <summary>Returns whether to hide the window.</summary>
