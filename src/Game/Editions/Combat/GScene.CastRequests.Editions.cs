@@ -6,7 +6,7 @@ public partial class GScene
 
     // Names that scripts use for casting a skill.
 
-    /// <summary>Turns the leader and casts a skill. Returns false only if he is frozen.</summary>
+    /// <summary>Turns the leader and casts a skill. Returns false if he is frozen.</summary>
     public bool OB_Attack(int yAngle, Point targetPos, int skillID, bool forceAttack, bool hint)
     {
         if (Leader is not { } leader || Global.IsDongJieSprite(leader))
