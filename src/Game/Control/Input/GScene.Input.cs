@@ -151,7 +151,7 @@ public partial class GScene
     {
         if (Nameplates.Instance?.FindNpcAt(pixel) is not { } npc || !IsClickable(npc))
             return body;
-        if (body is not GSprite { SpriteType: not GSpriteTypes.Other } sprite)
+        if (body is not GSprite sprite || sprite.SpriteType == GSpriteTypes.Other)
             return npc;
         var isAttack = Input.IsButtonDown(1) && IsEnemy(sprite);
         return isAttack || DistanceToCamera(sprite) < DistanceToCamera(npc) ? sprite : npc;

@@ -7,6 +7,9 @@ public sealed class HUDNpcInfo : Nameplate
 {
     private const float QuestIconSize = 36;
 
+    /// <summary>In units: largest gap between the name and the head, as seen by the usual camera.</summary>
+    private const float HeadGap = 12;
+
     public BatchesSprite? questIcon;
 
     public HUDTextManager.HUDHeadInfo Head => field ??= new HUDTextManager.HUDHeadInfo(this);
@@ -14,16 +17,16 @@ public sealed class HUDNpcInfo : Nameplate
     /// <summary>Sets the large quest icon above the name. Null removes it.</summary>
     public void SetQuestIcon(string? sprite) => SetIcon(questIcon, sprite, QuestIconSize);
 
-    /// <summary>Whether the name or the quest icon is visible at this pixel.</summary>
+    /// <summary>Whether the name or the quest icon is visible at this pixel. Includes the gap below the name, so that a click between name
+    /// and head does not miss both.</summary>
     internal bool IsAt(Vector2 pixel)
     {
         if (lookAtCamera is not { IsOnScreen: true, IsFolded: false } placement)
             return false;
         var point = placement.ToUnits(pixel);
-        var hasIcon = questIcon is { Host.ActiveSelf: true };
-        var isBesideText = hasIcon && point.Y > placement.Top - QuestIconSize - Gap;
-        var halfWidth = isBesideText ? QuestIconSize / 2 : placement.HalfWidth;
-        return point.Y >= 0 && point.Y <= placement.Top && Math.Abs(point.X) <= halfWidth;
+        var isAboveText = questIcon is { Host.ActiveSelf: true } && point.Y > placement.Top - QuestIconSize - Gap;
+        var halfWidth = isAboveText ? QuestIconSize / 2 : placement.HalfWidth;
+        return point.Y >= -HeadGap && point.Y <= placement.Top && Math.Abs(point.X) <= halfWidth;
     }
 
     internal override void Reset()
