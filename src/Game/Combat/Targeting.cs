@@ -66,13 +66,13 @@ public sealed class Targeting(GScene scene)
             .Where(enemy => enemy.AnnouncedAttack is { } attack && !WasSelectedSince(attack.Start) && IsOpportunity(enemy) && IsNear(enemy))
             .MinBy(enemy => (!CanInterrupt(enemy), !HasRing(enemy), DistanceToLeader(enemy)));
 
-        bool IsOpportunity(GSprite enemy) => CanInterrupt(enemy) || IsStunned(enemy);
+        bool IsOpportunity(GSprite enemy) => CanInterrupt(enemy) || IsStunnedAttacker(enemy);
 
         bool CanInterrupt(GSprite enemy) =>
             skill.BaseMagic > 0 && enemy is { IsInterruptible: true, AttackingSprite: { } victim }
             && (victim == scene.Leader || victim.IsTeammate);
 
-        bool IsStunned(GSprite enemy) =>
+        bool IsStunnedAttacker(GSprite enemy) =>
             enemy is { IsStunned: true, AnnouncedAttack.ThreatensLeader: true } && (enemy.IsEliteOrBoss || !hasBoss);
     }
 

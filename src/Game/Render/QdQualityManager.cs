@@ -77,8 +77,8 @@ public static partial class QdQualityManager
 
     public static bool WaterDistortEnabled { get; set; } = true;
 
-    /// <summary>If false, only the leader's effects have all their particles. Limited effects have none then, and other effects none in
-    /// parts that <see cref="FxDelayActiveObj"/> starts.</summary>
+    /// <summary>If false, only the leader's effects keep all their particles. Others lose those that <see cref="FxDelayActiveObj"/> starts,
+    /// and limited effects lose all.</summary>
     public static bool ParticleEnabled { get; set; } = true;
 
     public static int MaxVisiblePlayer

@@ -158,7 +158,7 @@ internal static partial class ServerCommands
     {
         if (taker == Role.RoleID) (ObjectsManager.FindSprite($"GoodsPack{loot}") as GGoodsPack)?.PickUpGoodsPackByAnimation();
         Scene.ServerDelGoodsPack(loot, taker);
-        // A teammate has taken the coins that the hero was going to pick up. What has arrived meanwhile is his share of others.
+        // A teammate has taken the coins that the hero was going to pick up. What has arrived meanwhile is his share of other coins.
         if (GGoodsPack.SubYinLiang == 0 || IsPickingCoins)
             return;
         AddCoinGain(GGoodsPack.SubYinLiang);
