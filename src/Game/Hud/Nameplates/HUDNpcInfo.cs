@@ -7,7 +7,7 @@ public sealed class HUDNpcInfo : Nameplate
 {
     private const float QuestIconSize = 36;
 
-    /// <summary>In units: largest gap between the name and the head, as seen by the usual camera.</summary>
+    /// <summary>In units: gap between the name and the head at the usual distance of the camera.</summary>
     private const float HeadGap = 12;
 
     public BatchesSprite? questIcon;
