@@ -84,9 +84,10 @@ public partial class GSprite
         body.SetActive(true);
         if (MasterRoleID == 0) Global.ReplaceMaterials4Monster(body, ExtensionID);
         if (isCommon) MonsterVariation.ApplyShade(body, RoleID);
+        // Before the body gets the effects of active buffs, which must stay visible.
+        if (MasterRoleID != 0) DisableEffects(body);
         SetCreatureBody(body, (float)ConfigMonsters.GetMonster3DResScaleByID(ExtensionID) * (isCommon ? MonsterVariation.SizeOf(RoleID)
             : 1));
-        if (MasterRoleID != 0) DisableEffects(body);
         StartFirstAction();
         if (MasterRoleID == 0 && ConfigDecoration.GetDecorationVOByCode(row?.BossDeco ?? -1) is { HangPos: 1, ResName.Length: > 0 } deco)
             _ = new FxResLoader(new FxResLoaderData { assetName = deco.ResName, parent = CurrTrans }, null);
