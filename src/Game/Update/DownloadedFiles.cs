@@ -69,8 +69,8 @@ public static class DownloadedFiles
     /// none.</summary>
     public static bool IsLost(string name) => Find(name.TrimStart('/'), Stored) != null && Find(name) == null;
 
-    /// <summary>Records files that were downloaded to the player's folder. Deletes those of which the list has another version, because then
-    /// another game on this machine has installed an update during the download.</summary>
+    /// <summary>Records files that were downloaded to the player's folder. Deletes a file if the list already has another version of it,
+    /// because then another game on this machine has installed an update during the download.</summary>
     /// <returns>False if the list of files cannot be written.</returns>
     public static bool Add(IReadOnlyCollection<XElement> entries)
     {

@@ -90,8 +90,8 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
         Assert.Empty(GetInstalledFiles());
     }
 
-    /// <summary>Regression: a map of the old release stayed in the new one if another game on this machine had installed an update while the
-    /// pack was downloaded.</summary>
+    /// <summary>Regression: a map of the old release stayed in the new one if another game on this machine had installed an update while
+    /// the pack was downloaded.</summary>
     [Fact]
     public void File_of_an_older_release_than_the_installed_one_is_deleted()
     {
