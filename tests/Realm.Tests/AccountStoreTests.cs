@@ -103,6 +103,21 @@ public sealed class AccountStoreTests : IDisposable
         store.Close();
     }
 
+    /// <summary>Regression: when the red envelope of a deleted character expired, the character was saved again.</summary>
+    [Fact]
+    public async Task Deleted_character_does_not_come_back_when_it_is_touched()
+    {
+        var store = Open();
+        var anna = await AddRole(store, "Anna");
+        anna.DeletedAt = _time.GetUtcNow();
+        store.RemoveDeletedRoles(anna.Account, _time.GetUtcNow());
+        store.Touch(anna);
+        store.Close();
+        store = Open();
+        Assert.Empty(store.Roles);
+        store.Close();
+    }
+
     [Fact]
     public async Task Saving_works_while_another_program_reads_the_file()
     {
