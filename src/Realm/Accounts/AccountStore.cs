@@ -83,7 +83,7 @@ internal sealed class AccountStore
     /// <exception cref="IOException">The file cannot be used.</exception>
     public static AccountStore Open(string? path, TimeProvider time)
     {
-        var database = path == null ? null : new WorldDatabase(path);
+        var database = path == null ? null : new WorldDatabase(path, time);
         try
         {
             return new AccountStore(database, time);
