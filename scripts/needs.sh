@@ -46,12 +46,16 @@ fi
 # Without the last setting the SDK would need the ICU library, which is missing on a minimal system.
 export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1
 
-# Runs a command and prints its output only if it fails.
+# Runs a build and prints its errors if it fails. Warnings would hide them: without a network each project has one.
 quietly() {
-    local output
+    local output problems
     output=$("$@" 2>&1) && return
     # Removes the project names, so that an error of all projects is printed once.
-    local problems=$(grep -E 'error|warning' <<<"$output" | sed -E 's/ \[[^]]*\]$//; s/^.* : (error NU)/\1/' | sort -u)
+    problems=$(grep -E '(^|: )error ' <<<"$output" | sed -E 's/ \[[^]]*\]$//; s/^.* : (error NU)/\1/' | sort -u)
+    # NU1301 also reports rejected requests and certificates. These need their own text.
+    if [[ $problems == *"error NU1301"* && ! $problems =~ SSL|"status code" ]]; then
+        problems="The first start needs the internet to download packages."
+    fi
     printf '%s\n' "${problems:-$output}" >&2
     return 1
 }

@@ -11,12 +11,16 @@ namespace Dawnmere.Builder;
 /// of these.</summary>
 internal static class PackageIndexes
 {
+    /// <summary>List of the files that an update fetches at once. It is empty, which means all.</summary>
+    internal const string ForcedFilesName = "ForceUpdateRes.xml";
+
     /// <param name="key">The file with the private key that signs <c>index.xml</c>, because clients download nothing from a server with an
     /// unsigned list.</param>
     public static void Write(string package, IEnumerable<BuildItem> items, WorldVersion world, string key)
     {
         // The list repeats the release of the version file, so that an attacker cannot combine files of different releases.
-        var index = new XElement("Files", VersionFile.Write(package, world).Attributes());
+        var release = VersionFile.CreateRelease(package, world);
+        var index = new XElement("Files", release.Attributes());
         var list = new XElement("Files");
         var names = items.Select(static item => item.Target)
             .Where(static name => name != RealmPlan.Target);
@@ -28,7 +32,9 @@ internal static class PackageIndexes
             list.Add(new XElement("File", new XAttribute("Name", name), new XAttribute("Size", file.Size)));
         }
         Save(index, package, "index.xml", key);
+        Save(new XElement("Files", release.Attributes()), package, ForcedFilesName, key);
         list.Save(Path.Combine(package, "AllStreamingAssets.xml"));
+        VersionFile.Write(package, release);
     }
 
     /// <summary>Writes lists for the folder "ZIP": one of the packs for the first start, one of those that are downloaded later, and one of
@@ -45,7 +51,8 @@ internal static class PackageIndexes
         {
             var name = Path.GetFileName(path);
             var file = FileFingerprint.Of(File.ReadAllBytes(path));
-            var pack = new XElement("File", new XAttribute("FileSize", file.Size), new XAttribute("CRC32", file.Checksum));
+            var pack = new XElement("File", new XAttribute("FileSize", file.Size), new XAttribute("CRC32", file.Checksum),
+                new XAttribute("SHA256", file.Sum));
             if (!isLater(name))
             {
                 pack.SetAttributeValue("Name", name);

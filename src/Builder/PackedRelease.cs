@@ -24,6 +24,9 @@ public sealed class PackedRelease(string folder, string content)
     /// <summary>What a server offers for download: every file, and the packs.</summary>
     public string ServerFolder => Path.Combine(folder, "server");
 
+    /// <summary>Where the next <see cref="ServerFolder"/> is created, because clients may be downloading from the present one.</summary>
+    private string NewServerFolder => Path.Combine(folder, "server.new");
+
     /// <summary>Creates the release, unless it is still the one of this package.</summary>
     public void BuildIfNeeded(string package)
     {
@@ -38,19 +41,30 @@ public sealed class PackedRelease(string folder, string content)
         var mapFolder = Path.Combine(folder, "later");
         var packFolder = Path.Combine(folder, "packs");
         File.Delete(stampFile);
-        foreach (var old in new[] { installedPackage, ServerFolder, mapFolder, packFolder })
+        var oldServerFolder = Path.Combine(folder, "server.old");
+        foreach (var old in new[] { installedPackage, NewServerFolder, oldServerFolder, mapFolder, packFolder })
             if (Directory.Exists(old))
                 Directory.Delete(old, recursive: true);
 
         var mapFiles = GetLaterMapFiles(package);
         DivideFiles(package, installedPackage, mapFolder, mapFiles);
         CreatePacks(package, mapFolder, packFolder, mapFiles.Values.Distinct());
-        File.WriteAllBytes(Path.Combine(ServerFolder, "index.xml"), index);
-        PackageIndexes.WritePacks(ServerFolder, static pack => pack.StartsWith(MapPackPrefix, StringComparison.Ordinal),
+        File.WriteAllBytes(Path.Combine(NewServerFolder, "index.xml"), index);
+        File.Copy(Path.Combine(package, PackageIndexes.ForcedFilesName), Path.Combine(NewServerFolder, PackageIndexes.ForcedFilesName),
+            overwrite: true);
+        PackageIndexes.WritePacks(NewServerFolder, static pack => pack.StartsWith(MapPackPrefix, StringComparison.Ordinal),
             Path.Combine(content, ModulePlan.KeyFile));
 
         VersionFile.Copy(package, installedPackage, "PackageType", "IsMiniPack", true);
-        VersionFile.Copy(package, ServerFolder, "Info", "isZip", 1);
+        VersionFile.Copy(package, NewServerFolder, "Info", "isZip", 1);
+        AtomicFile.RetryWhileInUse(() =>
+        {
+            if (Directory.Exists(ServerFolder))
+                Directory.Move(ServerFolder, oldServerFolder);
+            Directory.Move(NewServerFolder, ServerFolder);
+        });
+        if (Directory.Exists(oldServerFolder))
+            Directory.Delete(oldServerFolder, recursive: true);
         // The stamp comes last, because the release is only complete now.
         File.WriteAllText(stampFile, stamp);
     }
@@ -64,7 +78,7 @@ public sealed class PackedRelease(string folder, string content)
         foreach (var file in index.Elements())
         {
             var name = (string)file.Attribute("Name")!;
-            Copy(package, name, mapFiles.TryGetValue(name, out var map) ? Path.Combine(mapFolder, map) : ServerFolder);
+            Copy(package, name, mapFiles.TryGetValue(name, out var map) ? Path.Combine(mapFolder, map) : NewServerFolder);
             if (name.Contains('/') && !InstalledFolders.Contains(name.Split('/')[0]))
                 continue;
             Copy(package, name, installedPackage);
@@ -77,16 +91,16 @@ public sealed class PackedRelease(string folder, string content)
     private void CreatePacks(string package, string mapFolder, string packFolder, IEnumerable<string> maps)
     {
         Directory.CreateDirectory(packFolder);
-        new ZipFloClass().ZipFileLimitSize(ServerFolder, Path.Combine(packFolder, "files"));
+        new ZipFloClass().ZipFileLimitSize(NewServerFolder, Path.Combine(packFolder, "files"));
         foreach (var map in maps.Select(map => Path.Combine(mapFolder, map)).Where(Directory.Exists))
         {
             new ZipFloClass().ZipFile(map, Path.Combine(packFolder, $"{MapPackPrefix}_{Path.GetFileName(map)}.zip"));
             foreach (var file in Directory.GetFiles(map, "*", SearchOption.AllDirectories))
-                Copy(package, Path.GetRelativePath(map, file), ServerFolder);
+                Copy(package, Path.GetRelativePath(map, file), NewServerFolder);
         }
         if (Directory.Exists(mapFolder))
             Directory.Delete(mapFolder, recursive: true);
-        AtomicFile.RetryWhileInUse(() => Directory.Move(packFolder, Path.Combine(ServerFolder, "ZIP")));
+        AtomicFile.RetryWhileInUse(() => Directory.Move(packFolder, Path.Combine(NewServerFolder, "ZIP")));
     }
 
     private static void Copy(string package, string name, string folder)

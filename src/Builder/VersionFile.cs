@@ -26,16 +26,19 @@ public static class VersionFile
         Path.Combine(package, Name) is var path && File.Exists(path)
         && (string?)XElement.Load(path).Element("Resource")?.Attribute("World") == world.Hash;
 
-    /// <summary>Writes the version file of a new release.</summary>
-    /// <returns>The release: its number, which is always higher than the last one, and its world.</returns>
-    internal static XElement Write(string package, WorldVersion world)
+    /// <summary>Returns a new release: its number, which is always higher than the last one, and its world.</summary>
+    internal static XElement CreateRelease(string package, WorldVersion world)
     {
         var path = Path.Combine(package, Name);
         var before = File.Exists(path) ? (int?)XElement.Load(path).Element("Resource")?.Attribute("VerCode") ?? 0 : 0;
         var code = Math.Max(before + 1, (int)(DateTime.UtcNow - FirstDay).TotalMinutes);
-        var release = new XElement("Resource", new XAttribute("VerCode", code), new XAttribute("VerText", $"1.0.{code}"),
+        return new XElement("Resource", new XAttribute("VerCode", code), new XAttribute("VerText", $"1.0.{code}"),
             new XAttribute("World", world.Hash), new XAttribute("WorldTime", world.Time));
-        Write(path, new XElement("Version", new XAttribute("URL", DefaultServer),
+    }
+
+    /// <summary>Publishes a release. Call it when everything else is written, because clients then fetch the list of files.</summary>
+    internal static void Write(string package, XElement release) =>
+        Save(Path.Combine(package, Name), new XElement("Version", new XAttribute("URL", DefaultServer),
             new XElement("Info", new XAttribute("versionurl", DefaultServer), new XAttribute("bakurl", DefaultServer),
                 new XAttribute("isZip", 0), new XAttribute("login", 0), new XAttribute("gameid", "local"),
                 new XAttribute("isolateresid", 1), new XAttribute("lang", 0)),
@@ -44,16 +47,14 @@ public static class VersionFile
             new XElement("Application", new XAttribute("VerCode", 1), new XAttribute("VerText", "1.0")),
             new XElement("AppLevelUp", new XAttribute("VerCode", TCPCmdProtocolVer.Revision), new XAttribute("isOpen", 1),
                 new XAttribute("msg", ClientTooOldMessage))));
-        return release;
-    }
 
     /// <summary>Copies the version file to another folder and changes one attribute in the copy.</summary>
     internal static void Copy(string package, string folder, string element, string attribute, object value)
     {
         var version = XElement.Load(Path.Combine(package, Name));
         version.Element(element)!.SetAttributeValue(attribute, value);
-        Write(Path.Combine(folder, Name), version);
+        Save(Path.Combine(folder, Name), version);
     }
 
-    private static void Write(string path, XElement version) => AtomicFile.Write(path, file => version.Save(file));
+    private static void Save(string path, XElement version) => AtomicFile.Write(path, file => version.Save(file));
 }

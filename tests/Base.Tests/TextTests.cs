@@ -73,6 +73,8 @@ public class TextTests
     [InlineData("{\"a\":1} tail", "{\"a\":1}")]
     [InlineData("{\"a\":}", "null")]
     [InlineData("[{\"a\":}, 2]", "null")]
+    [InlineData("[{\"a\" x]", "null")]
+    [InlineData("[{\"a\" true]", "[null]")]
     [InlineData("\"\\u00e9\\q\\n\"", "\"&#x00e9;\\n\"")]
     [InlineData("1.5e3", "1500")]
     [InlineData("0.00001", "1E-05")]

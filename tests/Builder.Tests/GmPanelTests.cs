@@ -58,6 +58,8 @@ public sealed class GmPanelTests
         bot.PlayUntil(static () => UIManager.Instance.UIIsOpen(UIDefine.ePlayGameGuide), "the tutorial step");
         Press("点击NPC|412|201");
         bot.PlayUntil(static () => NpcDialog.IsOpen, "the dialog");
+        Press("升级到等级|408|100");
+        bot.PlayUntil(static () => Global.Data.roleData is { Level: 31, Experience: 0 }, "the highest level");
         Assert.Empty(bot.Problems);
 
         void Press(string row)

@@ -300,6 +300,25 @@ public sealed class LoginErrorTests : IDisposable
         Assert.Contains("cannot be read", text.text);
     }
 
+    /// <summary>Regression: a notice with the font size 2,000,000,000 froze the game after the login.</summary>
+    [Fact]
+    public void Notice_board_limits_what_a_server_sends()
+    {
+        var board = ConfigGongGaoTab.Instance;
+        board.ParseGongGaoTabVO1XML(Repeat("<GongGao ID='1' ToDate='9999-1-1 0:0:0' />"));
+        board.ParseGonggaoVO1XML(Repeat("<content TypeID='1' Title='1' Size='2000000000' Text='Hello' />"));
+        UIManager.Instance.OpenUI(UIDefine.eGonggaoPart);
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eGonggaoPart));
+        var panel = Panel<GonggaoPart>();
+        Assert.Equal((20, 100), (panel.grid.Transform.ChildCount, panel.itemsLst.Count));
+        Assert.All(panel.itemsLst, static notice => Assert.Equal(40, notice.lblTitle.fontSize));
+        UIManager.Close(UIDefine.eGonggaoPart);
+        board.ListGongGaoTabVOCfg.Clear();
+        board.ListGonggaoVOCfg.Clear();
+
+        static XElement Repeat(string element) => XElement.Parse($"<List>{string.Concat(Enumerable.Repeat(element, 1000))}</List>");
+    }
+
     /// <summary>A second attempt to close the window closes it without an answer.</summary>
     [Fact]
     public void Closing_the_window_asks_once_if_guests_play_or_the_world_is_unsaved()
@@ -307,17 +326,21 @@ public sealed class LoginErrorTests : IDisposable
         var guests = UserLogin.GetGuests;
         Assert.True(UserLogin.ConfirmClose());
         UserLogin.GetGuests = static () => new Dictionary<int, string> { [7] = "Bert" };
-        for (var times = 0; times < 2; times++)
+        var invitation = HostStatus.GetInvitation;
+        foreach (var isOpen in new[] { false, true })
         {
+            HostStatus.GetInvitation = () => isOpen ? "" : null;
             Assert.False(UserLogin.ConfirmClose());
             GameLoop.Step(0.7);
             Assert.False(UserLogin.ConfirmClose()); // the second half of a double click after a long frame
             Until(static () => IsMessageShown("Bert"));
+            Assert.Equal(isOpen, IsMessageShown("./play --open"));
             Until(UserLogin.ConfirmClose);
             Panel<MyMessageBoxPart>().CancelBtn.Press();
             Until(static () => !UIManager.Instance.UIIsOpen(UIDefine.eMessageBox));
         }
         UserLogin.GetGuests = guests;
+        HostStatus.GetInvitation = invitation;
 
         // The game also asks if the world could not be saved.
         UserLogin.IsWorldUnsaved = static () => true;

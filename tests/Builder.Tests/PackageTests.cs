@@ -391,6 +391,23 @@ public sealed class PackageTests : IDisposable
         else Assert.Contains("FuBen.xml(1): " + expected, Assert.Single(report.Errors));
     }
 
+    /// <summary>The client reads the level from the table, the server from the map.</summary>
+    [Theory]
+    [InlineData("LevelLimit='0,6|0,-1'", true)]
+    [InlineData("LevelLimit='0,5|0,-1'", false)]
+    [InlineData("", false)]
+    public void Map_with_different_levels_for_client_and_server_is_an_error(string limit, bool isValid)
+    {
+        Write("tables/Settings.xml", $"<Settings><Map Code='1' PicCode='1' ResName='isle.awb' {limit}/></Settings>");
+        Write("tables/LevelUp.xml", "<Levels><Experience Level='6'/></Levels>");
+        Write("models/land/isle.txt", "..\n.#\n");
+        Write("maps/isle.scene", "<Object name='isle'/>");
+        Write("maps/1.xml", "<Map><Limits MinLevel='6'/></Map>");
+        Build(out var report);
+        if (isValid) Assert.Empty(report.Errors);
+        else Assert.Contains("but MinLevel is 6 in the Limits of maps/1.xml", Assert.Single(report.Errors));
+    }
+
     /// <summary>7 is a lamp. NPC 5 ends the quest.</summary>
     [Theory]
     [InlineData("TargetType1='0' TargetNPC1='5'", null)]

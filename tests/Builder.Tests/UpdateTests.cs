@@ -147,6 +147,7 @@ public sealed class UpdateTests : IDisposable
     [InlineData("without a file", "There is a newer", "A file did not arrive", "next")]
     [InlineData("with another file", "There is a newer", "A file did not arrive", "next")]
     [InlineData("full disk", "There is a newer", "The disk is full", "next")]
+    [InlineData("disk that is full at the end", "There is a newer", "The disk is full", "next")]
     public void Failed_update_leaves_the_installed_game_and_says_why(string server, params string[] expected)
     {
         WriteRelease("server", 2, ("a.txt", NewContent), ("b/b.txt", OldContent));
@@ -174,10 +175,14 @@ public sealed class UpdateTests : IDisposable
         if (server == "full disk")
         {
             Directory.CreateDirectory(_root + "/downloads/temp/update/b");
-            File.CreateSymbolicLink(_root + "/downloads/temp/update/b/b.txt.part", "/dev/full");
+            File.CreateSymbolicLink($"{_root}/downloads/temp/update/b/b.txt.{FileFingerprint.Of(NewContent).Sum}.part", "/dev/full");
         }
+        if (server == "disk that is full at the end")
+            File.CreateSymbolicLink(_root + "/downloads/temp/update/version.xml.new", "/dev/full");
         Assert.Equal(expected, Start());
         Assert.Equal(NewContent, File.ReadAllBytes(_root + "/downloads/a.txt"));
+        if (expected[^1] == "next")
+            Assert.Equal(FileFingerprint.Of(NewContent), DownloadedFiles.FingerprintOf("a.txt"));
         Assert.Equal([true, false], new[] { "a.txt", "b/b.txt" }.Select(static file => DownloadedFiles.Find(file) != null));
         Assert.Contains("VerCode=\"2\"", File.ReadAllText(_root + "/downloads/version.xml"));
     }
@@ -275,7 +280,77 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal("the third form", File.ReadAllText(DownloadedFiles.Find("a.txt")!));
     }
 
-    /// <summary>The last start is killed after all files have been downloaded, but before they are moved to their places.</summary>
+    /// <summary>Regression: the game looked for the panels of the newer release, and its loading screen never opened.</summary>
+    [Fact]
+    public void Game_goes_on_after_a_failed_update_that_changes_its_panels()
+    {
+        var panels = File.ReadAllText(_root + "/package/StreamingAssets/main.txt").Replace(" Crc=\"", " Crc=\"1");
+        WriteRelease("server", 2, ("main.txt", Encoding.UTF8.GetBytes(panels)), ("b/b.txt", NewContent));
+        File.Delete(_root + "/server/b/b.txt");
+        Assert.Equal(["There is a newer", "A file did not arrive", "next"], Start());
+    }
+
+    [Fact]
+    public void Two_games_that_update_at_the_same_time_keep_all_files()
+    {
+        WriteRelease("server", 2, ("a.txt", NewContent), ("b/b.txt", NewContent));
+        Start();
+        Directory.Move(_root + "/downloads", _root + "/installed");
+        _proxy.Requested = path =>
+        {
+            if (path != "/b/b.txt") return;
+            // The other game was faster and has just installed the same files.
+            _proxy.Requested = null;
+            Directory.Delete(_root + "/downloads", recursive: true);
+            Directory.Move(_root + "/installed", _root + "/downloads");
+        };
+        Assert.Equal(["There is a newer", "next"], Start());
+        Assert.All(["a.txt", "b/b.txt"], static file => Assert.Equal(NewContent, File.ReadAllBytes(DownloadedFiles.Find(file)!)));
+    }
+
+    [Fact]
+    public void File_of_a_withdrawn_release_is_never_installed()
+    {
+        WriteRelease("server", 2, ("a.txt", NewContent), ("b/b.txt", OldContent));
+        Start();
+        WriteRelease("server", 3, ("a.txt", "withdrawn"u8.ToArray()), ("b/b.txt", NewContent));
+        File.Delete(_root + "/server/b/b.txt");
+        Assert.Equal(["There is a newer", "A file did not arrive", "next"], Start());
+        WriteRelease("server", 4, ("a.txt", NewContent), ("b/b.txt", NewContent));
+        Assert.Equal(["There is a newer", "next"], Start());
+        Assert.All(["a.txt", "b/b.txt"], static file => Assert.Equal(NewContent, File.ReadAllBytes(DownloadedFiles.Find(file)!)));
+    }
+
+    /// <summary>A folder in the place of a file stands for a file that another program keeps open.</summary>
+    [Theory]
+    [InlineData("b/b.txt")]
+    [InlineData("index.xml")]
+    [InlineData("version.xml")]
+    public void Game_ends_if_an_update_is_installed_in_part_and_the_next_start_does_the_rest(string blockedFile)
+    {
+        WriteRelease("server", 2, ("a.txt", NewContent), ("b/b.txt", NewContent));
+        Directory.CreateDirectory($"{_root}/downloads/{blockedFile}");
+        Assert.Equal(["There is a newer", "The update is only partly installed"], Start());
+        Directory.Delete($"{_root}/downloads/{blockedFile}");
+        Assert.Equal(["next"], Start());
+        Assert.Empty(GetDownloads());
+        Assert.All(["a.txt", "b/b.txt"], static file => Assert.Equal(NewContent, File.ReadAllBytes(DownloadedFiles.Find(file)!)));
+    }
+
+    [Fact]
+    public void Older_release_is_not_installed_if_a_file_is_lost()
+    {
+        WriteRelease("server", 3, ("a.txt", NewContent), ("b/b.txt", NewContent));
+        Start();
+        File.Delete(_root + "/downloads/a.txt");
+        WriteRelease("server", 2, ("a.txt", "older"u8.ToArray()), ("b/b.txt", OldContent));
+        Assert.Equal(["next"], Start());
+        Assert.Empty(GetDownloads());
+        WriteRelease("server", 3, ("a.txt", NewContent), ("b/b.txt", NewContent));
+        Assert.Equal(["There is a newer", "next"], Start());
+        Assert.Equal(["a.txt"], GetDownloads());
+    }
+
     [Fact]
     public void Update_killed_at_any_moment_leaves_a_working_game()
     {
@@ -285,13 +360,6 @@ public sealed class UpdateTests : IDisposable
             Start(frames);
         Assert.Equal("next", Start()[^1]);
         Assert.All(files, static file => Assert.Equal(file.Item2, File.ReadAllBytes(DownloadedFiles.Find(file.Item1)!)));
-
-        Directory.CreateDirectory(_root + "/downloads/temp/update");
-        foreach (var file in new[] { "f3.txt", "index.xml", "version.xml" })
-            File.Move($"{_root}/downloads/{file}", $"{_root}/downloads/temp/update/{file}");
-        Assert.Equal(["next"], Start());
-        Assert.Empty(GetDownloads());
-        Assert.Equal("form 3", File.ReadAllText(DownloadedFiles.Find("f3.txt")!));
     }
 
     [Fact]
@@ -478,7 +546,7 @@ public sealed class UpdateTests : IDisposable
         var packs = XElement.Parse(File.ReadAllBytes(_root + "/server/ZIPIndex.xml"))!;
         var changed = FileFingerprint.Of(File.ReadAllBytes(_root + "/server/ZIP/files_0.zip"));
         packs.Element("File")!.SetAttribute("FileSize", $"{changed.Size}");
-        packs.Element("File")!.SetAttribute("CRC32", changed.Checksum);
+        packs.Element("File")!.SetAttribute("SHA256", changed.Sum);
         Write("server/ZIPIndex.xml", SignedList.Sign(Encoding.UTF8.GetBytes(packs.ToString()!), "ZIPIndex.xml", OwnKey));
         Assert.Equal(["There is a newer", "next"], Start());
         Assert.Contains("AgeTip.txt", GetDownloads());

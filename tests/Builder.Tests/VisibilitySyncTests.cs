@@ -66,9 +66,9 @@ public sealed class VisibilitySyncTests : IDisposable
         Until(() => boss.AnnouncedAttack != first, "another special attack");
         // At the same position they would be moved aside, in any direction.
         foreach (var (friend, x) in new[] { (cilla, 4350), (bert, 4450), (dora, 4550) }) friend.SendGmCommand($"moveto 2 {x} 5200");
-        Until(() => boss.IsExhausted, "an exhausted boss");
+        Until(() => boss.IsStunned, "a stunned boss");
         // Wait until the effects of the hit are over.
-        CompareOnArrival("an exhausted boss", 1.2);
+        CompareOnArrival("a stunned boss", 1.2);
         bert.SendGmCommand("setlev Bert 100");
         for (var nextAttack = 0.0; boss.VLife > 0; Step())
             if (_bot.Seconds >= nextAttack)

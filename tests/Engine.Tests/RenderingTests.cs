@@ -165,7 +165,7 @@ public sealed class RenderingTests : IDisposable
         Assert.Equal(["bench", "door", "gate", "sail"], Rendering.List.DrawnNames().Order());
     }
 
-    /// <summary>The body is four metres tall and stands behind the subject. It hides him after falling on him. While it bends over him in
+    /// <summary>The body is four metres tall and stands behind the subject. It covers him after falling on him. While it bends over him in
     /// an attack there is no hole, because that would flicker.</summary>
     [Fact]
     public void Large_body_that_fell_on_the_subject_gets_a_hole()

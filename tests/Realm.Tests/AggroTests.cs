@@ -8,19 +8,16 @@ namespace Dawnmere.Realms.Tests;
 /// <summary>Aggro, leash areas, rewards and loot of monsters.</summary>
 public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
 {
-    private const int HarmlessBoss = 15, HarmlessBossLife = 1000;
-
-    private const int Boss = 16, Elite = 17, DeadlyMonster = 6, CrushingBoss = 20, BossLife = 300, CrushingBossLife = 200,
-        BossExperience = 1000;
+    private const int HarmlessBossLife = 1000, BossLife = 300, CrushingBossLife = 200, BossExperience = 1000;
 
     private const int Apple = 1021, Ring = 2003, Coins = 5001;
 
     /// <summary>The hero moves away in small steps and never attacks. A common monster follows up to 23 m from its spawn point. The leash
     /// area of the boss ends 10 m before the eastern gate and 9 m before the NPC in the west.</summary>
     [Theory]
-    [InlineData(14, -1, 23)]
-    [InlineData(15, 1, 18)]
-    [InlineData(15, -1, 15)]
+    [InlineData(AggressiveMonster, -1, 23)]
+    [InlineData(HarmlessBoss, 1, 18)]
+    [InlineData(HarmlessBoss, -1, 15)]
     public void Monster_chasing_a_passive_hero_stays_within_its_leash_area(int monsterID, int direction, int maxDistance)
     {
         var olga = EnterWorld(GameMaster, out _);
@@ -63,11 +60,10 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Returning_monsters_do_not_overlap()
     {
-        const int aggressiveMonster = 14;
         var olga = EnterWorld(GameMaster, out _);
         var destinations = new Dictionary<int,
             (int X, int Y)>
-        { [Summon(olga, aggressiveMonster).RoleID] = default, [Summon(olga, aggressiveMonster).RoleID] = default };
+        { [Summon(olga, AggressiveMonster).RoleID] = default, [Summon(olga, AggressiveMonster).RoleID] = default };
         foreach (var x in (int[])[.. Enumerable.Range(0, 15).Select(static distance => 3250 + distance * 100), 6150])
         {
             SendGmCommands(olga, $"-moveto 1 {x} 1450");
@@ -83,12 +79,12 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Wandering_monsters_do_not_overlap()
     {
-        const int largeMonster = 12, length = 120;
+        const int length = 120;
         var olga = EnterWorld(GameMaster, out _);
         var places = new Dictionary<int, Position>();
         while (places.Count < 5)
         {
-            var monster = Summon(olga, largeMonster);
+            var monster = Summon(olga, LargeMonster);
             places[monster.RoleID] = new((int)monster.PosX, (int)monster.PosY);
         }
         for (var i = 0; i < 400; i++)
@@ -104,10 +100,10 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Large_boss_keeps_its_distance_from_walls()
     {
-        const int largeBoss = 27, wall = 30;
+        const int wall = 30;
         var olga = EnterWorld(GameMaster, out _);
         SendGmCommands(olga, $"-moveto 1 1250 {(wall - 3) * 100 + 50}");
-        var monster = Summon(olga, largeBoss);
+        var monster = Summon(olga, LargeBoss);
         SendGmCommands(olga, "-moveto 1 1250 1750");
         var moveCount = 0;
         for (var i = 0; i < 2000; i++)
@@ -120,16 +116,15 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.NotEqual(0, moveCount);
         // It does not spawn there either.
         SendGmCommands(olga, $"-moveto 1 1250 {(wall - 3) * 100 + 50}");
-        for (var i = 0; i < 20; i++) Assert.InRange(Summon(olga, largeBoss).PosY, 0, (wall - 1) * 100 - 1);
+        for (var i = 0; i < 20; i++) Assert.InRange(Summon(olga, LargeBoss).PosY, 0, (wall - 1) * 100 - 1);
     }
 
     /// <summary>With the destination alone, the client might choose another way around a wall.</summary>
     [Fact]
     public void Player_who_arrives_during_a_chase_gets_the_path_of_the_monster()
     {
-        const int aggressiveMonster = 14;
         var olga = EnterWorld(GameMaster, out _);
-        var monster = Summon(olga, aggressiveMonster);
+        var monster = Summon(olga, AggressiveMonster);
         SendGmCommands(olga, "-moveto 1 3950 1450");
         while (!AdvanceAndReceive(olga).Exists(message => ToMonsterMove(message) is { pathString: null })) { }
         AdvanceAndReceive(olga);
@@ -147,9 +142,8 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Monster_follows_a_running_hero_only_after_its_attack_has_hit()
     {
-        const int aggressiveMonster = 14;
         var olga = EnterWorld(GameMaster, out var id);
-        var monster = Summon(olga, aggressiveMonster);
+        var monster = Summon(olga, AggressiveMonster);
         while (!AdvanceAndReceive(olga).Exists(static message => message.CmdID == (int)CMD_SPR_ACTTION)) { }
         SendGmCommands(olga, "-moveto 1 3750 1450");
         object? first;
@@ -166,7 +160,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     {
         var olga = EnterWorld(GameMaster, out var id);
         SendGmCommands(olga, "-moveto 1 1450 1450");
-        Summon(olga, 11);
+        Summon(olga, SummoningBoss);
         olga.Client.Send((int)CMD_SPR_FINDMONSTER, new SCFindMonster(id, 1450, 1450, 200, 0, 0).toBytes());
         Assert.InRange(olga.Client.Wait((int)CMD_SPR_FINDMONSTER).GetObject<SCFindMonster>()!.X, 2500, 4000);
     }
@@ -187,10 +181,10 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Boss_drains_less_life_from_a_hero_of_a_higher_level()
     {
-        const int drainingBoss = 10, share = 999;
+        const int share = 999;
         var olga = EnterWorld(GameMaster, out var id);
         SendGmCommands(olga, $"-setlev {GameMaster} 100");
-        var monster = Summon(olga, drainingBoss);
+        var monster = Summon(olga, DrainingBoss);
         var life = 0.0;
         var drainedLife = 0.0;
         AttackUntil(olga, id, monster, _ => drainedLife > 0, onMessage: message =>
@@ -235,7 +229,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Dungeon_monster_does_not_heal_while_the_last_living_hero_reconnects()
     {
-        const int giant = 11, giantLife = 9999;
+        const int bossLife = 9999;
         var olga = EnterWorld(GameMaster, out var olgaID);
         var anna = EnterWorld("anna", out var id);
         TeamTests.FormTeam(olga, anna);
@@ -251,8 +245,8 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         // The monster may have defeated both heroes.
         SendGmCommands(olga, $"-recover {GameMaster}");
         Attack(deadlyMonster, 0);
-        var monster = Summon(olga, giant);
-        Attack(monster, giantLife - 1);
+        var monster = Summon(olga, SummoningBoss);
+        Attack(monster, bossLife - 1);
         Assert.True(olga.JoinGameServer() > 0);
         for (var i = 0; i < 20; i++) AdvanceAndUpdate();
         Assert.True(olga.Enter(olgaID).LifeV > 0);
@@ -260,7 +254,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         MonsterData found;
         do found = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
         while (found.RoleID != monster.RoleID);
-        Assert.InRange(found.LifeV, 1, giantLife - 1);
+        Assert.InRange(found.LifeV, 1, bossLife - 1);
 
         void Attack(MonsterData target, double until)
         {
@@ -282,10 +276,9 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     [InlineData(105, 5)]
     public void Interruptible_ability_is_interrupted_by_a_skill_but_not_by_a_basic_attack(int skill, int stunSeconds)
     {
-        const int healingMonster = 21;
         var olga = EnterWorld(GameMaster, out var id);
         if (skill != 100) SkillTests.Learn(olga, id, skill);
-        var monster = Summon(olga, healingMonster);
+        var monster = Summon(olga, HealingMonster);
         var hasHealed = false;
         var seconds = 0;
         AttackUntil(olga, id, monster, _ => hasHealed || seconds > 0, onMessage: message =>
@@ -301,7 +294,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Abilities_of_two_monsters_do_not_follow_each_other_directly()
     {
-        const int healingMonster = 26, ability = 906;
+        const int ability = 906;
         var olga = EnterWorld(GameMaster, out var id);
         var first = WaitForAbility();
         SendGmCommands(olga, $"-setlev {GameMaster} 100");
@@ -313,7 +306,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
         // Returns the time and the monster when its first ability begins. One attack does not kill the monster.
         (double Time, MonsterData Monster) WaitForAbility()
         {
-            var monster = Summon(olga, healingMonster);
+            var monster = Summon(olga, AggressiveHealingMonster);
             WorldTests.Attack(olga, id, monster.RoleID, monster.PosX / 100, monster.PosY / 100, 100);
             for (var i = 0; i < 300; i++)
                 if (AdvanceAndReceive(olga).Exists(message => message.objectData is SpriteMagicCodeData { magicCode: ability } cast
@@ -327,10 +320,10 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Rush_ends_at_a_wall()
     {
-        const int rushingBoss = 24, wall = 30;
+        const int wall = 30;
         var olga = EnterWorld(GameMaster, out _);
         SendGmCommands(olga, "-moveto 1 3250 2650");
-        Summon(olga, rushingBoss);
+        Summon(olga, RushingBoss);
         SendGmCommands(olga, $"-moveto 1 3250 {wall * 100 + 150}");
         MonsterPushed? rush = null;
         for (var i = 0; rush == null; i++)
@@ -345,10 +338,10 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Chain_skill_hits_a_target_that_has_moved_away()
     {
-        const int rushingBoss = 24, lightning = 108;
+        const int lightning = 108;
         var olga = EnterWorld(GameMaster, out var id);
         Assert.Equal(0, olga.Ask(CMD_SPR_UPSKILLLEVEL, $"{id}:{lightning}").GetObject<SCSkillLevelUp>()!.State);
-        var monster = Summon(olga, rushingBoss);
+        var monster = Summon(olga, RushingBoss);
         var x = monster.PosX / 100;
         var y = monster.PosY / 100;
         SendGmCommands(olga, $"-moveto 1 {x * 100 + 50} {(y + 8) * 100 + 50}");
@@ -378,9 +371,9 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     [InlineData(true)]
     public void Shield_blocks_attacks_only_from_the_front(bool isBehind)
     {
-        const int shieldedMonster = 22, shield = 8000, circle = 9050, radius = 50;
+        const int shield = 8000, circle = 9050, radius = 50;
         var olga = EnterWorld(GameMaster, out var id);
-        var monster = Summon(olga, shieldedMonster);
+        var monster = Summon(olga, ShieldedMonster);
         var monsterCell = default((int X, int Y));
         var wall = default((int X, int Y));
         var circles = new List<Position>();
@@ -414,26 +407,25 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Common_monster_summons_only_a_few_minions()
     {
-        const int summoner = 25, minion = 5, expectedCount = 3;
+        const int expectedCount = 3;
         var olga = EnterWorld(GameMaster, out var id);
-        AttackUntil(olga, id, Summon(olga, summoner), static life => life < double.MaxValue);
+        AttackUntil(olga, id, Summon(olga, SummoningMonster), static life => life < double.MaxValue);
         var count = 0;
         for (var i = 0; i < 400; i++)
             count += AdvanceAndReceive(olga).Count(static message => message.CmdID == (int)CMD_SYSTEM_MONSTER
-                && message.GetObject<MonsterData>() is { ExtensionID: minion });
+                && message.GetObject<MonsterData>() is { ExtensionID: WeakMonster });
         Assert.Equal(expectedCount, count);
     }
 
     [Fact]
     public void Minions_disappear_when_their_boss_resets()
     {
-        const int summoner = 11, minion = 5;
         var olga = EnterWorld(GameMaster, out var id);
         var bert = EnterWorld("bert", out var bertID);
-        var boss = Summon(olga, summoner);
+        var boss = Summon(olga, SummoningBoss);
         AdvanceAndUpdate();
         foreach (var (player, role) in new[] { (olga, id), (bert, bertID) })
-            player.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{role}:{summoner}:1:0:0:0:0:0:0");
+            player.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{role}:{SummoningBoss}:1:0:0:0:0:0:0");
         ReceiveAll(bert);
         var minionIDs = new HashSet<int>();
         AttackUntil(olga, id, boss, _ => minionIDs.Count > 1, bert, TrackMinions);
@@ -444,7 +436,7 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
 
         void TrackMinions(SVSocketConnectEventArgs message)
         {
-            if (message.CmdID == (int)CMD_SYSTEM_MONSTER && message.GetObject<MonsterData>() is { ExtensionID: minion } one)
+            if (message.CmdID == (int)CMD_SYSTEM_MONSTER && message.GetObject<MonsterData>() is { ExtensionID: WeakMonster } one)
                 minionIDs.Add(one.RoleID);
             if (message.CmdID == (int)CMD_OBJECTS_LEAVE) minionIDs.ExceptWith(message.GetObject<SC_RemoveCreature>()!.otherIds ?? []);
         }
@@ -787,9 +779,8 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Ability_with_a_large_circle_starts_from_the_range_of_a_basic_attack()
     {
-        const int largeBoss = 27;
         var olga = EnterWorld(GameMaster, out var id);
-        var monster = Summon(olga, largeBoss);
+        var monster = Summon(olga, LargeBoss);
         var hasTelegraph = false;
         var rounds = 0;
         AttackUntil(olga, id, monster, _ => hasTelegraph
@@ -801,12 +792,12 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Magic_defence_reduces_the_damage_of_abilities()
     {
-        const int largeBoss = 27, boots = 3031, maxBasicDamage = 2;
+        const int boots = 3031, maxBasicDamage = 2;
         var olga = EnterWorld(GameMaster, out var id);
         SendGmCommands(olga, $"-setlev {GameMaster} 100");
         SendGmCommands(olga, $"-additem {GameMaster} {boots} 1");
         var addedItem = olga.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!;
-        var monster = Summon(olga, largeBoss);
+        var monster = Summon(olga, LargeBoss);
         var damageWithoutBoots = NextAbilityDamage();
         olga.Client.Send((int)CMD_SPR_LOAD_EQUIP_NEW, $"{id}:{addedItem.id}:0");
         ReceiveAll(olga);
@@ -828,11 +819,11 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Player_who_arrives_during_a_delayed_ability_sees_its_telegraph()
     {
-        const int largeBoss = 27, hold = 106, ability = 910;
+        const int hold = 106, ability = 910;
         var olga = EnterWorld(GameMaster, out var id);
         var dora = EnterWorld("dora", out var friend);
         SkillTests.Learn(dora, friend, hold);
-        var monster = Summon(olga, largeBoss);
+        var monster = Summon(olga, LargeBoss);
         var hasTelegraph = false;
         AttackUntil(olga, id, monster, _ => hasTelegraph, onMessage: message => hasTelegraph |= message.CmdID == (int)CMD_SPR_NEWDECO
             && message.GetObject<DecorationData>()!.DecoID == 9400);
@@ -919,9 +910,8 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
     [InlineData(false)]
     public void No_fight_begins_before_the_loading_screen_has_closed(bool isReported)
     {
-        const int boss = 15;
         var olga = EnterWorld(GameMaster, out var id);
-        var monster = Summon(olga, boss);
+        var monster = Summon(olga, HarmlessBoss);
         SendGmCommands(olga, "-moveto 2 2550 550");
         olga.Client.Wait((int)CMD_SPR_MAPCHANGE);
         olga.ReportMapLoaded(id);
@@ -970,8 +960,8 @@ public sealed class AggroTests() : RealmFixture(mapFile: TestMapFile.Create())
 
     /// <summary>Two dodges do not lead the hero far away. After three, the way back would take most of the stun.</summary>
     [Theory]
-    [InlineData(19, 3)]
-    [InlineData(18, 4)]
+    [InlineData(DoubleAttackBoss, 3)]
+    [InlineData(TripleAttackBoss, 4)]
     public void Boss_is_stunned_for_longer_after_a_long_combo(int monsterID, int expected)
     {
         var olga = EnterWorld(GameMaster, out var id);

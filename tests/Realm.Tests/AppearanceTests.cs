@@ -6,7 +6,7 @@ namespace Dawnmere.Realms.Tests;
 /// <summary>Mounts, equipment and pets, as other players see them.</summary>
 public sealed class AppearanceTests() : RealmFixture(mapFile: CreateMapFile())
 {
-    private const int WildHorse = 6001, Horse = 6002, Stag = 6003, Crab = 6301, Sword = 2001, Herb = 8;
+    private const int WildHorse = 6001, Horse = 6002, Stag = 6003, Crab = 6301, Sword = 2001;
 
     [Fact]
     public void Mounting_and_dismounting_are_shown_to_others()

@@ -6,8 +6,6 @@ namespace Dawnmere.Realms.Tests;
 /// <summary>Clients that request what their hero cannot do or does not have.</summary>
 public sealed class CheatTests() : RealmFixture(mapFile: TestMapFile.Create())
 {
-    private const int ToughMonster = 7;
-
     [Fact]
     public void Forged_requests_change_nothing()
     {

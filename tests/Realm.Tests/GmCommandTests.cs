@@ -13,7 +13,7 @@ public sealed class GmCommandTests() : RealmFixture(mapFile: TestMapFile.Create(
         Assert.Contains("moveto MAP X Y", Say(olga, GmProtocol.ListRequest).Split('#'));
         foreach (var (command, error) in new[]
         {
-            ("-fly", GmProtocol.Unknown), ("-moveto 99 1 1", "MAP"), ("-summon 5", "COUNT"), ("-summon 999 1", "MONSTER"),
+            ("-fly", GmProtocol.Unknown), ("-moveto 99 1 1", "MAP"), ($"-summon {WeakMonster}", "COUNT"), ("-summon 999 1", "MONSTER"),
                 ("-addmoney nobody 5", "NAME"), ("-addmoney olga -5", "COINS"),
             ("-additem olga 999 1", "GOODS"), ("-quest olga 99", "QUEST"), ("-additem olga 2001 5000", "COUNT"),
                 ("-additem olga 2001 1", ""), ("-recover olga", ""),
@@ -90,10 +90,10 @@ public sealed class GmCommandTests() : RealmFixture(mapFile: TestMapFile.Create(
         anna.ReportMapLoaded(annaID);
         Assert.Equal($"{GmProtocol.AnswerMark}##-say The lamps burn", Say(olga, "-say The lamps burn"));
         Assert.Equal((0, "The lamps burn"), WaitForAnnouncement(anna));
-        SendGmCommands(olga, "-summon 9 40");
+        SendGmCommands(olga, $"-summon {DungeonBoss} 40");
         MonsterData boss;
         do boss = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (boss.ExtensionID != 9 || Math.Abs(boss.PosX - 3250) > 120 || Math.Abs(boss.PosY - 1450) > 120);
+        while (boss.ExtensionID != DungeonBoss || Math.Abs(boss.PosX - 3250) > 120 || Math.Abs(boss.PosY - 1450) > 120);
         for (var life = 1.0; life > 0;)
         {
             WorldTests.Attack(olga, id, boss.RoleID, boss.PosX / 100, boss.PosY / 100, skill: 100);

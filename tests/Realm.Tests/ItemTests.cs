@@ -15,7 +15,7 @@ public sealed class ItemTests() : RealmFixture(mapFile: TestMapFile.Create())
         var anna = EnterWorld("anna", out var id);
         MonsterData monster;
         do monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (monster.ExtensionID != 5);
+        while (monster.ExtensionID != WeakMonster);
         do
         {
             WorldTests.Attack(anna, id, monster.RoleID, monster.PosX / 100, monster.PosY / 100, skill: 100);

@@ -8,7 +8,7 @@ public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
 {
     private const int StartX = 32, StartY = 14;
 
-    /// <summary>The clock of the clients in ms.</summary>
+    /// <summary>The server's time in ms.</summary>
     private long Clock => Time.GetLocalNow().DateTime.Ticks / TimeSpan.TicksPerMillisecond;
 
     /// <summary>With the keyboard a hero moves two cells at a time, with the mouse farther. He may attack or stop between two
@@ -111,7 +111,6 @@ public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Hero_cannot_pick_up_items_at_two_distant_places_at_once()
     {
-        const int monsterID = 5;
         var olga = EnterWorld(GameMaster, out var id);
         var dropIDs = new List<int>();
         foreach (var x in new[] { StartX - 20, StartX + 20 })
@@ -119,10 +118,10 @@ public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
             SendGmCommands(olga, $"-moveto 1 {x * 100 + 50} {StartY * 100 + 50}");
             AdvanceAndUpdate();
             ReceiveAll(olga);
-            SendGmCommands(olga, $"-summon {monsterID} 1");
+            SendGmCommands(olga, $"-summon {WeakMonster} 1");
             MonsterData monster;
             do monster = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-            while (monster.ExtensionID != monsterID);
+            while (monster.ExtensionID != WeakMonster);
             Kill(olga, id, monster, map: 1);
             dropIDs.Add(olga.Client.Wait((int)CMD_SPR_NEWGOODSPACK).GetObject<NewGoodsPackData>()!.autoID);
         }
@@ -255,7 +254,7 @@ public sealed class LagTests() : RealmFixture(mapFile: TestMapFile.Create())
         bert.Walk(4, [5, 5, 14, 14]);
         MonsterData boss;
         do boss = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (boss.ExtensionID != 10);
+        while (boss.ExtensionID != DrainingBoss);
         olga.Cast(4, (5, 5), (5, 6), 100, boss.RoleID);
         olga.WaitUntilHandled();
         for (var i = 0; !AdvanceAndWatch(bert)

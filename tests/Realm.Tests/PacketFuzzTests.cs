@@ -205,7 +205,7 @@ public sealed class PacketFuzzTests : IDisposable
         (int)CMD_SPR_NEWTASK or (int)CMD_SPR_COMPTASK => ToBytes($"{roleID}:301:1001"),
         (int)CMD_SPR_LOAD_EQUIP_NEW or (int)CMD_SPR_AUTOFIGHT => ToBytes($"{roleID}:1:0"),
         (int)CMD_SPR_UNLOAD_EQUIP_NEW => ToBytes($"{roleID}:1"),
-        (int)CMD_SPR_FINDMONSTER => new SCFindMonster(roleID, 3250, 1450, 9, 5, 0).toBytes(),
+        (int)CMD_SPR_FINDMONSTER => new SCFindMonster(roleID, 3250, 1450, 9, WeakMonster, 0).toBytes(),
         (int)CMD_SPR_NPC_BUY or (int)CMD_SPR_NPC_SALEOUT or (int)CMD_SPR_MOVE_GOODS => ToBytes($"{roleID}:301:2:1"),
         (int)CMD_SPR_SPLIT_GOODS or (int)CMD_SPR_MOD_GOODS or (int)CMD_SPR_CLICKONGOODSPACK or (int)CMD_SPR_SAVE_AUTO_SKILL =>
             ToBytes($"{roleID}:2:1"),

@@ -29,6 +29,6 @@ public sealed class QuestPlantTests() : RealmFixture(mapFile: TestMapFile.Create
         static int[] QuestPlants(List<SVSocketConnectEventArgs> messages) =>
             [.. messages.Where(static message => message.CmdID == (int)CMD_SYSTEM_MONSTER)
                 .Select(static message => message.GetObject<MonsterData>()!)
-            .Where(static one => one.ExtensionID == 28).Select(static one => one.RoleID).Distinct()];
+            .Where(static one => one.ExtensionID == QuestPlant).Select(static one => one.RoleID).Distinct()];
     }
 }

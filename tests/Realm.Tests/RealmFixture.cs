@@ -148,8 +148,7 @@ public abstract class RealmFixture : IDisposable
     /// <summary>Summons a monster that defeats the game master's own hero.</summary>
     private protected void DefeatHero(TestPlayer master, int id)
     {
-        const int deadlyMonster = 6;
-        SendGmCommands(master, $"-summon {deadlyMonster} 1");
+        SendGmCommands(master, $"-summon {DeadlyMonster} 1");
         while (!AdvanceAndReceive(master)
             .Exists(message => message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage && damage.injuredRoleID == id))
         {

@@ -198,7 +198,7 @@ public sealed class RestartTests : IDisposable
     [InlineData(true, true)]
     public void Loot_of_a_boss_exists_once_whenever_the_server_is_killed(bool isInDungeon, bool hasTeam)
     {
-        const int boss = 9, apple = 1021, ring = 2003;
+        const int apple = 1021, ring = 2003;
         var file = Path.Combine(_folder, "world.db");
         using var realm = Start(file);
         using TestPlayer anna = LogIn(realm), bert = LogIn(realm, "bert");
@@ -216,10 +216,12 @@ public sealed class RestartTests : IDisposable
                 player.Client.Wait((int)CMD_SPR_MAPCHANGE);
                 player.ReportMapLoaded(player.RoleID);
             }
-        else anna.Client.Send((int)CMD_SPR_CHAT, DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"-summon {boss} 1" }));
+        else
+            anna.Client.Send((int)CMD_SPR_CHAT,
+                DataHelper.ObjectToBytes(new SpritChatData { index = 2, textMsg = $"-summon {DungeonBoss} 1" }));
         MonsterData monster;
         do monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (monster.ExtensionID != boss);
+        while (monster.ExtensionID != DungeonBoss);
         SpriteInjuredData damage;
         do
         {
@@ -271,7 +273,6 @@ public sealed class RestartTests : IDisposable
     [Fact]
     public void Dungeon_entry_of_a_late_hero_is_refunded_only_once()
     {
-        const int boss = 9;
         var file = Path.Combine(_folder, "world.db");
         using var realm = Start(file);
         using TestPlayer anna = LogIn(realm), bert = LogIn(realm, "bert");
@@ -288,7 +289,7 @@ public sealed class RestartTests : IDisposable
         EnterDungeon(anna);
         MonsterData monster;
         do monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (monster.ExtensionID != boss);
+        while (monster.ExtensionID != DungeonBoss);
         var life = Attack();
         Assert.InRange(life, 1, 24);
         EnterDungeon(bert);

@@ -66,8 +66,8 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
 
     /// <summary>Two monsters stand in one place, and the other one may be nearer to the end of the charge.</summary>
     [Theory]
-    [InlineData(5)]
-    [InlineData(7)]
+    [InlineData(WeakMonster)]
+    [InlineData(ToughMonster)]
     public void Charge_hits_the_chosen_target(int monsterID)
     {
         var anna = EnterWorld("anna", out var id);
@@ -96,20 +96,20 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
     /// <summary>The skill is centered on the caster, wherever the chosen target is. The target is hit even if it stands a little outside of
     /// the circle.</summary>
     [Theory]
-    [InlineData(32, 14, 5, 7)]
-    [InlineData(38, 21, 12)]
+    [InlineData(32, 14, WeakMonster, ToughMonster)]
+    [InlineData(38, 21, LargeMonster)]
     public void Area_skill_around_the_caster_hits_the_monsters_near_her(int x, int y, params int[] expected)
     {
-        const int Round = 107, Chosen = 12;
+        const int Round = 107;
         var anna = EnterWorld("anna", out var id);
         var monsterIDs = new Dictionary<int, int>();
-        while (!monsterIDs.ContainsValue(Chosen))
+        while (!monsterIDs.ContainsValue(LargeMonster))
             if (anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { } monster)
                 monsterIDs[monster.RoleID] = monster.ExtensionID;
         Learn(anna, id, Round);
         WorldTests.Walk(anna, id, 32, 14, x, 14, x, y);
         AdvanceAndUpdate(9);
-        anna.Cast(1, (x, y), (43, 21), Round, monsterIDs.First(static monster => monster.Value == Chosen).Key);
+        anna.Cast(1, (x, y), (43, 21), Round, monsterIDs.First(static monster => monster.Value == LargeMonster).Key);
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
         Time.Advance(TimeSpan.FromSeconds(1));
         Assert.Equal(expected, Array.ConvertAll(expected,
@@ -119,13 +119,13 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
     /// <summary>Other players see the impact even if it hits no monster.</summary>
     [Theory]
     [InlineData(38, 12, -1)]
-    [InlineData(43, 21, 12)]
+    [InlineData(43, 21, LargeMonster)]
     public void Area_skill_hits_the_place_where_it_was_aimed(int x, int y, int expected)
     {
         var anna = EnterWorld("anna", out var id);
         var bert = EnterWorld("bert", out _);
         var monsterIDs = new Dictionary<int, int> { [-1] = -1 };
-        while (!monsterIDs.ContainsValue(12))
+        while (!monsterIDs.ContainsValue(LargeMonster))
             if (anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { } monster)
                 monsterIDs[monster.RoleID] = monster.ExtensionID;
         Learn(anna, id, 109);
@@ -142,11 +142,11 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Impact_of_a_skill_is_shown_after_the_defeat_of_its_caster()
     {
-        const int deadlyMonster = 6, stone = 109;
+        const int stone = 109;
         var olga = EnterWorld(GameMaster, out var id);
         var bert = EnterWorld("bert", out _);
         Learn(olga, id, stone);
-        SendGmCommands(olga, $"-summon {deadlyMonster} 1");
+        SendGmCommands(olga, $"-summon {DeadlyMonster} 1");
         var isDefeated = false;
         var seen = new List<SpriteHitedData>();
         while (!isDefeated)
@@ -192,10 +192,10 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
     {
         var olga = EnterWorld(GameMaster, out var id);
         var bert = EnterWorld("bert", out _);
-        SendGmCommands(olga, "-summon 23 1");
+        SendGmCommands(olga, $"-summon {KnockbackBoss} 1");
         MonsterData boss;
         do boss = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (boss.ExtensionID != 23);
+        while (boss.ExtensionID != KnockbackBoss);
         WorldTests.Attack(olga, id, boss.RoleID, boss.PosX / 100, boss.PosY / 100, skill: 100);
         string[]? knockback = null;
         for (var i = 0; knockback == null; i++)
@@ -310,7 +310,8 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         dora.Walk(4, [5, 5, 5, 12]);
         var pack = new List<int>();
         while (pack.Count < 3)
-            if (bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { ExtensionID: 10 } monster) pack.Add(monster.RoleID);
+            if (bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>() is { ExtensionID: DrainingBoss } monster)
+                pack.Add(monster.RoleID);
         anna.Cast(4, (5, 5), (5, 6), 100, pack[0]);
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
         var clock = OpenCharacterList("carl");
@@ -375,7 +376,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         }
         MonsterData boss;
         do boss = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (boss.ExtensionID != 10);
+        while (boss.ExtensionID != DrainingBoss);
         double? remainingLife = null;
         for (var i = 0; remainingLife == null; i++)
         {
@@ -407,7 +408,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         }
         MonsterData boss;
         do boss = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (boss.ExtensionID != 10);
+        while (boss.ExtensionID != DrainingBoss);
         if (attackCount > 0) Attack(bert);
         for (var i = 0; i <= attackCount; i++)
         {
@@ -439,10 +440,10 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
     private MonsterData SummonBoss(TestPlayer master, TestPlayer observer)
     {
         Time.Advance(TimeSpan.FromSeconds(0.1));
-        SendGmCommands(master, "-summon 11 1");
+        SendGmCommands(master, $"-summon {SummoningBoss} 1");
         MonsterData boss;
         do boss = observer.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (boss.ExtensionID != 11);
+        while (boss.ExtensionID != SummoningBoss);
         return boss;
     }
 
@@ -458,14 +459,14 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         bert.Client.Wait((int)CMD_SPR_PLAYBOSSANIMATION);
         Attack(bert, bertID);
         Assert.DoesNotContain(ReceiveAll(bert), static message => message.CmdID == (int)CMD_SPR_INJURE);
-        olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:11:1:0:0:0:0:0:0");
+        olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:{SummoningBoss}:1:0:0:0:0:0:0");
         olga.Ask(CMD_SYNC_TIME, $"{id}:1");
         Attack(olga, id);
         Assert.Equal(boss.RoleID, ((SpriteInjuredData)bert.Client.Wait((int)CMD_SPR_INJURE).objectData!).injuredRoleID);
         var minionCount = 0;
         for (var i = 0; i < 400; i++)
             minionCount += AdvanceAndReceive(bert).Count(static message => message.CmdID == (int)CMD_SYSTEM_MONSTER
-                && message.GetObject<MonsterData>()!.ExtensionID == 5);
+                && message.GetObject<MonsterData>()!.ExtensionID == WeakMonster);
         Assert.Equal(6, minionCount);
 
         void Attack(TestPlayer player, int roleID)
@@ -483,10 +484,10 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         var olga = EnterWorld(GameMaster, out var id);
         var otto = EnterWorld(OtherGameMaster, out _);
         SendGmCommands(olga, "-moveto 1 4550 4550");
-        SendGmCommands(olga, "-summon 11 1");
+        SendGmCommands(olga, $"-summon {SummoningBoss} 1");
         foreach (var player in new[] { olga, otto }) SendGmCommands(player, "-moveto 1 4550 5450");
         while (!AdvanceAndReceive(otto).Exists(static message => message.CmdID == (int)CMD_SPR_PLAYBOSSANIMATION)) { }
-        olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:11:1:0:0:0:0:0:0");
+        olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:{SummoningBoss}:1:0:0:0:0:0:0");
         for (var i = 0; i < 60; i++)
             Assert.DoesNotContain(AdvanceAndReceive(otto), static message => message.CmdID == (int)CMD_SPR_MOVE);
     }
@@ -500,11 +501,11 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
     {
         var olga = EnterWorld(GameMaster, out var id);
         var otto = EnterWorld(OtherGameMaster, out var friend);
-        SendGmCommands(olga, "-moveto 1 4550 4550", "-summon 11 1", "-moveto 1 4550 5450");
+        SendGmCommands(olga, "-moveto 1 4550 4550", $"-summon {SummoningBoss} 1", "-moveto 1 4550 5450");
         WaitFor(CMD_SPR_PLAYBOSSANIMATION);
         if (isOnItsWay)
         {
-            olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:11:1:0:0:0:0:0:0");
+            olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:{SummoningBoss}:1:0:0:0:0:0:0");
             WaitFor(CMD_SPR_MOVE);
         }
         SendGmCommands(otto, "-moveto 1 4550 5450");
@@ -523,11 +524,11 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
     public void Interrupted_cutscene_is_shown_again()
     {
         var olga = EnterWorld(GameMaster, out var id);
-        SendGmCommands(olga, "-moveto 1 4550 4550", "-summon 11 1", "-moveto 1 4550 5450");
+        SendGmCommands(olga, "-moveto 1 4550 4550", $"-summon {SummoningBoss} 1", "-moveto 1 4550 5450");
         Assert.Equal(1, CountCutscenes());
         Reconnect();
         Assert.Equal(1, CountCutscenes());
-        olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:11:1:0:0:0:0:0:0");
+        olga.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{id}:{SummoningBoss}:1:0:0:0:0:0:0");
         Reconnect();
         Assert.Equal(0, CountCutscenes());
 
@@ -551,7 +552,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         var boss = SummonBoss(olga, bert);
         Time.Advance(TimeSpan.FromSeconds(0.1));
         bert.Client.Wait((int)CMD_SPR_PLAYBOSSANIMATION);
-        bert.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{bertID}:11:1:0:0:0:0:0:0");
+        bert.Client.Send((int)CMD_SPR_ENDBOSSANIMATION, $"{bertID}:{SummoningBoss}:1:0:0:0:0:0:0");
         olga.JoinGameServer();
         olga.Enter(id);
         olga.ReportMapLoaded(id);
@@ -572,7 +573,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         anna.ReportMapLoaded(id);
         MonsterData boss;
         do boss = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (boss.ExtensionID != 10);
+        while (boss.ExtensionID != DrainingBoss);
         Attack(100, 5, 5);
         var telegraphAt = 0;
         var isInterrupted = false;
@@ -639,7 +640,7 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
         }
         MonsterData boss;
         do boss = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (boss.ExtensionID != 10);
+        while (boss.ExtensionID != DrainingBoss);
         anna.Cast(4, (5, 5), (5, 6), 100, boss.RoleID);
         var seconds = 0;
         for (var i = 0; seconds == 0; i++)
@@ -656,12 +657,12 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Monster_without_a_path_to_its_opponent_resets()
     {
-        const int toughMonster = 7, life = 1000;
+        const int life = 1000;
         var olga = EnterWorld(GameMaster, out var id);
         var bert = EnterWorld("bert", out _);
         MonsterData monster;
         do monster = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (monster.ExtensionID != toughMonster);
+        while (monster.ExtensionID != ToughMonster);
         // An attack may miss.
         SpriteInjuredData damage;
         do
@@ -691,13 +692,13 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
     [InlineData(false)]
     public void Monster_that_turns_back_fights_on_if_the_hero_follows(bool follows)
     {
-        const int toughMonster = 7, life = 1000, turnBackLine = 952;
+        const int life = 1000, turnBackLine = 952;
         var olga = EnterWorld(GameMaster, out var id);
         var bert = EnterWorld("bert", out _);
         var hasTurnedBack = false;
         MonsterData monster;
         do monster = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (monster.ExtensionID != toughMonster);
+        while (monster.ExtensionID != ToughMonster);
         // An attack may miss.
         for (var isDamaged = false; !isDamaged;)
         {
@@ -734,11 +735,11 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Monster_heals_while_the_hero_is_away()
     {
-        const int toughMonster = 7, life = 1000;
+        const int life = 1000;
         var olga = EnterWorld(GameMaster, out var id);
         MonsterData monster;
         do monster = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (monster.ExtensionID != toughMonster);
+        while (monster.ExtensionID != ToughMonster);
         for (var isDamaged = false; !isDamaged;)
         {
             WorldTests.Attack(olga, id, monster.RoleID, 32, 15, skill: 100);
@@ -764,13 +765,12 @@ public sealed class SkillTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Monster_does_not_attack_through_a_rock()
     {
-        const int largeMonster = 12;
         var olga = EnterWorld(GameMaster, out var id);
         // The rock is between the hero and the monster.
         SendGmCommands(olga, "-moveto 1 4550 2150");
         MonsterData monster;
         do monster = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (monster.ExtensionID != largeMonster);
+        while (monster.ExtensionID != LargeMonster);
         SpriteActionData? attack = null;
         for (var i = 0; i < 20 && attack == null; i++)
         {

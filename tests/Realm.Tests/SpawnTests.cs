@@ -5,7 +5,7 @@ namespace Dawnmere.Realms.Tests;
 /// <summary>Positions of monsters that spawn at one spawn point.</summary>
 public sealed class SpawnTests() : RealmFixture(mapFile: CreateMapFile())
 {
-    private const int LargeMonster = 12, MonsterLength = 120, MonsterCount = 6;
+    private const int MonsterLength = 120, MonsterCount = 6;
 
     /// <summary>Monsters do not move until a player sees them, so that he would see the overlap.</summary>
     [Fact]

@@ -1,3 +1,4 @@
+using Dawnmere.Protocol;
 using Dawnmere.Realms.TestClients;
 using Dawnmere.Realms.Sessions;
 
@@ -6,6 +7,9 @@ namespace Dawnmere.Realms.Tests;
 /// <summary>Teams: invites, members, the leader, and what teammates share.</summary>
 public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
 {
+    /// <summary>The number of the currency in messages.</summary>
+    private const int Coins = 1;
+
     private const int NoTeam = 4, LeaderOnly = 5, AlreadyInTeam = 6, InvitePending = 8, InviteInvalid = 9;
 
     [Fact]
@@ -141,7 +145,7 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         var carl = EnterWorld("carl", out var carlID);
         MonsterData monster;
         do monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (monster.ExtensionID != 5);
+        while (monster.ExtensionID != WeakMonster);
         FormTeam(anna, bert, carl);
         WorldTests.Walk(carl, carlID, 32, 14, 62, 3);
         anna.Client.Wait((int)CMD_SPR_MOVE);
@@ -458,6 +462,69 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal(1, anna.Client.Wait((int)CMD_SPR_FUBENDATA).GetObject<FuBenData>()!.EnterNum);
     }
 
+    /// <summary>Anna kills a monster that drops three coins. Olga was with her, unless she "was far away", and Bert picks the coins
+    /// up.</summary>
+    [Theory]
+    [InlineData("stays", 1)]
+    [InlineData("was far away", 0)]
+    [InlineData("is defeated elsewhere on the map", 1)]
+    [InlineData("leaves the team", 1)]
+    [InlineData("is disconnected", 1)]
+    [InlineData("logs out", 0)]
+    [InlineData("changes maps", 0)]
+    public void Coins_are_divided_among_the_winners(string olgasState, int olgasCoins)
+    {
+        var olga = EnterWorld(GameMaster, out var olgaID);
+        var anna = EnterWorld("anna", out var annaID);
+        var bert = EnterWorld("bert", out var bertID);
+        var isAway = false;
+        MonsterData monster;
+        do monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
+        while (monster.ExtensionID != WeakMonster);
+        FormTeam(olga, anna, bert);
+        if (olgasState == "was far away") SendGmCommands(olga, "-moveto 1 6250 350");
+        Kill(anna, annaID, monster, map: 1);
+        var coins = bert.Client.Wait((int)CMD_SPR_NEWGOODSPACK).GetObject<NewGoodsPackData>()!;
+        switch (olgasState)
+        {
+            case "is defeated elsewhere on the map":
+                SendGmCommands(olga, "-moveto 1 850 1450");
+                DefeatHero(olga, olgaID);
+                break;
+            case "leaves the team":
+                SendTeamCommand(olga, olgaID, TeamCmds.Leave, 0);
+                break;
+            case "is disconnected":
+                isAway = olga.JoinGameServer() > 0;
+                break;
+            case "logs out":
+                olga.LogOut();
+                isAway = olga.JoinGameServer() > 0;
+                break;
+            case "changes maps":
+                olga.Ask<SCMapChange, SCMapChange>(CMD_SPR_MAPCHANGE, new SCMapChange(olgaID, 10, 0, 0, 0, 0, 0));
+                olga.ReportMapLoaded(olgaID);
+                break;
+        }
+        bert.Client.Send((int)CMD_SPR_NOTIFYGETGOODSPACK, $"{bertID}:{coins.autoID}");
+        bert.WaitUntilHandled();
+        if (isAway)
+        {
+            olga.Enter(olgaID);
+            olga.ReportMapLoaded(olgaID);
+        }
+        for (var i = 0; i < 2; i++) AdvanceAndUpdate();
+        var shares = new[] { olga, anna, bert }.Select(CoinsOf).ToList();
+        Assert.Equal((olgasCoins, 3), (shares[0], shares.Sum()));
+        Assert.All(shares[1..], static share => Assert.InRange(share, 1, 2));
+
+        // They had none before.
+        static long CoinsOf(TestPlayer player) =>
+            ReceiveAll(player).Where(static message => message.CmdID == (int)CMD_SPR_PROPERTY_CHANGE)
+                .Select(static message => message.GetObject<SCPropertyChange>()!).LastOrDefault(static money => money.MoneyType == Coins)
+                ?.Value ?? 0;
+    }
+
     private (TestPlayer Anna, TestPlayer Bert, MonsterData Boss) EnterDungeonTogether()
     {
         var anna = EnterWorld("anna", out var annaID);
@@ -473,17 +540,17 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Disconnected_teammate_gets_his_loot_at_once()
     {
-        const int boss = 5, apple = 1021;
+        const int apple = 1021;
         var olga = EnterWorld(GameMaster, out var olgaID);
         var bert = EnterWorld("bert", out var bertID);
         FormTeam(olga, bert);
         TravelTests.EnterDungeon(olga, olgaID);
         TravelTests.EnterDungeon(bert, bertID);
         bert.JoinGameServer();
-        SendGmCommands(olga, $"-summon {boss} 1");
+        SendGmCommands(olga, $"-summon {WeakMonster} 1");
         MonsterData monster;
         do monster = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (monster.ExtensionID != boss);
+        while (monster.ExtensionID != WeakMonster);
         Kill(olga, olgaID, monster);
         bert.Enter(bertID);
         bert.ReportMapLoaded(bertID);
@@ -500,14 +567,14 @@ public sealed class TeamTests() : RealmFixture(mapFile: TestMapFile.Create())
     [InlineData("is disconnected", 0)]
     public void Reserved_loot_goes_to_a_teammate_who_has_left(string reason, int seconds)
     {
-        const int boss = 9, ring = 2003;
+        const int ring = 2003;
         var olga = EnterWorld(GameMaster, out var olgaID);
         var bert = EnterWorld("bert", out var bertID);
         FormTeam(olga, bert);
-        SendGmCommands(olga, $"-summon {boss} 1");
+        SendGmCommands(olga, $"-summon {DungeonBoss} 1");
         MonsterData monster;
         do monster = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (monster.ExtensionID != boss);
+        while (monster.ExtensionID != DungeonBoss);
         Kill(olga, olgaID, monster, map: 1);
         var apples = bert.Client.Wait((int)CMD_SPR_NEWGOODSPACK).GetObject<NewGoodsPackData>()!;
         if (reason == "is disconnected") olga.JoinGameServer();

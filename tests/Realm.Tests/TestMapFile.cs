@@ -22,7 +22,7 @@ internal static class TestMapFile
         if (featureLevel > 0) Change(file, "tables/SystemOpen.xml", "\"0,0\"", $"\"0,{featureLevel}\"");
         if (hasQuestPlants)
             Change(file, "maps/1.xml", "</Monsters>",
-                """<Monster Code="28" X="3350" Y="1350" Num="2" Radius="100" ForQuest="1"/></Monsters>""");
+                $"""<Monster Code="{QuestPlant}" X="3350" Y="1350" Num="2" Radius="100" ForQuest="1"/></Monsters>""");
         return file;
     }
 

@@ -10,7 +10,7 @@ internal static class TestPlayerActions
     /// <param name="cell">The cell of the hero.</param>
     /// <param name="aim">The cell at which the skill is aimed.</param>
     /// <param name="target">The ID of the chosen target; -1 if none.</param>
-    /// <param name="clock">When the message was sent, by the client's clock in ms; 0 for now.</param>
+    /// <param name="clock">When the message was sent, in ms of the server's time; 0 for now.</param>
     public static void Cast(this TestPlayer player, int map, (int X, int Y) cell, (int X, int Y) aim, int skill, int target = -1,
         long clock = 0)
     {
@@ -20,7 +20,7 @@ internal static class TestPlayerActions
     }
 
     /// <param name="path">The column and row of each cell.</param>
-    /// <param name="clock">When the message was sent, by the client's clock in ms; 0 for now.</param>
+    /// <param name="clock">When the message was sent, in ms of the server's time; 0 for now.</param>
     public static void Walk(this TestPlayer player, int map, List<int> path, long clock = 0)
     {
         var move = new SpriteMoveData(player.RoleID, map, RunAction, 0, 0, 0, 0, 0, clock, path);

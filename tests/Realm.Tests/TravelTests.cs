@@ -71,13 +71,13 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Dungeon_monster_does_not_heal_while_its_opponent_reconnects()
     {
-        const int toughMonster = 7, life = 1000;
+        const int life = 1000;
         var olga = EnterWorld(GameMaster, out var id);
         EnterDungeon(olga, id);
-        SendGmCommands(olga, $"-summon {toughMonster} 1");
+        SendGmCommands(olga, $"-summon {ToughMonster} 1");
         MonsterData monster;
         do monster = olga.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (monster.ExtensionID != toughMonster);
+        while (monster.ExtensionID != ToughMonster);
         // An attack may miss.
         SpriteInjuredData damage;
         do
@@ -136,7 +136,7 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
     public void Dungeon_with_a_boss_only_has_no_closed_barrier()
     {
         var anna = EnterWorld("anna", out var id);
-        Assert.Equal(9, EnterDungeon(anna, id, dungeon: 7, map: 6).ExtensionID);
+        Assert.Equal(DungeonBoss, EnterDungeon(anna, id, dungeon: 7, map: 6).ExtensionID);
         Assert.Equal("0", anna.Client.Wait((int)CMD_SPR_MAPAIEVENT).SVFields![0]);
     }
 
@@ -147,10 +147,9 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
     [InlineData(true)]
     public void Player_who_is_loading_when_his_dungeon_closes_arrives_outside(bool isDefeated)
     {
-        const int deadlyMonster = 6;
         var olga = EnterWorld(GameMaster, out var id);
         EnterDungeon(olga, id, BarrierDungeon, 5);
-        if (isDefeated) SendGmCommands(olga, $"-summon {deadlyMonster} 1");
+        if (isDefeated) SendGmCommands(olga, $"-summon {DeadlyMonster} 1");
         while (isDefeated && !AdvanceAndReceive(olga)
             .Exists(message => message.objectData is SpriteInjuredData { injuredRoleLife: 0 } damage && damage.injuredRoleID == id))
         {
@@ -257,13 +256,12 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Random_teleport_leads_out_of_reach_of_the_attacker()
     {
-        const int boss = 15;
         var olga = EnterWorld(GameMaster, out var id);
         SendGmCommands(olga, "-additem olga 30801101 9");
         var scrolls = olga.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.id;
         for (var i = 0; i < 4; i++)
         {
-            SendGmCommands(olga, "-recover olga", "-moveto 1 3250 1450", $"-summon {boss} 1");
+            SendGmCommands(olga, "-recover olga", "-moveto 1 3250 1450", $"-summon {HarmlessBoss} 1");
             int attackerID;
             for (var attempts = 0; (attackerID = Attacker()) == 0; attempts++) Assert.True(attempts < 200);
             WorldTests.Attack(olga, id, attackerID, 32, 14, 100);
@@ -300,7 +298,7 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
         Assert.Equal(Scroll, anna.Client.Wait((int)CMD_SPR_ADD_GOODS).GetObject<AddGoodsData>()!.goodsID);
         Assert.Equal(-15, RequestMapChange(anna, CMD_SPR_GOTOMAP, $"{id}:1").State);
         Assert.Equal(-2, RequestMapChange(anna, CMD_SPR_GOTOMAP, $"{id}:3").State);
-        var result = RequestMapChange(anna, CMD_SPR_FINDMONSTERTRANSPORT, $"{id}:2:6");
+        var result = RequestMapChange(anna, CMD_SPR_FINDMONSTERTRANSPORT, $"{id}:2:{DeadlyMonster}");
         Assert.Equal((0, 2, 650), (result.State, result.NewMapCode, result.ToNewMapY));
         anna.ReportMapLoaded(id);
         anna.Client.Send((int)CMD_SPR_GOTOMAP, $"{id}:1");
@@ -313,7 +311,7 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
         var anna = EnterWorld("anna", out var id);
         MonsterData plant;
         do plant = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (plant.ExtensionID != 8);
+        while (plant.ExtensionID != Herb);
         Assert.Equal(-8, Gather(CMD_SPR_CAIJI_START, Lamp)); // no quest needs it yet
         anna.Client.Send((int)CMD_SPR_NEWTASK, $"{id}:301:1001");
         anna.Client.Wait((int)CMD_SPR_NEWTASK);
@@ -342,7 +340,7 @@ public sealed class TravelTests() : RealmFixture(mapFile: TestMapFile.Create())
     [Fact]
     public void Teammates_can_gather_the_same_plant()
     {
-        const int Herb = 8, Quest = 1103;
+        const int Quest = 1103;
         var olga = EnterWorld(GameMaster, out _);
         var anna = EnterWorld("anna", out _);
         var bert = EnterWorld("bert", out _);

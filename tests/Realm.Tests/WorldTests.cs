@@ -209,7 +209,7 @@ public sealed class WorldTests() : RealmFixture(mapFile: TestMapFile.Create())
         anna.ReportMapLoaded(id);
         MonsterData monster;
         do monster = anna.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (monster.ExtensionID != 6);
+        while (monster.ExtensionID != DeadlyMonster);
         anna.Cast(2, (5, 5), (5, 6), 300, monster.RoleID);
         anna.Client.Wait((int)CMD_SPR_MAGICCODE);
         Time.Advance(TimeSpan.FromSeconds(2));
@@ -429,7 +429,7 @@ public sealed class WorldTests() : RealmFixture(mapFile: TestMapFile.Create())
         var bert = EnterWorld("bert", out _);
         MonsterData monster;
         do monster = bert.Client.Wait((int)CMD_SYSTEM_MONSTER).GetObject<MonsterData>()!;
-        while (monster.ExtensionID != 7);
+        while (monster.ExtensionID != ToughMonster);
         Attack(anna, id, monster.RoleID, 32, 15, skill: 100);
         AdvanceAndUpdate();
         anna.Client.Dispose();

@@ -84,6 +84,27 @@ public sealed class TextTests : WidgetTestBase
         Assert.Equal(overflow is UIOverflow.ClampContent or UIOverflow.ShrinkContent, (width, height) == (label.width, label.height));
     }
 
+    /// <summary>Regression: a notice of the server with a huge font size froze the game for ever.</summary>
+    [Theory]
+    [InlineData("abc\ndef", 2_000_000_000, 24, 0)]
+    [InlineData("abc\ndef", 2_000_000_000, 2_000_000_000, 0)]
+    [InlineData("abc", 2_000_000_000, -1, 0)]
+    [InlineData("abc", 20, 24, float.NaN)]
+    [InlineData("abc\ndef", 20, 24, float.NaN)]
+    [InlineData("abc\ndef", 20, 24, float.PositiveInfinity)]
+    [InlineData("abc\ndef", 20, 24, float.NegativeInfinity)]
+    public void Text_shrinks_in_a_limited_time_whatever_its_size(string text, int fontSize, int height, float spacing)
+    {
+        var label = new UILabel { bitmapFont = Square, text = text, fontSize = fontSize, useFloatSpacing = true };
+        (label.floatSpacingX, label.floatSpacingY) = (spacing, spacing);
+        label.Resize(40, height);
+        // On another thread, because without a limit this test would never end.
+        var reader = new Thread(() => _ = label.Layout) { IsBackground = true };
+        reader.Start();
+        Assert.True(reader.Join(TimeSpan.FromSeconds(10)));
+        Assert.InRange(label.Layout.Size, 4, 1000);
+    }
+
     [Fact]
     public void System_fonts_cover_both_languages_and_measure_like_labels()
     {

@@ -68,8 +68,7 @@ internal ref struct JsonReader(string text)
             SkipWhitespace();
             if (!TrySkip(":"))
             {
-                // Skip the unexpected character.
-                _position = Math.Min(_position + 1, _text.Length);
+                SkipToken();
                 return null;
             }
             if (!TryRead(out var value))
@@ -145,6 +144,15 @@ internal ref struct JsonReader(string text)
     private readonly bool IsAtToken() =>
         _text[_position] is '{' or '}' or '[' or ']' or ':' or '"' or '-' or (>= '0' and <= '9') ||
         _text[_position..].StartsWith("true") || _text[_position..].StartsWith("false") || _text[_position..].StartsWith("null");
+
+    /// <summary>Skips a bracket, comma or word, or the first character of a text or number. Any other character is not skipped.</summary>
+    private void SkipToken()
+    {
+        if (_position == _text.Length || TrySkip("true") || TrySkip("false") || TrySkip("null"))
+            return;
+        if (IsAtToken() || _text[_position] == ',')
+            _position++;
+    }
 
     private bool TrySkip(string word)
     {

@@ -16,7 +16,7 @@ public sealed class MapSettingsRow : XmlRow
 [Table(TableSchema.Maps, "Limits", Key = "", MayBeEmpty = true)]
 public sealed class MapLimitsRow : XmlRow
 {
-    [Column] public int[] MagicIDs = [], GoodsIDs = [];
+    [Column] public int[] GoodsIDs = [];
     [Column, Range(0)] public int MinZhuanSheng;
     [Column, ForeignKey("LevelUp")] public int MinLevel;
     [Column] public string HelpHint = "";

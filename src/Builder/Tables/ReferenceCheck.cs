@@ -69,6 +69,7 @@ internal sealed partial class ReferenceCheck(SourceFolder content, IEnumerable<B
         CheckCellFormats();
         CheckEveningHours();
         CheckPanelsAndShops();
+        CheckMapLevels();
         CheckDungeons();
         CheckGates();
         CheckMapImages();
@@ -208,6 +209,21 @@ internal sealed partial class ReferenceCheck(SourceFolder content, IEnumerable<B
                 Report("KaoHuo", row, $"EventTime is \"{hours}\", expected \"{expected}\" as in MoBaiChengZhu");
     }
 
+    /// <summary>The client reads the lowest level for a map from Settings, the server from the file of the map.</summary>
+    private void CheckMapLevels()
+    {
+        foreach (var map in FindTable("Settings")?.Elements() ?? [])
+        {
+            var file = $"maps/{(string?)map.Attribute("Code")}.xml";
+            var limit = (string?)map.Attribute("LevelLimit") ?? "";
+            var clientLevel = limit.Split(',', '|') is [_, var least, ..] ? CellParser.ParseDouble(least) : 0;
+            if (content.Read(file) is { } objects && MinLevelOf(objects) is var level && level != clientLevel)
+                Report("Settings", map, $"LevelLimit is \"{limit}\", but MinLevel is {level} in the Limits of {file}");
+        }
+    }
+
+    private static int MinLevelOf(XElement map) => map.Element("Limits")?.FindInt("MinLevel") ?? 0;
+
     /// <summary>A dungeon needs rows in several tables.</summary>
     private void CheckDungeons()
     {
@@ -226,11 +242,11 @@ internal sealed partial class ReferenceCheck(SourceFolder content, IEnumerable<B
                 if (FindTable(table)?.Elements().Any(row => (string?)row.Attribute("MapCode") == code) != true)
                     Report("Settings", map, $"MapType: the dungeon {code} has no row in {table}");
             foreach (var dungeon in dungeons[code])
-                CheckDungeon(dungeon, code, (string?)map.Attribute("LevelLimit"));
+                CheckDungeon(dungeon, code);
         }
     }
 
-    private void CheckDungeon(XElement dungeon, string map, string? levelLimit)
+    private void CheckDungeon(XElement dungeon, string map)
     {
         if (content.Read($"maps/{map}.xml") is not { } objects)
             return;
@@ -242,12 +258,9 @@ internal sealed partial class ReferenceCheck(SourceFolder content, IEnumerable<B
         CheckDungeonTime(dungeon, map);
         if (FindTable("FuBenPingFen")?.Elements().Any(grade => (string?)grade.Attribute("ID") == (string?)dungeon.Attribute("ID")) != true)
             Report("FuBen", dungeon, $"ID: FuBenPingFen has no grades for {(string?)dungeon.Attribute("ID")}");
-        // The gate, the map and the list of dungeons each check the level.
         var level = dungeon.FindInt("MinLevel") ?? 0;
-        var mapLevel = objects.Element("Limits")?.FindInt("MinLevel") ?? 0;
-        if (mapLevel != level || levelLimit?.StartsWith($"0,{level}|", StringComparison.Ordinal) != true)
-            Report("FuBen", dungeon,
-                $"MinLevel is {level}, but {mapLevel} in the Limits of maps/{map}.xml and \"{levelLimit}\" in the LevelLimit of Settings");
+        if (MinLevelOf(objects) != level)
+            Report("FuBen", dungeon, $"MinLevel is {level}, but {MinLevelOf(objects)} in the Limits of maps/{map}.xml");
     }
 
     private void CheckDungeonTime(XElement dungeon, string map)

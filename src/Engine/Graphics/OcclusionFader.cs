@@ -13,15 +13,15 @@ internal static class OcclusionFader
     /// <summary>In metres: objects closer to the subject than this are not affected.</summary>
     private const float SubjectMargin = 0.9f;
 
-    /// <summary>In metres: a body that is below both of these sizes at rest, such as people and most monsters, hides too little to get a
-    /// hole.</summary>
+    /// <summary>In metres: a body that is below both of these sizes at rest, such as people and most monsters, blocks too little of the
+    /// view to get a hole.</summary>
     private const float MinBodyHeight = 2.4f, MinBodyLength = 2.6f;
 
     /// <summary>Margin for attack poses, because a large body reaches farther to its sides than at rest. Its width and length grow by this
     /// fraction for each metre of half their size.</summary>
     private const float PoseMargin = 0.25f;
 
-    /// <summary>In metres: distance from the subject's centre to the ground. A body that hides the subject hides his feet first.</summary>
+    /// <summary>In metres: distance from the subject's centre to the ground. A body in front of him covers his feet first.</summary>
     private const float FeetDepth = 1.1f;
 
     /// <summary>In metres: wider scenery does not fade but gets a hole.</summary>
@@ -31,20 +31,20 @@ internal static class OcclusionFader
     /// above the subject.</summary>
     private const float MinFadedHeight = 2.55f;
 
-    /// <summary>In metres: thinner scenery hides too little to fade.</summary>
+    /// <summary>In metres: thinner scenery blocks too little of the view to fade.</summary>
     private const float MinFadedDepth = 1;
 
-    /// <summary>Minimum height as a fraction of the width. Lower scenery, such as the walls of a room, hides little. Does not apply to
-    /// roofs above the subject.</summary>
+    /// <summary>Minimum height as a fraction of the width. Lower scenery, such as the walls of a room, blocks little of the view. Does not
+    /// apply to roofs above the subject.</summary>
     private const float MinHeightRatio = 0.5f;
 
     /// <summary>Objects that have begun to fade are treated as larger by this factor. Without it they would flicker at the limit.</summary>
-    private const float HidingHysteresis = 1.1f;
+    private const float BlockingHysteresis = 1.1f;
 
     /// <summary>Seconds from fully visible to hidden, and back.</summary>
     private const float FadeTime = 0.35f;
 
-    /// <summary>How long a hidden object stays hidden after it last hid the subject, in seconds. Without this delay, gaps between planks
+    /// <summary>How long a hidden object stays hidden after it last blocked the view, in seconds. Without this delay, gaps between planks
     /// would make it flicker.</summary>
     private const float MinHiddenTime = 1;
 
@@ -142,7 +142,7 @@ internal static class OcclusionFader
         return presence > 0;
     }
 
-    /// <summary>Updates and returns how much of an object is shown, from 0 to 1. If a part of a building hides the subject, the whole
+    /// <summary>Updates and returns how much of an object is shown, from 0 to 1. If a part of a building blocks the view, the whole
     /// building fades, with parts that would not fade alone, such as doors.</summary>
     private static float UpdatePresence(Camera camera, Renderer renderer)
     {
@@ -151,10 +151,10 @@ internal static class OcclusionFader
         var first = renderer.Building?[0] ?? renderer;
         if (first.FadeUpdatedInFrame != GameTime.Frame)
         {
-            var hides = Hides(camera, first);
+            var blocksView = BlocksView(camera, first);
             // Only objects that were fully hidden stay hidden for a while. Trees that the subject runs past come back at once.
-            if (hides && first.Presence == 0) first.HiddenUntil = GameTime.Time + MinHiddenTime;
-            var goal = hides || first.HiddenUntil > GameTime.Time ? 0 : 1;
+            if (blocksView && first.Presence == 0) first.HiddenUntil = GameTime.Time + MinHiddenTime;
+            var goal = blocksView || first.HiddenUntil > GameTime.Time ? 0 : 1;
             var step = GameTime.Delta / FadeTime;
             // An object that comes into view starts with its final value.
             var comesIntoView = first.FadeUpdatedInFrame < GameTime.Frame - 1;
@@ -164,21 +164,21 @@ internal static class OcclusionFader
         return renderer.Presence = first.Presence;
     }
 
-    /// <summary>Whether the object, or another part of its building, hides what must be visible.</summary>
-    private static bool Hides(Camera camera, Renderer first)
+    /// <summary>Whether the object, or another part of its building, blocks the view of what must be visible.</summary>
+    private static bool BlocksView(Camera camera, Renderer first)
     {
-        var growth = first.Presence < 1 ? HidingHysteresis : 1;
+        var growth = first.Presence < 1 ? BlockingHysteresis : 1;
         if (first.Building is not { } parts)
-            return Hides(camera, first, growth);
+            return BlocksView(camera, first, growth);
         foreach (var part in parts)
-            if (part.IsOn && Hides(camera, part, growth))
+            if (part.IsOn && BlocksView(camera, part, growth))
                 return true;
         return false;
     }
 
-    private static bool Hides(Camera camera, Renderer part, float growth) =>
+    private static bool BlocksView(Camera camera, Renderer part, float growth) =>
         part.ViewBounds is var box && FadesAsWhole(camera, part, box)
-            && BlocksSight(camera.Transform.Position, (MeshRenderer)part, box, growth);
+            && IntersectsSightLine(camera.Transform.Position, (MeshRenderer)part, box, growth);
 
     /// <summary>Whether an object is left out because it is in front of a close-up. Whole buildings are left out, because the remaining
     /// parts would float in the air.</summary>
@@ -205,7 +205,7 @@ internal static class OcclusionFader
         var eye = camera.Transform.Position;
         if (box.Contains(eye + camera.Transform.Forward * (camera.Clearance + CloseUpDepth)))
             return false;
-        return renderer is not MeshRenderer scenery || BlocksSight(eye, scenery, box, 1);
+        return renderer is not MeshRenderer scenery || IntersectsSightLine(eye, scenery, box, 1);
     }
 
     /// <summary>Whether another character stands where the one shown in the close-up is.</summary>
@@ -234,19 +234,19 @@ internal static class OcclusionFader
         var eye = camera.Transform.Position;
         if (renderer is SkinnedMeshRenderer body)
         {
-            var hidesFeet = camera.Subject is { } position && body.Host.Layer != Layers.Leader
-                && Hides(eye, position - Vector3.UnitY * FeetDepth, body);
-            return hidesFeet ? ShaderFeatures.Opening : ShaderFeatures.Nothing;
+            var blocksFeet = camera.Subject is { } position && body.Host.Layer != Layers.Leader
+                && BlocksView(eye, position - Vector3.UnitY * FeetDepth, body);
+            return blocksFeet ? ShaderFeatures.Opening : ShaderFeatures.Nothing;
         }
-        // Held items such as a staff are too thin to hide a character, and a hole would only cut them.
+        // Held items such as a staff are too thin to block the view of a character, and a hole would only cut them.
         if (renderer.Host.Layer is Layers.Sprites or Layers.Leader)
             return ShaderFeatures.Nothing;
         // In a close-up, the ground gets no hole unless it rises in front of the camera.
-        var hidesSubject = camera.Clearance > 0
+        var blocksSubject = camera.Clearance > 0
             ? IsTooLongToHide(box) && IsNear(camera, box) && (renderer.CastsShadows || box.Max.Y > eye.Y)
-            : camera.Subject is { } subject && CanHide(camera, subject, HoleRadius, box);
-        var hidesOpponent = camera.OpponentSphere is (var middle, > 0 and var radius) && CanHide(camera, middle, radius, box);
-        return (hidesSubject ? ShaderFeatures.Opening : 0) | (hidesOpponent ? ShaderFeatures.OpponentOpening : 0);
+            : camera.Subject is { } subject && CanBlockView(camera, subject, HoleRadius, box);
+        var blocksOpponent = camera.OpponentSphere is (var middle, > 0 and var radius) && CanBlockView(camera, middle, radius, box);
+        return (blocksSubject ? ShaderFeatures.Opening : 0) | (blocksOpponent ? ShaderFeatures.OpponentOpening : 0);
     }
 
     /// <summary>The hole for the camera's subject, in the form of <see cref="FrameUniforms.Opening"/>.</summary>
@@ -264,7 +264,7 @@ internal static class OcclusionFader
     public static Vector4 OpponentHole(Camera camera, in Matrix4x4 view, RenderTexture target) =>
         camera.OpponentSphere is (var middle, > 0 and var radius) ? ComputeHole(camera, middle, radius, view, target) : default;
 
-    /// <summary>Whether an object fades as a whole. Ground, grass and water cast no shadows and hide nothing. Rotating parts get a hole
+    /// <summary>Whether an object fades as a whole. Ground, grass and water cast no shadows and block no view. Rotating parts get a hole
     /// instead, or a windmill would fade in and out with each sail.</summary>
     private static bool FadesAsWhole(Camera camera, Renderer renderer, in Bounds box)
     {
@@ -280,7 +280,7 @@ internal static class OcclusionFader
     }
 
     /// <summary>Tests the triangles and not only the bounding box, because the box around a house with a porch is half empty.</summary>
-    private static bool BlocksSight(Vector3 eye, MeshRenderer renderer, in Bounds box, float growth)
+    private static bool IntersectsSightLine(Vector3 eye, MeshRenderer renderer, in Bounds box, float growth)
     {
         var reach = box.Size * (growth / 2);
         var back = default(Matrix4x4);
@@ -321,7 +321,7 @@ internal static class OcclusionFader
 
     /// <summary>Whether a large body stands in front of a place, on it, or has fallen there. Uses the bounds at rest, because those of a
     /// body that turns or attacks are far larger.</summary>
-    private static bool Hides(Vector3 eye, Vector3 position, SkinnedMeshRenderer body)
+    private static bool BlocksView(Vector3 eye, Vector3 position, SkinnedMeshRenderer body)
     {
         var rest = body.Mesh!.Bounds;
         var scale = MathF.Cbrt(body.MeshTransform.ToWorld.GetDeterminant());
@@ -339,12 +339,12 @@ internal static class OcclusionFader
         return box.IntersectsRay(from, Vector3.One / Vector3.Normalize(offset), offset.Length());
     }
 
-    private static bool CanHide(Camera camera, Vector3 point, float radius, in Bounds box)
+    private static bool CanBlockView(Camera camera, Vector3 point, float radius, in Bounds box)
     {
         var eye = camera.Transform.Position;
         var direction = point - eye;
         var far = direction.Length() - SubjectMargin;
-        // Grass and ground around the subject hide nothing, and keep the faster shader.
+        // Grass and ground around the subject block no view, and keep the faster shader.
         if (far <= 0 || eye.Y > point.Y && box.Max.Y < point.Y)
             return false;
         var reach = new Vector3(radius);

@@ -68,12 +68,12 @@ public abstract class Renderer : Behaviour
     /// <summary>All parts of the same building, including this one. Null if it is not part of a building.</summary>
     internal List<Renderer>? Building { get; private set; }
 
-    /// <summary>Bounding box when the shadow map first included it. It counts as static scenery until its box changes.</summary>
+    /// <summary>Bounding box when the shadow pass first checked this object. It counts as static scenery until its box changes.</summary>
     internal Bounds? FirstBounds { get; set; }
 
     internal bool HasMoved { get; set; }
 
-    /// <summary>A rotating part of a building, such as the sails of a mill. It hides something only for a moment.</summary>
+    /// <summary>A rotating part of a building, such as the sails of a mill. It blocks the view only for a moment.</summary>
     internal bool IsRotating { get; private set; }
 
     /// <summary>Makes this a part of a building, so that the parts fade together.</summary>

@@ -140,8 +140,8 @@ public static class Input
     {
         if (Delayed.Count > 0 || down && ButtonUp[button])
         {
-            // If a button is pressed several times before the next frame, only its last press is kept. Otherwise clicks would continue
-            // after the player has stopped.
+            // Of several presses that wait for the next frame, only the last one is kept. Otherwise clicks would continue after the
+            // player has stopped.
             var waits = false;
             if (down) Delayed.RemoveAll(next => next.Button == button && (waits |= next.IsDown));
             Delayed.Add((button, down, default));

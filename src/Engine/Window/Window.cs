@@ -42,7 +42,7 @@ public sealed unsafe partial class Window : IDisposable
             (resizable ? SDL_WindowFlags.SDL_WINDOW_RESIZABLE : 0);
         SetHints(title);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw new NoWindowException($"no window can be opened: {SDL_GetError()}");
+            throw new NoWindowException($"{title} needs a desktop to open its window ({SDL_GetError()}).");
         RequestOpenGL33();
         _window = SDL_CreateWindow(title, width, height, flags);
         _context = _window == null ? null : SDL_GL_CreateContext(_window);

@@ -66,7 +66,7 @@ public sealed partial class KyAudioManager
     {
         foreach (var row in ConfigSounds.AudioClips?.Values ?? Enumerable.Empty<AudioClipVO>())
             if (row.LoadType == NetClipLoadType.Common)
-                Load(row, row.Player == "Steps" ? clip => AddStep(row, clip) : null);
+                Load(row, row.Name.Contains("run_", StringComparison.OrdinalIgnoreCase) ? clip => AddStep(row, clip) : null);
         yield break;
     }
 

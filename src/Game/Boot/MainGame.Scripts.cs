@@ -33,7 +33,7 @@ public partial class MainGame
     }
 
     /// <summary>Writes all properties of the machine to the log.</summary>
-    public static void DeviceInfo() => EngineLog.Info("设备信息 |" + string.Concat(
+    public static void DeviceInfo() => EngineLog.Info("设备信息 |unsupportedIdentifier=n/a" + string.Concat(
         typeof(Device).GetProperties(BindingFlags.Public | BindingFlags.Static)
             .Select(static fact => $"\n{fact.Name}={fact.GetValue(null)}")));
 }

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Dawnmere.Game;
 
 /// <summary>Why a skill is used: a key press, its continuation (auto-attack, held key, queued cast) or the auto-fight. Only a key press
-/// prefers enemies that the skill can interrupt or that are exhausted.</summary>
+/// prefers enemies that the skill can interrupt or that are stunned.</summary>
 public enum CastTrigger
 {
     KeyPress,
@@ -146,7 +146,7 @@ public sealed record Cast(MagicInfoVO Skill, GSprite? Target, Point TargetPositi
             sprite is { SpriteType: GSpriteTypes.Other, VLife: > 0, IsRooted: true, IsTeammate: true };
     }
 
-    /// <summary>Returns the enemy to attack, or null. On a key press an enemy that the skill can interrupt or that is exhausted comes
+    /// <summary>Returns the enemy to attack, or null. On a key press an enemy that the skill can interrupt or that is stunned comes
     /// first. Then follow the selected, the preferred and the attacked enemy, and at last the nearest.</summary>
     private static GSprite? FindEnemy(GScene scene, MagicInfoVO skill, CastTrigger trigger)
     {

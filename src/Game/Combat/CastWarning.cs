@@ -68,7 +68,7 @@ internal static class CastWarning
         {
             if (monster.IsInterruptible)
                 return monster.IsEliteOrBoss || !InterruptedIcons.Value.Contains(icon) ? interruptText : "";
-            if (monster.IsExhausted) InterruptedIcons.Value.Add(icon);
+            if (monster.IsStunned) InterruptedIcons.Value.Add(icon);
             return null;
         };
     }

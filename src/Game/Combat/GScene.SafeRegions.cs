@@ -17,10 +17,10 @@ public partial class GScene
     public bool FirstJugeSafeRegion = true, FirstJugeSafeRegionWithoutNPC = true;
 
     /// <summary>Result of the last check.</summary>
-    public bool IsInSafeRegion { get; private set; } = true;
+    public bool IsInSafeRegion { get; private set; }
 
     /// <summary>Result of the last check that ignored the safe cells around NPCs.</summary>
-    public bool IsInSafeRegionWithoutNPC { get; private set; } = true;
+    public bool IsInSafeRegionWithoutNPC { get; private set; }
 
     public bool InSafeRegion() => InSafeRegion(Leader);
 

@@ -152,7 +152,7 @@ public sealed class HitPrediction(GScene scene)
     {
         _predictedHits.Add((null, skill.ID));
         PlayHitSound(leader, skill);
-        scene.AddPoolingHitDecoration((int)Position.X, (int)Position.Y, skill.ID);
+        scene.ShowGroundHit((int)Position.X, (int)Position.Y, skill.ID, isOwn: true);
     }
 
     /// <param name="Target">Null for all targets in the area.</param>

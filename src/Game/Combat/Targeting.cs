@@ -57,8 +57,8 @@ public sealed class Targeting(GScene scene)
     }
 
     /// <summary>Returns the best target for an attack key, even if another enemy is selected: an enemy that attacks the group and can be
-    /// interrupted by this skill, else one that is exhausted after an attack on the leader. Returns null if there is none. Attacks that
-    /// began before the player selected his target do not count. Near a boss, exhausted common monsters do not count either.</summary>
+    /// interrupted by this skill, else one that is stunned after an attack on the leader. Returns null if there is none. Attacks that
+    /// began before the player selected his target do not count. Near a boss, stunned common monsters do not count either.</summary>
     public GSprite? FindOpportunity(MagicInfoVO skill)
     {
         var hasBoss = FindNear(_bossID) != null;
@@ -66,14 +66,14 @@ public sealed class Targeting(GScene scene)
             .Where(enemy => enemy.AnnouncedAttack is { } attack && !WasSelectedSince(attack.Start) && IsOpportunity(enemy) && IsNear(enemy))
             .MinBy(enemy => (!CanInterrupt(enemy), !HasRing(enemy), DistanceToLeader(enemy)));
 
-        bool IsOpportunity(GSprite enemy) => CanInterrupt(enemy) || IsExhausted(enemy);
+        bool IsOpportunity(GSprite enemy) => CanInterrupt(enemy) || IsStunned(enemy);
 
         bool CanInterrupt(GSprite enemy) =>
             skill.BaseMagic > 0 && enemy is { IsInterruptible: true, AttackingSprite: { } victim }
             && (victim == scene.Leader || victim.IsTeammate);
 
-        bool IsExhausted(GSprite enemy) =>
-            enemy is { IsExhausted: true, AnnouncedAttack.ThreatensLeader: true } && (enemy.IsEliteOrBoss || !hasBoss);
+        bool IsStunned(GSprite enemy) =>
+            enemy is { IsStunned: true, AnnouncedAttack.ThreatensLeader: true } && (enemy.IsEliteOrBoss || !hasBoss);
     }
 
     /// <summary>Whether the player himself has selected the current target since this game time.</summary>

@@ -54,7 +54,7 @@ public class ProtBufList<T> : IProtBufList
         }
         var bytes = new MemoryStream();
         RowSerializationModel<T>.Instance.Serialize(bytes, new ProtBufList<T> { lstContent = lstContent });
-        return DataHelper.Compress(bytes.ToArray());
+        return DataHelper.CompressIfSmaller(bytes.ToArray());
     }
 
     public bool Read(byte[] bytes)

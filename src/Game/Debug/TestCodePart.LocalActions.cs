@@ -197,11 +197,12 @@ public sealed partial class TestCodePart
         var needs = Global.Data.LevelUpExperienceList ?? [];
         var sum = 0.0;
         var factor = Global.Data.LevelUpExpProportionList?.GetValueOrDefault(Role.ChangeLifeCount, 1) ?? 1;
-        for (var at = Role.Level; at < level && at + 1 < needs.Length; at++)
+        var end = Math.Min(level, needs.Length);
+        for (var at = Role.Level; at < end; at++)
         {
-            var need = needs[at + 1] * factor;
+            var need = needs[at] * factor;
             sum += at == Role.Level ? need - Role.Experience : need;
-            if (at + 1 != level && need <= LargeExperience)
+            if (at + 1 != end && need <= LargeExperience)
                 continue;
             SendCommand($"-addexp {RoleName} {(long)sum}");
             sum = 0;

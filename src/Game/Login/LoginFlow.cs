@@ -7,6 +7,8 @@ namespace Dawnmere.Game;
 /// login and reads why.</summary>
 public static class LoginFlow
 {
+    private const int LoginNotSentTextId = 1606;
+
     private static readonly TimeSpan MaxCountedFrameTime = TimeSpan.FromSeconds(0.1);
 
     private static FrameCoroutine? _timeoutTask;
@@ -82,10 +84,12 @@ public static class LoginFlow
                     server.SendData(TCPOutPacket.MakeTCPOutPacket(body, 0, body.Length, (int)command));
                     break;
                 case NetSocketTypes.SOCKET_CONN:
-                    Fail(Global.GetLang("连接游戏用户服务器失败"));
+                    Fail(Super.roleManager == null ? LangVO.GetContent(PlatformUserLogin.NoConnectionTextId)
+                        : Global.GetLang("连接游戏用户服务器失败"));
                     break;
                 case NetSocketTypes.SOCKET_SEND:
-                    Fail(Global.GetLang("向游戏用户服务器发送信息失败"));
+                    Fail(Super.roleManager == null && command == TCPLoginServerCmds.CMD_LOGIN_ON1 ? LangVO.GetContent(LoginNotSentTextId)
+                        : Global.GetLang("向游戏用户服务器发送信息失败"));
                     break;
                 case NetSocketTypes.SOCKET_CLOSE:
                     Fail(Global.GetLang("与游戏用户服务器的连接被断开"));

@@ -10,17 +10,21 @@ public partial class PlatformUserLogin
 {
     internal const string LastServerKey = "NewLastServerInfoID";
 
-    private const int RecentServers = 5;
-    private const string RecentServersKey = "LastServerInfoID", ClearedKey = "ClearServerInfoID";
     private const string NoClientInfo = "0";
 
     private static readonly JsonSerializerOptions JsonOptions = new()
     {
         IncludeFields = true,
-        Converters = { new OptionalStringConverter() },
+        Converters =
+        {
+            new OptionalStringConverter(), new ListConverter<BuffServerInfo>(), new ListConverter<ClientLoginServerRoleInfo>(),
+            new ListConverter<ClientRoleInfo>(),
+        },
     };
 
-    /// <summary>In characters, enough for 400 servers. A name of a megabyte would freeze the login screen.</summary>
+    private const int MaxServers = 400;
+
+    /// <summary>In characters, enough for <see cref="MaxServers"/>. A name of a megabyte would freeze the login screen.</summary>
     private const int MaxServerListLength = 128 << 10;
 
     /// <summary>Requests to repeat if the player wants to retry.</summary>
@@ -195,5 +199,18 @@ public partial class PlatformUserLogin
         public override string Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => reader.GetString() ?? "";
 
         public override void Write(Utf8JsonWriter writer, string value, JsonSerializerOptions options) => writer.WriteStringValue(value);
+    }
+
+    /// <summary>Reads a list without its null entries. Entries after the first <see cref="MaxServers"/> are ignored.</summary>
+    private sealed class ListConverter<T> : JsonConverter<List<T>> where T : class
+    {
+        public override List<T> Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+        {
+            var entries = JsonSerializer.Deserialize<T?[]>(ref reader, options) ?? [];
+            return [.. entries.OfType<T>().Take(MaxServers)];
+        }
+
+        public override void Write(Utf8JsonWriter writer, List<T> value, JsonSerializerOptions options) =>
+            JsonSerializer.Serialize(writer, value.ToArray(), options);
     }
 }

@@ -234,7 +234,9 @@ public partial class PlatformUserLogin : DefaultPanel
     /// <summary>Hides the button for switching accounts until the player has logged in.</summary>
     private void UpdateAccountButton()
     {
-        ChangeIDBtn.Host.SetActive(IsShowSwitchAccount && IsLoggedIn);
+        // Editions of other countries always have the button, except at one group of channels.
+        var isAllowed = IsShowSwitchAccount || Global.VersionCode > 0 && !PlatSDKMgr.Has(ChannelFeature.OverseasGroup);
+        ChangeIDBtn.Host.SetActive(isAllowed && IsLoggedIn);
         ChangeIDBtn.Text = string.Format(Global.GetLang("不是{0}？"),
             TextSanitizer.ForShortLabel(Global.GetXapParamByName("n", ""), MaxNameLength));
     }
@@ -250,9 +252,19 @@ public partial class PlatformUserLogin : DefaultPanel
         foreach (var (link, title) in Agreements.Zip([platData.AgreementTxt1, platData.AgreementTxt2])) link.Text = Global.GetLang(title);
         if (AppPublishNum.Exists()) AppPublishNum.Text = Global.GetLang(platData.AppPublishInfo);
         TextTips.text = Global.GetLang("抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。");
-        TextVersion.text = string.Format(CultureInfo.InvariantCulture, Global.GetLang("Version:{0}_{1}_{2}"), PlatSDKMgr.Version,
-            Context.MainExeVer, Context.ResSwfVer);
+        if (PlatSDKMgr.Has(ChannelFeature.OverseasGroup)) textBanQuan.text = TextPiZhunHao.text = TextTips.text = "";
+        TextVersion.text = string.Format(CultureInfo.InvariantCulture, GetVersionFormat(), PlatSDKMgr.Version, Context.MainExeVer,
+            Context.ResSwfVer);
         ShowServer();
+    }
+
+    private static string GetVersionFormat()
+    {
+        var isAbroad = Global.VersionCode > 0;
+        if (isAbroad && PlatSDKMgr.Has(ChannelFeature.VersionTextEndsWithGW))
+            return "version:{0}_{1}_{2}_GW";
+        return isAbroad && PlatSDKMgr.Has(ChannelFeature.VersionTextEndsWithGG)
+            ? "version:{0}_{1}_{2}_GG" : Global.GetLang("Version:{0}_{1}_{2}");
     }
 
     private void ShowMaintenance(string? text, string? start, string? end)

@@ -16,6 +16,7 @@ public sealed partial class RoleManager
         {
             case TCPGameServerCmds.CMD_ROLE_LIST:
                 if (fields.Length > 1 && int.TryParse(fields[0], CultureInfo.InvariantCulture, out var code)) OnOldRoleList(code);
+                else LoginFlow.EndRequest();
                 break;
             case TCPGameServerCmds.CMD_ROLE_LIST_NEW:
                 OnRoleList(e.GetObject<RoleList4Selector>());

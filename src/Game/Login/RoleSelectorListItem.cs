@@ -55,10 +55,10 @@ public class RoleSelectorListItem : UserControl
         ShowDeletionState();
     }
 
-    /// <summary>A character who is marked for deletion is grey.</summary>
+    /// <summary>A character who is marked for deletion has a grey portrait and a faint name.</summary>
     public void ShowDeletionState()
     {
         RoleName.alpha = DeleteDeltaTicks >= 0 ? 0.45f : 1;
-        if (Face.Texture.Exists()) Face.Texture.alpha = RoleName.alpha;
+        Face.ToGrayBitmap = DeleteDeltaTicks >= 0;
     }
 }

@@ -49,8 +49,8 @@ public partial class UserLogin
             new CS_CMD_LOGIN_ON1
             {
                 VerSign = TCPCmdProtocolVer.VerSign,
-                strUserName = GetTextWithoutColons(UserName),
-                strPassWord = GetTextWithoutColons(UserPassword),
+                strUserName = UserName.Text,
+                strPassWord = UserPassword.Text,
                 MustExist = !mayBeNew,
                 ShenFenZheng = LocalStorage.GetString(IdentityTokenKey)
             }, OnLoginAnswer);
@@ -72,7 +72,7 @@ public partial class UserLogin
     /// <summary>Asks first, because the player may have mistyped his name.</summary>
     private void AskToCreateAccount() =>
         UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("提示"),
-            string.Format(Global.GetLang("这个世界里还没有人叫{0}。要创建这个账号吗？\n\n英雄只在创建他的世界里。"), GetTextWithoutColons(UserName)), (answer, _) =>
+            string.Format(Global.GetLang("这个世界里还没有人叫{0}。要创建这个账号吗？\n\n英雄只在创建他的世界里。"), UserName.Text), (answer, _) =>
     {
         if (answer == MyMessageBoxPart.Ok) EnterGame(mayBeNew: true);
         else UserName.Focus();
@@ -82,7 +82,4 @@ public partial class UserLogin
     /// another one.</summary>
     private static bool IsLocalServer(string server) =>
         server == "localhost" || IPAddress.TryParse(server, out var address) && IPAddress.IsLoopback(address);
-
-    /// <summary>Colons separate the fields of the protocol.</summary>
-    private static string GetTextWithoutColons(TextBox box) => box.Text.Replace(":", "");
 }

@@ -44,7 +44,7 @@ public sealed partial class UserLogin : DefaultPanel
 
     /// <summary>Key for a token of the server. It proves that this player has used the name before.</summary>
     private string IdentityTokenKey =>
-        "card" + MD5Helper.get_md5_string($"{MyLoginIP}:{Global.GetUserLoginPort()}:{GetTextWithoutColons(UserName).ToLowerInvariant()}");
+        "card" + MD5Helper.get_md5_string($"{MyLoginIP}:{Global.GetUserLoginPort()}:{UserName.Text.ToLowerInvariant()}");
 
     private static List<string> OtherGuests => [.. GetGuests().Where(static role => role.Key != GameInstance.Game.CurrentSession.RoleID)
         .Select(static role => TextSanitizer.ForLabel(role.Value))];
@@ -65,8 +65,11 @@ public sealed partial class UserLogin : DefaultPanel
     public static void AskToQuit(Action? onStay = null)
     {
         _quitAskedAt = GameTime.RealTime;
-        var text = OtherGuests is { Count: > 0 } others ? string.Format(Global.GetLang("还在这个世界里玩的有：{0}。你一走，世界就关上，等你回来才能继续。还是离开吗？"),
-            string.Join(Global.GetLang("、"), others)) : Global.GetLang("确定要离开晨曦之境吗？");
+        // Friends on other machines can only come back if the world is open again.
+        var guestsText = HostStatus.GetInvitation() == null ? "还在这个世界里玩的有：{0}。你一走，世界就关上，等你回来才能继续。还是离开吗？"
+            : "还在这个世界里玩的有：{0}。你一走，世界就关上，等你用“./play --open”回来才能继续。还是离开吗？";
+        var text = OtherGuests is { Count: > 0 } others
+            ? string.Format(Global.GetLang(guestsText), string.Join(Global.GetLang("、"), others)) : Global.GetLang("确定要离开晨曦之境吗？");
         if (IsWorldUnsaved()) text = $"{Global.GetLang("世界现在存不下来，磁盘也许满了。先腾出地方再离开，否则新得到的东西会丢。")}\n\n{text}";
         UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("退出游戏"), text, (answer, _) =>
         {
@@ -95,6 +98,9 @@ public sealed partial class UserLogin : DefaultPanel
 
     protected override void InitializeComponent()
     {
+        // Colons separate the fields of the protocol.
+        UserName.refused = ":";
+        UserPassword.refused = ":";
         UserName.Text = LocalStorage.GetString(RememberedNameKey);
         Remember.Check = UserName.Text.Length > 0 || !LocalStorage.ExistKey(RememberedNameKey);
         // A click on the name means that another player logs in.
@@ -128,8 +134,8 @@ public sealed partial class UserLogin : DefaultPanel
     /// <summary>Stores an empty name if the player does not want it to be remembered.</summary>
     private void SaveRememberedName()
     {
-        if (Remember.Check && string.IsNullOrWhiteSpace(GetTextWithoutColons(UserName))) SettingsStore.Delete(RememberedNameKey);
-        else LocalStorage.SetString(RememberedNameKey, Remember.Check ? GetTextWithoutColons(UserName) : "");
+        if (Remember.Check && string.IsNullOrWhiteSpace(UserName.Text)) SettingsStore.Delete(RememberedNameKey);
+        else LocalStorage.SetString(RememberedNameKey, Remember.Check ? UserName.Text : "");
     }
 
     private void OnLoggedIn(SC_CMD_LOGIN_ON1 answer)
@@ -146,8 +152,8 @@ public sealed partial class UserLogin : DefaultPanel
         session.UserName = answer.UserName ?? "";
         session.UserToken = answer.UserToken ?? "";
         session.UserIsAdult = answer.UserIsAdult;
-        Global.g_strUserName = GetTextWithoutColons(UserName);
-        Global.g_strPassWord = GetTextWithoutColons(UserPassword);
+        Global.g_strUserName = UserName.Text;
+        Global.g_strPassWord = UserPassword.Text;
         Super.OnExitLoginState();
     }
 }

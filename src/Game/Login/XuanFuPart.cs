@@ -182,6 +182,7 @@ public class XuanFuTotalServerItem : UserControl
 public class XuanFuServerItem : UserControl
 {
     private const int ToBeOpened = 8;
+    private const int NewTextId = 5003017, RecommendedTextId = 5003018;
 
     public UILabel m_txtServerName = null!, m_txtStartTime = null!, m_txtState = null!, LabTuiJian = null!, m_LabNew = null!;
     public UISprite m_StateSP = null!, m_BackNormal = null!;
@@ -203,6 +204,8 @@ public class XuanFuServerItem : UserControl
         if (isClosed) m_BackNormal.spriteName = "xf_kuang03";
         spr_ToBeOpen.SetActive(isClosed);
         m_txtStartTime.text = isClosed ? server.strStartTime.Replace('-', '.') : "";
+        LabTuiJian.text = LangVO.GetContent(RecommendedTextId);
+        m_LabNew.text = LangVO.GetContent(NewTextId);
         m_SprTuiJian.SetActive(server.suggeststatus == "1" && !isClosed);
         m_SpriteNew.SetActive(server.newstatus == "1" && !isClosed);
         var hasRoles = Global.Data.ServerData.ServerRoleInfos?.GetValueOrDefault(server.nServerID)?.roleIDs is { Count: > 0 };

@@ -8,38 +8,28 @@ public static class IOSPlugin
     public const string APPS_KEY_ORDER_TIME = "AppsOrderTime", APPS_KEY_KILL_TIME = "AppsKillTime", APPS_KEY_ORDER_ID = "AppsOrderId";
 }
 
-/// <summary>Purchases in the phone's own store. The pay server creates an order, the store takes the payment, and the pay server checks the
-/// store's receipt. The order is stored until the pay server has accepted or refused the receipt, or until it is too old.</summary>
+/// <summary>Purchases in the phone's own store. The pay server checks the store's receipt. The order is stored until the pay server has
+/// accepted or refused the receipt, or until it is too old.</summary>
 public static partial class AppsIAPPlugin
 {
     internal const string ConfirmedCode = "0";
-    internal const string PendingCode = "-1";
 
     private const string EditionPrefix = "dm";
-    private const string OrderVersion = "1.5.0";
-    private const string RefusedOrderId = "-1";
-    private const string BadReceiptCode = "-4", AccountLockedCode = "-6";
 
     /// <summary>In seconds.</summary>
     private const int ResponseTimeout = 10;
 
-    private const int MinPrice = 6;
-
-    /// <summary>Parts of the product index and of the receipt that are signed. The pay server signs the same parts.</summary>
-    private const int SignedIndexStart = 3, SignedIndexLength = 13, ReceiptSuffixLength = 50, SignedReceiptLength = 49;
-
     public static int _payMoney, zhigouId;
     public static string productId = "", _orderId = "", _userInfo = "";
-
-    /// <summary>The receipt that is being checked.</summary>
-    private static byte[]? _verifyData;
-
-    private static int _orderCount;
 
     public static string GetAPPSPaymentVerifyServerURL() =>
         $"{Global.PayServerURL}{EditionPrefix}{IOSSDKPlugin.PlatName}pay/ExchangeResult.aspx";
 
     public static void PostPayResultInfo(string resultCode) => OBDebug.Log("Post Pay Result Code = " + resultCode);
+
+    public static void PostLogInfo(string info)
+    {
+    }
 
     /// <summary>Lets the pay server check a receipt.</summary>
     internal static void VerifyReceipt(string id, VerifyInfo order, int money, string platform, string version, string signedReceipt,
@@ -98,8 +88,4 @@ public static partial class AppsIAPPlugin
     }
 
     private static string FormatNumber(long value) => value.ToString(CultureInfo.InvariantCulture);
-
-    public static void PostLogInfo(string info)
-    {
-    }
 }

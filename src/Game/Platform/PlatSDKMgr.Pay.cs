@@ -8,8 +8,6 @@ public static partial class PlatSDKMgr
 {
     private const int OrderTimeout = 10;
 
-    private static readonly JsonSerializerOptions JsonOptions = new() { IncludeFields = true };
-
     private static PayCallback? _paycallback;
     private static int _purchaseCount;
 
@@ -187,11 +185,16 @@ public static partial class PlatSDKMgr
     {
         try
         {
-            return JsonSerializer.Deserialize<ServerGetOrderData>(text ?? "", JsonOptions);
+            return JsonSerializer.Deserialize<OrderAnswer>(text ?? "") is { } answer
+                ? new ServerGetOrderData { strExchangeOrder = answer.strExchangeOrder ?? "", strExtParam = answer.strExtParam ?? "" }
+                : null;
         }
         catch (JsonException)
         {
             return null;
         }
     }
+
+    /// <summary>The used members of the pay server's answer. The others may have any type.</summary>
+    private sealed record OrderAnswer(string? strExchangeOrder, string? strExtParam);
 }

@@ -75,17 +75,17 @@ public static partial class PlatSDKMgr
         return cached;
     }
 
-    /// <summary>Reads the channel file, which only some editions have. Its channel name is only used if the app store has none.</summary>
+    /// <summary>Reads the channel file, which only some editions have. Its channel name, or else our own channel, is only used
+    /// if the app store has none.</summary>
     private static void ReadChannelFile()
     {
-        if (ChannelFile.Read() is { } file)
-        {
-            _platform = file.Id;
-            _version = file.Version;
-            _buildTime = file.BuildTime;
-            if (PlatName.Length == 0) _platName = file.Name;
-        }
-        else _platform = 0;
+        var file = ChannelFile.Read();
+        _platform = file?.Id ?? 0;
+        if (PlatName.Length == 0) _platName = file?.Name ?? DirectChannel;
+        if (file == null)
+            return;
+        _version = file.Version;
+        _buildTime = file.BuildTime;
     }
 }
 
@@ -94,7 +94,7 @@ internal sealed record ChannelFile(int Id, string Name, string Version, string B
 {
     public static ChannelFile? Read()
     {
-        if (Resources.Load<TextAsset>("platconfig") is not { } file || XElement.Parse(file.Text) is not { } root)
+        if (Resources.Load<TextAsset>("platconfig") is not { } file || XElement.Parse(file.Text).ElementEx("root") is not { } root)
             return null;
         var channel = new ChannelFile(Global.SafeConvertToInt32(root.GetAttributeStr("platID")), root.GetAttributeStr("platName"),
             OrDefault(root.GetAttributeStr("version"), "1.0.1"), OrDefault(root.GetAttributeStr("buildTime"), "2014-10-10"));

@@ -6,7 +6,7 @@ public enum ChannelFeature
     LoginAgainAfterLogout, AdultRateCallback, LevelGiftCodes, ChargeUidFromLoginMessage, ReportsLoginToTracker, HasActivityEvents,
     SharesToFacebook, HidesShareButton, QQPlatFlag, FeedbackShowsSupportContact, SkipsPublisherReports, HasServiceQuestion, TokenLogin,
     OverseasGroup, PhoneSession, SocialSession, LoginUidSession, AccountWithReply, ReauthorisesRefused, OwnProductIds, ForwardsPurchaseLog,
-    ReportsPaymentToTracker, ReportsPaymentToTrackerOnSubChannel1,
+    ReportsPaymentToTracker, ReportsPaymentToTrackerOnSubChannel1, VersionTextEndsWithGW, VersionTextEndsWithGG,
 }
 
 /// <summary>The app store's part of the game. On phones it is a library of the app store. A desktop has none: the game itself handles the

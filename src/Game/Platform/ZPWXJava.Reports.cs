@@ -30,7 +30,7 @@ public static partial class ZPWXJava
                 ["idfa"] = GetIDfa(step, dataParm) ?? "",
                 ["imei"] = GetImei(step, dataParm) ?? "",
                 ["ip"] = PlatSDKEventListening.s_ExtranetIP,
-                ["model"] = GetAndroidMobileType(),
+                ["model"] = StoreSdk.GetFact("MODEL"),
                 ["os"] = DesktopOsCode,
                 ["packageChannel"] = "1",
                 ["packageName"] = AndroidSDKPlugin.GetPackageName(),

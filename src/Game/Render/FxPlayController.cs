@@ -61,11 +61,14 @@ public sealed partial class FxPlayController : FxParts
 
     public void DisableWeaponParticle() => StopParticles();
 
+    /// <summary>Disables everything below the effect. Colliders and particle systems stay enabled, because the next playback would not
+    /// enable them again.</summary>
     public void DisableAllFx()
     {
         foreach (var particles in Host.GetComponentsInChildren<ParticleSystem>(includeInactive: true))
             particles.PlayOnAwake = false;
-        SetEnabled(Host.GetComponentsInChildren<Behaviour>(includeInactive: true), false);
+        SetEnabled(Host.GetComponentsInChildren<Behaviour>(includeInactive: true)
+            .Where(static part => part is not (Collider or ParticleSystem)), false);
     }
 
     protected override void OnEnabled()

@@ -77,7 +77,8 @@ public static partial class QdQualityManager
 
     public static bool WaterDistortEnabled { get; set; } = true;
 
-    /// <summary>If false, skills of other players have no particles.</summary>
+    /// <summary>If false, only the leader's effects have all their particles. Limited effects have none then, and other effects none in
+    /// parts that <see cref="FxDelayActiveObj"/> starts.</summary>
     public static bool ParticleEnabled { get; set; } = true;
 
     public static int MaxVisiblePlayer

@@ -3,9 +3,6 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // Loads and unloads maps.
 public partial class GScene
 {
-    /// <summary>Tells the scripts that a map is loaded.</summary>
-    private const int MapLoadedTunnel = 20000101;
-
     /// <summary>Map on which gates are created only when a script opens them.</summary>
     private const int BloodCastle = 6090;
 
@@ -32,7 +29,7 @@ public partial class GScene
         // A leader who arrives in the ring of a gate does not go back at once.
         LastTeleportKey = GateKeyAt(CellOf(Leader!.Coordinate));
         JugeSafeRegion();
-        TunnelManager.Instance.UseSingle(MapLoadedTunnel, TunnelData.Make(mapCode));
+        TunnelManager.Instance.UseSingle(TunnelIds.SceneLoaded, TunnelData.Make(mapCode));
     }
 
     /// <summary>Sets only the id of the map.</summary>
@@ -66,6 +63,7 @@ public partial class GScene
         MovementControl.PointerAtMapChange = Input.PointerPosition;
         // The scripts are told about the safe zones of the next map, even if the state is the same.
         FirstJugeSafeRegion = FirstJugeSafeRegionWithoutNPC = true;
+        IsInSafeRegion = false;
         Global.CurrentMapData = null;
         pathFinderFast = null;
         MapCode = -1;

@@ -28,7 +28,7 @@ public sealed class DataObject
         // A downloaded file that is missing or damaged is replaced by the built-in one.
         if (DownloadedFiles.Find(FileName) is { } copy) SafeInvoke.Run(() => table = XElement.Parse(File.ReadAllBytes(copy)));
         table ??= XElement.Load(PathUtils.SteamingAssetsBundlePath(FileName));
-        foreach (var row in table?.Elements("Monster") ?? [])
+        foreach (var row in table?.ElementsList("Monster") ?? [])
             speeds.SetMonsterSpeed(row.GetAttributeInt("ID", -1), row.GetAttributeFloat("Speed", 1));
         return speeds;
     }

@@ -15,8 +15,8 @@ public partial class GSprite
         if (AnimationMgr.OrNull() is { } body) PlayAction(body, oldAction);
         ClearGuaJiaTime();
         UseTools(Action);
-        if (oldAction is GActions.SoulTransmit or GActions.SoulTransmit1) UseTunnel(TransmissionEndedTunnel);
-        UseTunnel(ActionShownTunnel);
+        if (oldAction is GActions.SoulTransmit or GActions.SoulTransmit1) UseTunnel(TunnelIds.SoulTransmitEnded);
+        UseTunnel(TunnelIds.ActionChanged);
     }
 
     public void IsShowAllWeapon(bool isShow)

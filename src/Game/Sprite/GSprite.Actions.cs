@@ -3,9 +3,6 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <remarks>What the sprite is doing.</remarks>
 public partial class GSprite
 {
-    // Tunnels to the scripts. Each call passes the role id.
-    private const int ActionSetTunnel = 20000001, ActionShownTunnel = 20000002, TransmissionEndedTunnel = 10002;
-
     internal const string SleepingTag = "0";
 
     // Effects of two special deaths: a goblin that escapes, and a bomb.
@@ -56,7 +53,7 @@ public partial class GSprite
             var before = _action;
             if (AnimationController != null) ActAsMonster(AnimationController, value);
             else if (ChangeBodyAnimationController != null) ActAsGiant(ChangeBodyAnimationController, value);
-            else if (ActAsRole(value)) UseTunnel(ActionSetTunnel);
+            else if (ActAsRole(value)) UseTunnel(TunnelIds.ActionSet);
             if ((_action == GActions.Death) == (before == GActions.Death))
                 return;
             UpdateFakeShadow();
@@ -209,8 +206,9 @@ public partial class GSprite
         return true;
     }
 
-    private void UseTunnel(int channel)
+    /// <summary>Tells the scripts about an event of this sprite.</summary>
+    private void UseTunnel(int id)
     {
-        if (TunnelManager.Instance.IsLinked(channel)) TunnelManager.Instance.UseSingle(channel, TunnelData.Make(RoleID));
+        if (TunnelManager.Instance.IsLinked(id)) TunnelManager.Instance.UseSingle(id, TunnelData.Make(RoleID));
     }
 }

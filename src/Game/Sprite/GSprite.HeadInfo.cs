@@ -6,7 +6,7 @@ public partial class GSprite
     public bool RoleInfoUpdated = true, RoleInfoBasicUpdated = true;
     public int SpecialTitleID;
 
-    private const int AnonymousText = 5023071, NameShownTunnel = 20000004;
+    private const int AnonymousText = 5023071;
     private const string FriendlyColor = "428EB0", HostileColor = "FC010C";
 
     private string? _ownName;
@@ -176,7 +176,7 @@ public partial class GSprite
                     ? FriendlyColor : HostileColor;
             MonsterInfoManager.Instance.ShowMonsterInfo(this);
         }
-        UseTunnel(NameShownTunnel);
+        UseTunnel(TunnelIds.MonsterRenamed);
     }
 
     /// <summary>Changes the monster's own name. The name of its owner stays above it.</summary>

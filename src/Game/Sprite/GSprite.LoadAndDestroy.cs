@@ -3,9 +3,6 @@ namespace ZaVidaRideva.GameEngine.Sprite;
 /// <remarks>The beginning and the end of the sprite.</remarks>
 public partial class GSprite
 {
-    // Tunnels to the scripts. Each call passes the role id.
-    private const int ShownEventTunnel = 20000005, EndedTunnel = 20000006, HiddenTunnel = 20000008;
-
     /// <summary>Begins to load the model for this kind of sprite.</summary>
     public void Start()
     {
@@ -46,7 +43,7 @@ public partial class GSprite
         NotSafeEmptyNamesList = null;
         SafeEmptyNamesList = null;
         BodyTitle = null;
-        UseTunnel(EndedTunnel);
+        UseTunnel(TunnelIds.Destroyed);
     }
 
     public void Load3DRes()

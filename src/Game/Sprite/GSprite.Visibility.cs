@@ -39,7 +39,7 @@ public partial class GSprite
     {
         if (BodyObject.Exists()) ShowBody();
         else Load3DRes();
-        UseTunnel(ShownEventTunnel);
+        UseTunnel(TunnelIds.Shown);
         return true;
     }
 
@@ -54,7 +54,7 @@ public partial class GSprite
         Presence = BodyVisibility.Hidden;
         // The body may have been loaded meanwhile.
         EngineUtils.SetActive(BodyObject, false);
-        UseTunnel(HiddenTunnel);
+        UseTunnel(TunnelIds.Hidden);
         return true;
     }
 

@@ -98,7 +98,6 @@ public partial class GSprite : IObject
             var grail = XmlManager.GetXElement(XmlManager.GetGameResXml("Config/HolyGrail.xml"), "HolyGrail", "MonsterID",
                 _extensionID.ToString());
             IsFixedPosition = true;
-            IsFixedDirection = false;
             FixedPosition = new Point(grail?.GetAttributeInt("PosX", -1) ?? -1, grail?.GetAttributeInt("PosY", -1) ?? -1);
             _cx = FixedPosition.X;
             _cy = FixedPosition.Y;

@@ -31,7 +31,16 @@ public partial class GData
         set => AutoTravel.ArrivalAction = AutoTravel.ArrivalAction with { TargetID = value };
     }
 
-    public int TargetMonsterID { get => TargetNpcID; set => TargetNpcID = value; }
+    /// <summary>Shares its value with <see cref="TargetNpcID"/>. Scripts that send the leader to an NPC reset it afterwards, which must not
+    /// clear the NPC.</summary>
+    public int TargetMonsterID
+    {
+        get => TargetNpcID;
+        set
+        {
+            if (value > 0) TargetNpcID = value;
+        }
+    }
 
     public int WaitingNpcDialogTaskID
     {

@@ -5,6 +5,9 @@ namespace ZaVidaRideva.GameEngine.Data;
 /// <remarks>Objects on the current map, by their ids.</remarks>
 public partial class GData
 {
+    /// <summary>Maximum number of other players, and of items, on one map. The game would become too slow if a server sent more.</summary>
+    internal const int MaxObjectsOfOneKind = 1000;
+
     /// <summary>The scene of the current map; null outside the world.</summary>
     public GScene? GameScene;
 
@@ -43,8 +46,17 @@ public partial class GData
     public int PkRelifeCount;
     public int ClearPKPointCount;
 
-    /// <summary>Whether the world stands still: during a change of map, or while the connection is lost.</summary>
-    public bool WaitingForMapChange => AutoTravel.Pause == TravelPause.MapChange || GameInstance.Game.ConnectionMonitor.IsLost;
+    /// <summary>Whether the world stands still: during a change of map, or while the connection is lost. Scripts can set the
+    /// first.</summary>
+    public bool WaitingForMapChange
+    {
+        get => AutoTravel.Pause == TravelPause.MapChange || GameInstance.Game.ConnectionMonitor.IsLost;
+        set
+        {
+            if (value) AutoTravel.PauseFor(TravelPause.MapChange);
+            else if (AutoTravel.Pause == TravelPause.MapChange) AutoTravel.PauseFor(TravelPause.None);
+        }
+    }
 
     /// <summary>Loading-screen tips for the leader's level.</summary>
     public string[]? AutoSystemChatItemsArray;
@@ -59,6 +71,18 @@ public partial class GData
 
     /// <summary>Data of the objects on the map, one table for each kind.</summary>
     private IDictionary[] SpriteTables => [OtherRoles, SystemMonsters, BiaoChes, JunQis, FakeRoles, Heros];
+
+    /// <summary>Adds or replaces the data of another player on the map. Returns false, and ignores him, if there are too many. Team mates
+    /// are always added.</summary>
+    public bool TryAddOtherRole(RoleData role)
+    {
+        var isTeammate = CurrentTeamData?.TeamRoles?.Exists(member => member.RoleID == role.RoleID) == true;
+        if (OtherRoles.Count >= MaxObjectsOfOneKind && !OtherRoles.ContainsKey(role.RoleID) && !isTeammate)
+            return false;
+        OtherRoles[role.RoleID] = role;
+        OtherRolesByName[role.RoleName] = role;
+        return true;
+    }
 
     internal void RemoveSprite(int being)
     {

@@ -62,8 +62,9 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
             OBDebug.LogError("读取 AllStreamingAssets.xml失败");
     }
 
-    /// <summary>Whether the package has the bundle, by the list that <see cref="InitPackageFile"/> reads.</summary>
-    public bool IsContainsInStreamAssest(string bundleID) => _streamAssestFiles.Contains(bundleID);
+    /// <summary>Whether the package has the bundle.</summary>
+    public bool IsContainsInStreamAssest(string bundleID) =>
+        _streamAssestFiles.Contains(bundleID) || File.Exists(PathUtils.PackagedBundlePath(bundleID));
 
     /// <summary>Requests a bundle. If it is open already or the server has none, the callback runs during this call.</summary>
     /// <returns>The download, or null if there is none.</returns>

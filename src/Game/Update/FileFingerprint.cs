@@ -1,4 +1,3 @@
-using System.IO.Hashing;
 using System.Security.Cryptography;
 
 namespace Dawnmere.Game;
@@ -6,8 +5,8 @@ namespace Dawnmere.Game;
 /// <summary>Size and checksums that a list gives for a file.</summary>
 /// <param name="Size">In bytes; -1 if the list has none.</param>
 /// <param name="Checksum">The CRC-32 as lists write it.</param>
-/// <param name="Sum">The SHA-256 in hexadecimal digits. Packs have none: each file in them is checked for itself.</param>
-public readonly record struct FileFingerprint(long Size, string Checksum, string Sum = "")
+/// <param name="Sum">The SHA-256 in hexadecimal digits.</param>
+public readonly record struct FileFingerprint(long Size, string Checksum, string Sum)
 {
     public static FileFingerprint Of(XElement entry) =>
         new(entry.GetAttributeLong(FileList.Size, -1), entry.GetAttributeStr(FileList.Checksum), entry.GetAttributeStr(FileList.Sum));
@@ -15,22 +14,19 @@ public readonly record struct FileFingerprint(long Size, string Checksum, string
     public static FileFingerprint Of(ReadOnlySpan<byte> file) =>
         new(file.Length, FileChecksum.Text(file), Convert.ToHexStringLower(SHA256.HashData(file)));
 
-    /// <summary>Whether the file has this size and checksum. Stops reading when the file is longer.</summary>
+    /// <summary>Whether the file has this size and SHA-256. Stops reading when the file is longer.</summary>
     public bool Fits(Stream file)
     {
         var buffer = new byte[128 << 10];
         var length = 0L;
         using var sum = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        var checksum = new Crc32();
         for (int read; (read = file.Read(buffer)) > 0;)
         {
             length += read;
             if (length > Size)
                 return false;
-            if (Sum.Length > 0) sum.AppendData(buffer, 0, read);
-            else checksum.Append(buffer.AsSpan(0, read));
+            sum.AppendData(buffer, 0, read);
         }
-        return length == Size && (Sum.Length > 0 ? Convert.ToHexStringLower(sum.GetHashAndReset()) == Sum
-            : FileChecksum.Text(checksum.GetCurrentHashAsUInt32()) == Checksum);
+        return length == Size && Convert.ToHexStringLower(sum.GetHashAndReset()) == Sum;
     }
 }

@@ -14,6 +14,9 @@ internal static class FileList
         PathUtils.GetPersistentPath(file) is var path && File.Exists(path) && XElement.Parse(File.ReadAllBytes(path)) is { } list
             ? list : new XElement("Files");
 
+    /// <summary>Waits until no other game on this machine changes the list or its files.</summary>
+    public static IDisposable Lock(string file) => FileLock.Acquire(PathUtils.GetPersistentPath(file + ".turn"));
+
     /// <summary>Changes a list in the player's folder. Other games on this machine may change it at the same time.</summary>
     /// <returns>False if it cannot be written.</returns>
     public static bool Change(string file, Action<XElement> change)
@@ -21,7 +24,7 @@ internal static class FileList
         var path = PathUtils.GetPersistentPath(file);
         try
         {
-            using var turn = FileLock.Acquire(path + ".turn");
+            using var turn = Lock(file);
             var list = Open(file);
             change(list);
             return list.Save(path);

@@ -6,7 +6,7 @@ public static class LogicResDownload
     /// <summary>Beginnings of the names of files that are always fetched at once. While it is empty, all files are.</summary>
     public static readonly List<string> ForceDownloadRes = [];
 
-    /// <summary>The server's list of files, for the packs that come while the player plays.</summary>
+    /// <summary>Not used, because downloads are checked by the signed list. Scripts may set it.</summary>
     public static XElement? NetIndexXML;
 
     public static string ReadXmlConfigStr(XElement? xml, string root, string attrribName) =>

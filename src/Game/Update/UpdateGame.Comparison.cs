@@ -25,6 +25,7 @@ public partial class UpdateGame
             OBDebug.Log("覆盖安装！！！！");
             DownloadedFiles.DeleteAll();
             Global.PersistentIndexXML = null;
+            _downloadedCode = -1;
         }
         LogicResDownload.ForceDownloadRes.Clear();
         if (Global.NetIndexXML != null)
@@ -96,6 +97,8 @@ public partial class UpdateGame
             var deleted = new List<string>();
             InitUpdateResource(fetched, deleted);
             yield return FindLaterFiles();
+            if (fetched.Count == 0 && deleted.Count == 0)
+                yield return LoadPanelList();
             Super.DestroyCheckingUpdateGame();
             Super.ShowUpdateGameForUpdate(Global.MainStage, ProgramCode(packaged), ProgramCode(remote),
                 Global.ReadXmlConfigStr(remote, "", "URL"),

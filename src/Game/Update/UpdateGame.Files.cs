@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Text;
 
 namespace Dawnmere.Game;
 
@@ -8,6 +9,9 @@ public partial class UpdateGame
     /// <summary>Folder for the files of an update until all of them are downloaded, so that the game never uses files of two releases. An
     /// interrupted update continues with them.</summary>
     private const string NewFiles = "temp/update/";
+
+    /// <summary>Names of the downloads that a complete update deletes, one per line.</summary>
+    private const string ObsoleteName = "obsolete.txt";
 
     /// <summary>If only images are missing, the update is installed anyway.</summary>
     private static readonly string[] ImageExtensions = [".png", ".PNG", ".JPG", ".jpg"];
@@ -52,21 +56,22 @@ public partial class UpdateGame
             if (!last.IsDiskFull && !last.IsAway)
                 yield return LookForChange("VerCode", () => hasChanged = true);
             if (hasChanged)
-            {
-                CancelCall(UpdateFileProgress);
-                MainGame._current!.StartTask(InitConfigVersion());
-            }
+                StartAgain();
             else
                 Fail(last.Error, last.IsDiskFull, "[5A260B]勇士,您的网络已断开连接(file),请检查CDN资源或index是否正常！");
             yield break;
         }
 
         EndDownload();
-        if (Install() is { } error)
+        if (!TryInstall(fetched, out var error))
         {
-            Fail(error.Message, FileFetch.IsNoRoom(error), "[5A260B]勇士,您的网络已断开连接(file),请检查CDN资源或index是否正常！");
+            if (error == null)
+                StartAgain();
+            else
+                Fail(error.Message, FileFetch.IsNoRoom(error), "[5A260B]勇士,您的网络已断开连接(file),请检查CDN资源或index是否正常！");
             yield break;
         }
+        yield return LoadPanelList();
         UpdateOver(fetched.Count == NeedToUpdateFileList.Count(IsFetchedNow));
         NextStep?.Invoke(this, new NextStepEventArgs());
     }
@@ -77,7 +82,7 @@ public partial class UpdateGame
         if (NeedToDeleteFileList.Count == 0)
             return;
         HintUser1.Text = Global.GetLang("提示：正在清理冗余资源");
-        foreach (var name in NeedToDeleteFileList.Where(static name => !File.Exists(PathUtils.GetPersistentPath(NewFiles + name))))
+        foreach (var name in NeedToDeleteFileList)
         {
             SetProcessText(StrExt.Format(Global.GetLang("正在移除本地文件{0} "), PathUtils.GetPersistentPath(name)));
             DownloadedFiles.Delete(name);
@@ -108,49 +113,86 @@ public partial class UpdateGame
         DownloadedFiles.Use(Global.StreamingAssetsIndexXML, Global.PersistentIndexXML);
     }
 
-    /// <summary>Replaces the installed files by the downloaded ones. Writes the list of files and the version first: if the disk is full,
-    /// nothing has changed.</summary>
-    /// <returns>The error, or null.</returns>
-    private Exception? Install()
+    /// <summary>Replaces the installed files by the downloaded ones. Writes the lists and the version first: if the disk is full, nothing
+    /// has changed.</summary>
+    /// <returns>False after an error. Also false, without an error, if another game on this machine has installed an update since the
+    /// comparison.</returns>
+    private bool TryInstall(List<XElement> fetched, out Exception? error)
     {
+        error = null;
         try
         {
-            var index = Global.PersistentIndexXML ?? new XElement("Files");
+            using var turn = FileList.Lock(DownloadedFiles.IndexName);
+            MoveNewFiles();
+            if (ResourceCode(ReadVersion(PathUtils.GetPersistentPath(VersionName))) != _downloadedCode
+                || !fetched.TrueForAll(static entry => File.Exists(PathOfNew(entry))))
+                return false;
+            var index = FileList.Open(DownloadedFiles.IndexName);
             index.Drop(NeedToDeleteFileList);
             foreach (var entry in NeedToUpdateFileList)
             {
                 if (!IsFetchedNow(entry)) entry.SetAttribute(FileList.Later, "1");
                 index.Add(entry);
             }
-            if (!index.Save(PathUtils.GetPersistentPath(NewFiles + DownloadedFiles.IndexName)))
-                throw new IOException("the list of files cannot be written");
+            NeedToDeleteFileList = [.. NeedToDeleteFileList.Except(fetched.Select(static entry => FileList.NameOf(entry)))];
+            WriteNew(ObsoleteName, string.Join('\n', NeedToDeleteFileList));
+            WriteNew(DownloadedFiles.IndexName, index.ToString());
             AtomicFile.Write(PathUtils.GetPersistentPath(NewFiles + VersionName), RemoteVersionBytes);
             InitDeleteItem();
             MoveNewFiles();
             DownloadedFiles.RecordPanels(NeedToUpdateFileList);
             DownloadedFiles.Use(Global.StreamingAssetsIndexXML, index);
-            return null;
+            return true;
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
-            return error;
+            OBDebug.LogException(problem);
+            error = problem;
+            return false;
         }
+
+        static void WriteNew(string name, string text) =>
+            AtomicFile.Write(PathUtils.GetPersistentPath(NewFiles + name), Encoding.UTF8.GetBytes(text));
     }
 
     /// <summary>Moves the files of a complete update to their places. The version file is written when all downloads are complete, and
-    /// moved last. If the game is killed in between, its next start moves the rest.</summary>
+    /// moved last. If the game is killed in between, its next start does the rest.</summary>
     private static void MoveNewFiles()
     {
-        if (!File.Exists(PathUtils.GetPersistentPath(NewFiles + VersionName)))
+        if (!IsPartlyInstalled())
             return;
-        var files = FileList.ByPath(FileList.Open(NewFiles + DownloadedFiles.IndexName)).Keys;
-        foreach (var name in files.Append(DownloadedFiles.IndexName).Append(VersionName))
+        foreach (var name in File.ReadAllLines(PathUtils.GetPersistentPath(NewFiles + ObsoleteName)))
+            DownloadedFiles.Delete(name);
+        foreach (var (name, entry) in FileList.ByPath(FileList.Open(NewFiles + DownloadedFiles.IndexName)))
+            Move(PathOfNew(entry), name);
+        Move(PathUtils.GetPersistentPath(NewFiles + DownloadedFiles.IndexName), DownloadedFiles.IndexName);
+        Move(PathUtils.GetPersistentPath(NewFiles + VersionName), VersionName);
+        // Only files of other releases are left, which were never completed.
+        foreach (var file in Directory.GetFiles(PathUtils.GetPersistentPath(NewFiles), "*", SearchOption.AllDirectories))
+            DownLoadUtils.TryDeleteFile(file);
+
+        static void Move(string file, string name)
         {
             var path = PathUtils.GetPersistentPath(name);
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            if (File.Exists(PathUtils.GetPersistentPath(NewFiles + name)))
-                AtomicFile.Move(PathUtils.GetPersistentPath(NewFiles + name), path);
+            if (File.Exists(file))
+                AtomicFile.Move(file, path);
         }
+    }
+
+    /// <summary>Whether an update is complete, but not all of its files are in their places.</summary>
+    private static bool IsPartlyInstalled() => File.Exists(PathUtils.GetPersistentPath(NewFiles + VersionName));
+
+    /// <summary>Returns where an update keeps a new file. Its name ends with the checksum, so that a file of a withdrawn release is never
+    /// installed with another one.</summary>
+    private static string PathOfNew(XElement entry) =>
+        PathUtils.GetPersistentPath($"{NewFiles}{FileList.NameOf(entry)}.{FileFingerprint.Of(entry).Sum}");
+
+    /// <summary>Compares the releases again, because the server or another game on this machine has got a new one.</summary>
+    private void StartAgain()
+    {
+        CancelCall(UpdateFileProgress);
+        MainGame._current!.StartTask(InitConfigVersion());
     }
 
     /// <summary>Asks the player before the download. If he refuses but does not quit either, asks again.</summary>

@@ -91,7 +91,7 @@ public partial class UpdateGame
         IEnumerator Try()
         {
             var address = FileFetch.Address(URL, name, fingerprint.Checksum);
-            using (download = FileFetch.Start(address, PathUtils.GetPersistentPath(NewFiles + name), fingerprint))
+            using (download = FileFetch.Start(address, PathOfNew(entry), fingerprint))
                 yield return download;
         }
     }
@@ -113,16 +113,19 @@ public partial class UpdateGame
     private static IEnumerator Download(DocumentFetch document, params string[] addresses) =>
         RetryIfHostLeft(() => document.Download(addresses), () => document.IsAway);
 
-    /// <summary>Says why the update has failed. Nothing is changed, so the player goes on if his game has the server's world.</summary>
+    /// <summary>Says why the update has failed. If nothing is changed and his game has the server's world, the player goes on.</summary>
     private void Fail(string error, bool isDiskFull, string text)
     {
         CancelCall(UpdateFileProgress);
         WebErrMsg.Text = error;
-        var reason = isDiskFull ? Global.GetLang("[5A260B]存储空间不足,请清理后重新进入游戏！") : DownloadedFiles.CanWrite() ? Global.GetLang(text)
+        var isPartlyInstalled = IsPartlyInstalled();
+        var reason = isDiskFull ? Global.GetLang("[5A260B]存储空间不足,请清理后重新进入游戏！")
+            : isPartlyInstalled ? Global.GetLang("[5A260B]更新只装了一部分。请关闭这个游戏的所有窗口,然后重新启动！")
+            : DownloadedFiles.CanWrite() ? Global.GetLang(text)
             : Global.GetLang("[5A260B]游戏不能在它的文件夹里保存文件。请检查谁可以写入:") + $"\n{PathUtils.persistentDataPath}";
         UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), reason, (_, _) =>
         {
-            if (UseInstalled(HasServersWorld)) NextStep?.Invoke(this, new NextStepEventArgs());
+            if (!isPartlyInstalled && UseInstalled(HasServersWorld)) NextStep?.Invoke(this, new NextStepEventArgs());
             else Device.Quit();
         });
     }

@@ -30,6 +30,9 @@ public partial class UpdateGame
     /// names.</summary>
     public static string? OwnServer;
 
+    /// <summary>Number of the downloaded release, also if some of its files are lost. -1 if there is none.</summary>
+    private static int _downloadedCode;
+
     /// <summary>Continues the start when the comparison is over.</summary>
     public static NextStepEventHandler? UpdateNextStep;
 
@@ -60,6 +63,8 @@ public partial class UpdateGame
         var isInstalled = false;
         for (var attempt = 0; attempt == 0 || attempt < MaxAttempts && list?.IsOfOtherRelease == true; attempt++)
         {
+            if (attempt > 0)
+                yield return new WaitForSeconds(1);
             yield return FetchVersion(server?.Authority);
             if (Global.NetVersionXML == null)
                 yield break;
@@ -100,9 +105,8 @@ public partial class UpdateGame
         Global.PtId = Global.ReadXmlConfigStr(remote, "Platform", "PtId");
         Global.AppLevelUpVerCode = Global.ReadXmlConfigStr(remote, "AppLevelUpVerCode", "AppLevelUpVerCode");
         DownloadManager.HOST = Global.ReadXmlConfigStr(remote, "", "URL");
-        if (DownloadManager.HOST.Length > 0 && DownloadedFiles.FingerprintOf(UIAssetManifest.FileName) != null)
-            yield return UIAssetManifest.RemoteInstance.LoadRemoteAssetsConfig(
-                static () => OBDebug.Log("LoadRemoteAssetsConfig Init Complete"));
+        if (Global.NetIndexXML == null)
+            yield return LoadPanelList();
 
         if (NeedsNewProgram(remote))
         {
@@ -138,19 +142,33 @@ public partial class UpdateGame
             found();
     }
 
+    /// <summary>Reads the server's list of panels, by which missing panels are downloaded. Call it when the server's release is installed.
+    /// Before that, the panels of the installed release would be replaced by newer ones.</summary>
+    private static IEnumerator LoadPanelList()
+    {
+        if (DownloadManager.HOST.Length > 0 && DownloadedFiles.FingerprintOf(UIAssetManifest.FileName) != null)
+            yield return UIAssetManifest.RemoteInstance.LoadRemoteAssetsConfig(
+                static () => OBDebug.Log("LoadRemoteAssetsConfig Init Complete"));
+    }
+
     /// <summary>Reads versions and lists of the package and of the player's folder. False if the package is damaged.</summary>
     private static bool OpenInstalled()
     {
         Global.StreamingAssetsVersionXml = Global.StreamingAssetsIndexXML = Global.PersistentVersionXML = Global.PersistentIndexXML = null;
+        _downloadedCode = -1;
         try
         {
             Global.StreamingAssetsVersionXml = ReadVersion(PathUtils.SteamingAssetsBundlePath(VersionName));
             Global.StreamingAssetsIndexXML = XElement.Load(PathUtils.SteamingAssetsBundlePath(DownloadedFiles.IndexName));
+            // Another game may be installing an update. A folder that cannot be written is read without the lock.
+            using var turn = DownloadedFiles.CanWrite() ? FileList.Lock(DownloadedFiles.IndexName) : null;
             MoveNewFiles();
+            var downloaded = ReadVersion(PathUtils.GetPersistentPath(VersionName));
+            _downloadedCode = ResourceCode(downloaded);
             Global.PersistentIndexXML = FileList.Open(DownloadedFiles.IndexName);
             // If a file is lost, the downloads are no complete release any more.
             if (HasDownloads(static entry => entry.Attribute(FileList.Later) == null))
-                Global.PersistentVersionXML = ReadVersion(PathUtils.GetPersistentPath(VersionName));
+                Global.PersistentVersionXML = downloaded;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException)
         {
@@ -202,10 +220,11 @@ public partial class UpdateGame
         Global.NetVersionXML = version.Document;
     }
 
-    /// <summary>Whether the server's release is newer than the downloads, and not older than the package.</summary>
+    /// <summary>Whether the server's release is newer than the downloads, and not older than the package. It may be the downloaded one if
+    /// files of that are lost.</summary>
     private static bool IsNewerThanInstalled() =>
         IsNeedShowUpdateGameForRes(ResourceCode(Global.PersistentVersionXML), ResourceCode(Global.NetVersionXML)) &&
-        ResourceCode(Global.NetVersionXML) >= ResourceCode(Global.StreamingAssetsVersionXml);
+        ResourceCode(Global.NetVersionXML) >= Math.Max(_downloadedCode, ResourceCode(Global.StreamingAssetsVersionXml));
 
     /// <summary>Uses an installed release if it is the wanted one: the package with all downloads, or else the package alone.</summary>
     private static bool UseInstalled(Func<XElement, bool> isWanted, bool needsAllFiles = false)

@@ -13,6 +13,7 @@ public class UpdateIndexVo
         (NodeName, FileID, FileName, CRC32) = (entry.Name, entry.GetAttributeStr("ID"),
             FileList.NameOf(entry, entry.Attribute("FileName") != null ? "FileName" : FileList.Name), entry.GetAttributeStr("CRC32"));
         (FileSize, isForceDown) = (entry.GetAttributeLong("FileSize", -1), entry.GetAttributeInt("IsForceDown", -1));
+        Fingerprint = FileFingerprint.Of(entry);
     }
 
     public string NodeName { get; set; } = "";
@@ -24,5 +25,5 @@ public class UpdateIndexVo
     /// <summary>0 if the pack may wait for Wi-Fi.</summary>
     public int isForceDown { get; set; }
 
-    public FileFingerprint Fingerprint => new(FileSize, CRC32);
+    public FileFingerprint Fingerprint { get; }
 }

@@ -63,11 +63,12 @@ public sealed class UpdateZipManager : ManualUpdateBehaviour
 
     public void RomoveZipUpdateHander(IZipManagerEvent listener) => _listeners.Remove(listener);
 
-    /// <summary>Looks for missing packs, and starts to download them.</summary>
+    /// <summary>Looks for missing packs, and starts to download them. This ends a pause.</summary>
     public void StartCheckZipUpdateState(bool isWifi)
     {
         _isWifi = isWifi;
         _isConsented = false;
+        _isPaused = false;
         Close();
         if (Global.EnableZipDownLoad() && hostUrl.Length > 0)
             _work = StartTask(Check());

@@ -5,9 +5,6 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // Appearance of models: layers, materials, shaders, and the speed of animations.
 public static partial class EngineUtils
 {
-    /// <summary>Name of the round shadow below a character. It has its own shader.</summary>
-    private const string Shadow = "yingzi(Clone)";
-
     public static readonly List<string> EffectShaderOldNames = ["Xffect/heat_distortion"];
 
     /// <summary>New names of shaders. Each replaces the old name with the same index.</summary>

@@ -5,9 +5,6 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // Creates parts of the interface from their templates.
 public static partial class EngineUtils
 {
-    /// <summary>Far enough behind the camera to hide a panel.</summary>
-    private const float HiddenDepth = -100000;
-
     public static UIAtlas? LoadAtlas(string path) => Resources.LoadAll<UIAtlas>(path).FirstOrDefault();
 
     /// <summary>Returns the template for a part of the interface. Does not create the part itself.</summary>

@@ -73,6 +73,14 @@ public static partial class DataHelper
         return packed.ToArray();
     }
 
+    /// <summary>Compresses the bytes of a record, unless they are few or would not get smaller.</summary>
+    public static byte[] CompressIfSmaller(byte[] plain)
+    {
+        if (plain.Length <= MinZipBytesSize) return plain;
+        var packed = Compress(plain);
+        return packed.Length < plain.Length ? packed : plain;
+    }
+
     /// <summary>Returns the bytes of a record, decompressed if they were compressed.</summary>
     /// <param name="maxSize">Maximum size after decompression, in bytes. Larger records throw.</param>
     public static ArraySegment<byte> Unpack(byte[] bytes, int offset, int length, int maxSize) =>
@@ -82,10 +90,7 @@ public static partial class DataHelper
     {
         var stream = new MemoryStream();
         Serializer.NonGeneric.Serialize(stream, record);
-        var plain = stream.ToArray();
-        if (plain.Length <= MinZipBytesSize) return plain;
-        var packed = Compress(plain);
-        return packed.Length < plain.Length ? packed : plain;
+        return CompressIfSmaller(stream.ToArray());
     }
 
     private static ArraySegment<byte> Inflate(byte[] bytes, int offset, int length, int maxSize)

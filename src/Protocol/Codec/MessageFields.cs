@@ -68,6 +68,17 @@ public partial struct MessageFields
         else _offset += ProtoUtil.GetIntSize(value, true, field, true, 0);
     }
 
+    public void UShort(int field, ref ushort value)
+    {
+        int number = value;
+        if (_mode != Mode.Read) Int(field, ref number);
+        else if (field == _fieldNumber)
+        {
+            value = (ushort)ProtoUtil.IntMemberFromBytes(_data, _wireType, ref _offset, ref _bytesRead);
+            NextTag();
+        }
+    }
+
     public void Long(int field, ref long value)
     {
         if (_mode == Mode.Read)

@@ -57,9 +57,7 @@ public class MonsterData : ProtoMessage
         fields.Long(7, ref MagicV);
         fields.Int(8, ref ExtensionID);
         fields.Int(9, ref MasterRoleID);
-        int controlType = AiControlType;
-        fields.Int(10, ref controlType);
-        AiControlType = (ushort)controlType;
+        fields.UShort(10, ref AiControlType);
         fields.Long(11, ref ZhongDuStart);
         fields.Int(12, ref ZhongDuSeconds);
         fields.Long(13, ref FaintStart);

@@ -81,7 +81,7 @@ internal sealed class Bag(Hero hero, GameData gameData)
     /// <summary>Queues items until the bag has room. They survive a logout.</summary>
     public void AddToQueue(List<ItemStack> won) => hero.QueuedItems.AddRange(won);
 
-    /// <summary>Tells the player once about each queued item.</summary>
+    /// <summary>Tells the player once about each queued item, except those that still lie on the ground or in a corpse.</summary>
     public void NotifyQueued()
     {
         if (!hero.QueuedItems.Exists(IsNews))

@@ -16,7 +16,7 @@ internal sealed class DeathMarker(int id, MapInstance map, Position position, in
     /// <summary>Null for a hero.</summary>
     public MonsterDefinition? Boss { get; init; }
 
-    /// <summary>When the boss respawns, in ticks of the client's clock.</summary>
+    /// <summary>When the boss respawns, in ticks of the server's time.</summary>
     public long RespawnTicks { get; init; }
 
     /// <summary>False while the corpse is sent to players who saw the boss die, because their clients first show the boss's own body.

@@ -1,9 +1,9 @@
 namespace Dawnmere.Realms.World;
 
 /// <summary>An item on the ground.</summary>
-/// <param name="ClientTime">When it was dropped, in ms of the client's clock. Clients compute from it how long the item belongs to its
+/// <param name="ServerTime">When it was dropped, in ms of the server's time. Clients compute from it how long the item belongs to its
 /// owner.</param>
-internal sealed record DroppedItem(int ID, Hero Owner, ItemStack Stack, Position Position, TimeSpan DroppedAt, long ClientTime)
+internal sealed record DroppedItem(int ID, Hero Owner, ItemStack Stack, Position Position, TimeSpan DroppedAt, long ServerTime)
 {
     /// <summary>In cm.</summary>
     public const int PickupRadius = 570;
@@ -21,6 +21,9 @@ internal sealed record DroppedItem(int ID, Hero Owner, ItemStack Stack, Position
     public bool IsWanted { get; set; } = true;
 
     public required int[] AllowedHeroes { get; init; }
+
+    /// <summary>IDs of the heroes who have won the item together. They share coins.</summary>
+    public required int[] Winners { get; init; }
 
     /// <summary>The team for which the item was dropped; 0 if none.</summary>
     public int TeamID { get; init; }
@@ -43,7 +46,7 @@ internal sealed record DroppedItem(int ID, Hero Owner, ItemStack Stack, Position
         toX = Position.X,
         toY = Position.Y,
         goodsID = Stack.ItemID,
-        productTicks = ClientTime,
+        productTicks = ServerTime,
         teamID = TeamID,
         teamRoleIDs = string.Join(',', AllowedHeroes),
         ExcellenceList = Stack.Affixes,

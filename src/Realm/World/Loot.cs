@@ -160,6 +160,7 @@ internal sealed class Loot(WorldSimulation world, Random random)
             {
                 IsReserved = isReserved,
                 AllowedHeroes = [.. friends.Where(definition.IsUsableBy).Select(static role => role.RoleID)],
+                Winners = [.. takers.Select(static hero => hero.ID)],
                 TeamID = team?.ID ?? 0,
             };
             map.Add(item);
@@ -184,8 +185,28 @@ internal sealed class Loot(WorldSimulation world, Random random)
             return;
         taker.RecordActionNear(item.Position, DroppedItem.PickupRadius, world.Now);
         item.Owner.Bag.TakeFromContainer(item.ID);
-        hero.Bag.Add(item.Stack);
+        if (item.Stack.ItemID == ItemDefinition.Coins && item.AllowedHeroes.Contains(hero.ID)) DivideCoins(item, hero);
+        else hero.Bag.Add(item.Stack);
         hero.Map.RemoveTaken(item, hero);
+    }
+
+    /// <summary>Divides coins among the hero who picks them up and those who have won them. The others get their shares within a second, or
+    /// after a reconnect. Heroes who have quit or gone to another map get none.</summary>
+    private void DivideCoins(DroppedItem coins, Hero taker)
+    {
+        var others = world.HeroesExceptQuit(taker.Map).Where(hero => hero != taker && coins.Winners.Contains(hero.ID));
+        var heroes = others.Append(taker).ToArray();
+        var (share, rest) = Math.DivRem(coins.Stack.Count, heroes.Length);
+        // Random heroes get the coins that are left. Most drops are small, so one hero would otherwise get far more in the long run.
+        random.Shuffle(heroes);
+        for (var i = 0; i < heroes.Length; i++)
+        {
+            var stack = coins.Stack with { Count = i < rest ? share + 1 : share };
+            if (stack.Count == 0)
+                continue;
+            if (heroes[i] == taker) taker.Bag.Add(stack);
+            else heroes[i].Bag.AddToQueue([stack]);
+        }
     }
 
     private static (int X, int Y)? FreeCell(MapInstance map, (int X, int Y) from)

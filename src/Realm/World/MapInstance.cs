@@ -4,7 +4,7 @@ using Dawnmere.Realms.Sessions;
 namespace Dawnmere.Realms.World;
 
 /// <summary>A running map with its actors. Tracks which players see which actors.</summary>
-/// <param name="clock">The client's clock in ms.</param>
+/// <param name="clock">The server's time in ms.</param>
 internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? dungeon = null)
 {
     /// <summary>In cells. Players see their own block and the eight around it.</summary>
@@ -41,7 +41,7 @@ internal sealed class MapInstance(MapData mapData, Func<long> clock, Dungeon? du
     /// their own.</summary>
     public HashSet<int> BossFightHeroes { get; } = [];
 
-    /// <summary>The client's clock in ms.</summary>
+    /// <summary>The server's time in ms.</summary>
     public long Clock => clock();
 
     /// <summary>Heroes whose players are connected. <see cref="WorldSimulation.HeroesExceptQuit"/> also returns disconnected

@@ -63,7 +63,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
     /// <summary>Where the monster rests in its spawn area; null while it wanders or fights.</summary>
     private (int X, int Y)? _restCell;
 
-    private bool _hasRepositioned, _isShownResting;
+    private bool _hasRepositioned, _isRecovering;
     private int _abilityIndex = -1;
 
     public MonsterDefinition Definition => definition;
@@ -265,7 +265,7 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
         // shoot.
         if (HasTargetLeftLeash(now) || !Leash.Contains(targetPosition))
             return false;
-        if (!_isShownResting)
+        if (!_isRecovering)
             return true;
         if (_state == MonsterState.Returning)
             return false;
@@ -411,11 +411,11 @@ internal sealed partial class Monster(int id, MonsterDefinition definition, MapI
     {
         _state = next;
         if (_state is MonsterState.Wandering or MonsterState.Fighting) _restCell = null;
-        var isResting = _state is MonsterState.Returning or MonsterState.Resting && Life < MaxLife;
-        if (isResting == _isShownResting)
+        var isRecovering = _state is MonsterState.Returning or MonsterState.Resting && Life < MaxLife;
+        if (isRecovering == _isRecovering)
             return;
-        _isShownResting = isResting;
-        if (isResting)
+        _isRecovering = isRecovering;
+        if (isRecovering)
             Effects.Begin(new BufferData { BufferID = MonsterBuffs.Resting, StartTime = Map.Clock, BufferSecs = RestBuffSeconds }, ID);
         else Effects.End(MonsterBuffs.Resting);
     }

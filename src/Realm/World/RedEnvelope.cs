@@ -28,7 +28,7 @@ internal enum EnvelopeSplit
 }
 
 /// <summary>Red envelopes that a player gives to everyone. Each player can open one and gets a share of the diamonds.</summary>
-/// <param name="sentAt">In ms of the client's clock.</param>
+/// <param name="sentAt">In ms of the server's time.</param>
 /// <param name="minShare">In diamonds.</param>
 internal sealed class RedEnvelope(int id, FaHongBaoData request, Role sender, long sentAt, TimeSpan expiresAt, int minShare)
 {

@@ -105,7 +105,7 @@ internal sealed class WorldSimulation
         }
     }
 
-    /// <summary>The client's clock in ms.</summary>
+    /// <summary>The server's time in ms.</summary>
     public long Clock => LocalTime.Ticks / TimeSpan.TicksPerMillisecond;
 
     /// <summary>The number of the current day.</summary>

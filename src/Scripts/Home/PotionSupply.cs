@@ -26,6 +26,8 @@ internal static class PotionSupply
     internal static List<(GoodsData Item, double Strength)> FindPotions(int kind)
     {
         var role = Global.Data.roleData!;
+        var ordinary = ConfigSystemParam.GetSystemParamIntArrayByName(
+            kind == LifePotions ? "AutoAddLifeVGoodsIDs" : "AutoAddMagicVGoodsIDs") ?? [];
         var all = new List<(GoodsData Item, double Strength)>();
         var hasOrdinary = false;
         foreach (var item in role.GoodsDataList ?? [])
@@ -33,7 +35,7 @@ internal static class PotionSupply
             if (item is not { Using: 0, Site: GoodsInfo.InBag } || ConfigGoods.GetGoodsXmlNodeByID(item.GoodsID) is not { } row
                 || row.ToLevel > role.Level)
                 continue;
-            if (row.ID == RecoveryPotionID ? hasOrdinary : row.Categoriy != kind)
+            if (row.ID == RecoveryPotionID ? hasOrdinary : !ordinary.Contains(row.ID))
                 continue;
             if (!hasOrdinary && row.ID != RecoveryPotionID)
             {

@@ -158,6 +158,11 @@ internal static partial class ServerCommands
     {
         if (taker == Role.RoleID) (ObjectsManager.FindSprite($"GoodsPack{loot}") as GGoodsPack)?.PickUpGoodsPackByAnimation();
         Scene.ServerDelGoodsPack(loot, taker);
+        // A teammate has taken the coins that the hero was going to pick up. What has arrived meanwhile is his share of others.
+        if (GGoodsPack.SubYinLiang == 0 || IsPickingCoins)
+            return;
+        AddCoinGain(GGoodsPack.SubYinLiang);
+        GGoodsPack.SubYinLiang = 0;
     }
 
     private static void ShowGain(int goods, int count)

@@ -15,9 +15,8 @@ internal static partial class ServerCommands
     private static void AddOtherPlayer(RoleDataMini mini)
     {
         var role = Global.ClientDataToRoleDataMini(mini);
-        Global.Data.OtherRoles[role.RoleID] = role;
-        Global.Data.OtherRolesByName[role.RoleName] = role;
-        Scene.ToLoadOtherRole(role, mini.PosX, mini.PosY, mini.RoleDirection, mini.StateTicks.GetValueOrDefault(CombatStateIndex));
+        if (Global.Data.TryAddOtherRole(role))
+            Scene.ToLoadOtherRole(role, mini.PosX, mini.PosY, mini.RoleDirection, mini.StateTicks.GetValueOrDefault(CombatStateIndex));
     }
 
     private static void AddCompanion(HeroDataMini hero)

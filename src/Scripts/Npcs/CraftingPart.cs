@@ -93,7 +93,10 @@ public sealed class CraftingPart : NpcWindow
             if (recipe.MergeType != HeChengRedManage.EquipHC || !IsForHero(recipe.GoodsNewID))
                 continue;
             (int Goods, int Count)[] materials =
-                [(recipe.GoodsMainID, recipe.GoodsMainNum), (recipe.GoodsMainID1, recipe.GoodsMainNum1)];
+            [
+                (recipe.GoodsMainID, recipe.GoodsMainNum), (recipe.GoodsMainID1, recipe.GoodsMainNum1),
+                (recipe.GoodsMainID2, recipe.GoodsMainNum2), (recipe.GoodsMainID3, recipe.GoodsMainNum3),
+            ];
             foreach (var worn in recipe.dicGoodsBasic.Keys)
                 yield return new Recipe(recipe.ID, recipe.GoodsNewID, recipe.minLevel, recipe.MoneyNum,
                     [(worn, 1), .. materials.Where(static material => material.Goods > 0)], worn);

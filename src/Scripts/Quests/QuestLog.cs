@@ -69,7 +69,8 @@ internal static class QuestLog
     /// <summary>In centimetres: a boss that the hero fights at this distance needs no route.</summary>
     private const int FightRange = 900;
 
-    /// <summary>The quest for which the hero travels, its route, and whether he waits at its end for new plants.</summary>
+    /// <summary>The quest for which the hero travelled last (0 for a visit to an NPC), its route, and whether he continues gathering when
+    /// new plants grow. He does not after he has walked on from the route's end, gathered, talked or begun an auto-fight.</summary>
     private static readonly PerRole<(int Quest, List<RoadItem>? Route, bool IsWaiting)> Travel = new();
 
     /// <summary>ID of the quest if its first goal was reached while the player steered the hero out of an auto-fight; 0 if none. When he

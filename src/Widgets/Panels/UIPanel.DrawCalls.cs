@@ -13,7 +13,7 @@ public sealed partial class UIPanel
 
     private const string ParticleShader = "Artist/Tint Particle";
 
-    /// <summary>Widgets to be added to the panel above them. Those without an active panel stay here.</summary>
+    /// <summary>Widgets to be added to their parent panel. Those without an active one stay here.</summary>
     private static readonly List<UIWidget> WithoutPanel = [];
 
     private static readonly Geometry ScratchGeometry = new();
@@ -133,7 +133,7 @@ public sealed partial class UIPanel
             {
                 panel._treeVersion = panel.Transform.TreeVersion;
                 _orderChanged = true;
-                panel.MoveBehindParent();
+                panel.MoveInFrontOfParent();
             }
         if (!_orderChanged)
             return;
@@ -141,16 +141,16 @@ public sealed partial class UIPanel
         list.Sort(Compare);
     }
 
-    private void MoveBehindParent()
+    private void MoveInFrontOfParent()
     {
         if (parentPanel is not { } parent)
             return;
-        parent.MoveBehindParent();
+        parent.MoveInFrontOfParent();
         if (parent._number > _number)
             _number = _nextNumber++;
     }
 
-    /// <summary>Queues a widget to be added to the panel above it, as soon as there is one.</summary>
+    /// <summary>Queues a widget to be added to its parent panel, as soon as there is one.</summary>
     internal static void AwaitPanel(UIWidget widget)
     {
         if (widget.AwaitsPanel)
@@ -190,7 +190,7 @@ public sealed partial class UIPanel
         _needsSort = _needsRegroup = true;
     }
 
-    /// <summary>Collects the widgets that have changed or moved, and removes those that are below another panel now.</summary>
+    /// <summary>Collects the widgets that have changed or moved, and removes those that have another parent panel now.</summary>
     private void FindChanges()
     {
         _camera = LayerView.CameraOf(Host.Layer);

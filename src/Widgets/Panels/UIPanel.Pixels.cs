@@ -5,16 +5,20 @@ public sealed partial class UIPanel
 {
     private const string SoftClipSuffix = " (SoftClip)";
 
+    private static readonly Vector4 WholeScreen = new(0, 0, 1, 1);
+    private static readonly Vector4 SharpEdges = new(1000, 1000, 0, 0);
+
     private float _lastScale;
 
     /// <summary>Pixels per unit of this panel. During a <see cref="TweenScale"/>, the value at its larger end.</summary>
     internal float PixelScale { get; private set; } = 1;
 
-    /// <summary>The visible region as shaders need it: centre and 2 / size, in clip space from -1 to 1.</summary>
-    public Vector4 ClipRange { get; private set; }
+    /// <summary>The visible region as shaders need it: centre and 2 / size, in clip space from -1 to 1. The whole screen if no panel
+    /// clips.</summary>
+    public Vector4 ClipRange { get; private set; } = WholeScreen;
 
     /// <summary>Sharpness of the edges in x and y. z is 1 for a round panel.</summary>
-    public Vector4 ClipArgs { get; private set; }
+    public Vector4 ClipArgs { get; private set; } = SharpEdges;
 
     internal bool IsClipped { get; private set; }
 
@@ -56,7 +60,7 @@ public sealed partial class UIPanel
         return position + new Vector3(MathF.Round(at.X) - at.X, MathF.Round(at.Y) - at.Y, 0) / pixels;
     }
 
-    /// <summary>Computes the visible region of this panel, clipped by all panels above it.</summary>
+    /// <summary>Computes the visible region of this panel, clipped by all its parent panels.</summary>
     private void MeasureClip()
     {
         IsClipped = false;
@@ -76,7 +80,11 @@ public sealed partial class UIPanel
             soft = Vector2.Max(soft, panel.clipSoftness);
         }
         if (!IsClipped)
+        {
+            ClipRange = WholeScreen;
+            ClipArgs = SharpEdges;
             return;
+        }
         var size = Vector2.Max(high - low, new Vector2(1e-5f));
         var middle = high.X < low.X || high.Y < low.Y ? new Vector2(10) : (low + high) / 2;
         var width = _camera?.PixelWidth ?? Screen.WindowWidth;

@@ -2,7 +2,7 @@ namespace Dawnmere.Widgets;
 
 public enum UIClipping { None, SoftEdges, TextureMask }
 
-/// <summary>Draws the widgets below it, except those below another panel. Panels are drawn in the order of their depth.</summary>
+/// <summary>Draws all widgets whose nearest parent panel it is. Panels are drawn in the order of their depth.</summary>
 public sealed partial class UIPanel : UIRect
 {
     /// <summary>All enabled panels in drawing order. Panels of equal depth are in the order in which they were enabled, but parents come
@@ -108,7 +108,7 @@ public sealed partial class UIPanel : UIRect
         }
     }
 
-    /// <summary>The nearest panel above this one, or null.</summary>
+    /// <summary>The nearest parent panel, or null.</summary>
     public UIPanel? parentPanel => NearestPanel;
 
     /// <summary>Render queue of the first draw call. Free queues before, between and after the draw calls can be used by effects.</summary>
@@ -143,7 +143,7 @@ public sealed partial class UIPanel : UIRect
         UpdateDrawCalls(startingRenderQueue);
     }
 
-    /// <summary>Whether a point in world space is inside the clip regions of this panel and all panels above it.</summary>
+    /// <summary>Whether a point in world space is inside the clip regions of this panel and all its parent panels.</summary>
     public bool IsVisible(Vector3 world)
     {
         for (var current = this; current != null; current = current.parentPanel)

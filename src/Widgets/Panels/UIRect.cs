@@ -1,6 +1,6 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>Base of panels and widgets: a rectangle whose alpha also applies to everything below it.</summary>
+/// <summary>Base of panels and widgets: a rectangle whose alpha also applies to all its children.</summary>
 public abstract class UIRect : ManualUpdateBehaviour
 {
     private UIRect? _parentRect;
@@ -13,7 +13,7 @@ public abstract class UIRect : ManualUpdateBehaviour
     /// <summary>The element's own alpha, from 0 to 1.</summary>
     public abstract float alpha { get; set; }
 
-    /// <summary>The alpha multiplied by that of all widgets and panels above.</summary>
+    /// <summary>The alpha multiplied by that of all parent widgets and panels.</summary>
     public float finalAlpha
     {
         get
@@ -31,7 +31,7 @@ public abstract class UIRect : ManualUpdateBehaviour
     /// <summary>Corners in world space: bottom left, top left, top right, bottom right.</summary>
     public abstract Vector3[] worldCorners { get; }
 
-    /// <summary>The nearest widget or panel above. For a widget it may be the panel on the same object.</summary>
+    /// <summary>The nearest parent widget or panel. For a widget it may be the panel on the same object.</summary>
     internal UIRect? ParentRect
     {
         get
@@ -41,7 +41,7 @@ public abstract class UIRect : ManualUpdateBehaviour
         }
     }
 
-    /// <summary>The nearest panel above. For a widget it may be the one on the same object.</summary>
+    /// <summary>The nearest parent panel. For a widget it may be the one on the same object.</summary>
     internal UIPanel? NearestPanel
     {
         get
@@ -70,7 +70,7 @@ public abstract class UIRect : ManualUpdateBehaviour
         }
     }
 
-    /// <summary>Makes everything below look for its panel again, because a widget or panel was added or removed.</summary>
+    /// <summary>Makes all children look for their panel again, because a widget or panel was added or removed.</summary>
     private static void InvalidateBelow(Transform current, UIRect changed)
     {
         foreach (var component in current.Host.Components)

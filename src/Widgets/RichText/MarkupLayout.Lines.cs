@@ -51,7 +51,7 @@ public sealed partial class MarkupLayout
                 First = first,
                 End = next,
                 Width = width,
-                TrailingSpace = (next - last) * font.WhiteSize,
+                TrailingSpace = (next - last) * font.WhiteSize + _styles[_style].SpacingX,
                 Height = font.LineSpacing,
                 CanStartLine = first > 0 ? !isWhole : _units.Count == 0 || _units[^1] is not { Image: null } before ||
                     LineBreaking.CanBreak(before.Text[before.End - 1], text[first]),

@@ -11,6 +11,9 @@ public enum UICrispness { Never, OnDesktop, Always }
 /// <summary>Displays text. Its glyphs are drawn for the exact size on the screen, so that they are sharp at any window size.</summary>
 public partial class UILabel : UIWidget
 {
+    /// <summary>Font sizes between which a text is shrunk. No glyph is drawn larger than 1000 pixels.</summary>
+    private const float MinShrunkSize = 4, MaxShrunkSize = 1000;
+
     private readonly TextLayout _layout = new();
     private bool _isTextStale = true;
 
@@ -153,17 +156,21 @@ public partial class UILabel : UIWidget
     }
 
     /// <summary>Reduces the font size until the text fits. The height may exceed the label slightly, because that is only the space between
-    /// lines.</summary>
+    /// lines. Ends for any font size and label size, because both may come from a server.</summary>
     private void ShrinkToFit(float maxWidth, float maxHeight)
     {
+        // A line of this size is higher than the label, so the search needs no larger one.
+        var startSize = Math.Clamp(MathF.Ceiling(maxHeight * 1.1f) + 1, MinShrunkSize, MaxShrunkSize);
+        _layout.Size = Math.Min(fontSize, startSize);
         while (true)
         {
             _layout.LayOut(text);
             var over = Math.Max(_layout.Width / Math.Max(1, maxWidth), (_layout.Height - _layout.Size * 0.25f) / Math.Max(1, maxHeight));
-            if (!_layout.IsTruncated && over <= 1.001f || _layout.Size <= 4)
+            if (!_layout.IsTruncated && over <= 1.001f || _layout.Size <= MinShrunkSize)
                 return;
-            // Lines break differently at each size, so text with several lines shrinks step by step.
-            _layout.Size = Math.Max(4, _layout.Lines.Count == 1 ? Math.Min(_layout.Size / over, _layout.Size - 0.25f) : _layout.Size - 1);
+            // Lines break differently at each size, so text with several lines shrinks step by step. MinNumber ignores NaN.
+            var nextSize = _layout.Lines.Count == 1 ? float.MinNumber(_layout.Size / over, _layout.Size - 0.25f) : _layout.Size - 1;
+            _layout.Size = Math.Max(MinShrunkSize, nextSize);
         }
     }
 }

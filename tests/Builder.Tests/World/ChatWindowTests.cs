@@ -105,12 +105,25 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
         Until(static () => StoryBot.IsInWorld);
         Step(2);
         Assert.Null(UITextInput.selection);
+    }
 
-        static void StartMapChange(int map)
-        {
-            SendGmCommand($"moveto {map} 3050 3050");
-            Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
-        }
+    /// <summary>Regression: an Enter that began a chat message on the loading screen confirmed the question behind it.</summary>
+    [Fact]
+    public void Enter_on_the_loading_screen_does_not_answer_the_question_behind_it()
+    {
+        LogIn("bert");
+        StartMapChange(2);
+        int? answer = null;
+        UIMessageBoxMgr.ShowMessageBox(1, "", "Leave?", (button, _) => answer = button);
+        // Longer than a new question ignores keys.
+        GameLoop.Step(InputGrace.SurpriseTime * 1.2);
+        Press(Key.Enter);
+        Input.FeedText("hello");
+        Until(static () => StoryBot.IsInWorld);
+        Step(65);
+        Assert.Null(answer);
+        Press(Key.Enter);
+        Until(() => answer == MyMessageBoxPart.Ok);
     }
 
     [Fact]
@@ -223,5 +236,11 @@ public sealed class ChatWindowTests(GamePackage package) : TownTestBase(package)
 
         static SceneObject? ObjectAt(Component component) =>
             Global.UICamera!.WorldToScreen(component.Transform.Position) is var at ? UIPointer.ObjectAt(new(at.X, at.Y)) : null;
+    }
+
+    private static void StartMapChange(int map)
+    {
+        SendGmCommand($"moveto {map} 3050 3050");
+        Until(static () => UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
     }
 }

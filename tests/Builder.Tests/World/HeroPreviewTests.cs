@@ -61,6 +61,30 @@ public sealed class HeroPreviewTests(GamePackage package) : EncounterTestBase(pa
         SceneObject? FindGlow() => EngineUtils.FindGameObjectByName(stage.Host, "guang_lv(Clone)");
     }
 
+    [Theory]
+    [InlineData(HorseShowType.None)]
+    [InlineData(HorseShowType.DisplayOther)]
+    public void Hero_behind_the_panels_is_turned_and_hidden_by_his_display(HorseShowType mount)
+    {
+        LogIn("anna");
+        var scene = UISceneManager.Instance ?? UISceneManager.Create();
+        var display = new SceneObject("display").AddComponent<Modal3DShow>();
+        var isComplete = false;
+        display.LoadCompleteCallBack = (_, _) => isComplete = true;
+        List<GoodsData> goods = [Global.GetFakeEquipGoodsData(2043, 0, 0)!, Global.GetFakeEquipGoodsData(6003, 0, 0)!];
+        UIHelper.LoadUISceneRoleRes(display, 2, 1, ModelType.None, goods, null, null, null, 1, 0, null, null, PlayRoleActionsType.Stop,
+            mount, UIScenePivot.Center);
+        Until(() => isComplete && (mount == HorseShowType.None || EngineUtils.FindGameObjectByName(scene.ModelRoot!, "zuoqi") != null));
+        var model = scene.ModelRoot!.Transform.GetChild(0);
+        Assert.Equal(mount == HorseShowType.None, model.Host.GetComponentInChildren<PlayRoleActions>() != null);
+        var rotation = model.LocalRotation;
+        display.OnDrag(new Vector2(30, 0));
+        display.Show = false;
+        Assert.Equal((false, false), (model.Host.ActiveSelf, model.LocalRotation == rotation));
+        EngineObject.Destroy(display.Host);
+        scene.Hide();
+    }
+
     /// <summary>The preview may be built from the body of the dead hero, which lies on the ground.</summary>
     [Fact]
     public void Hero_preview_keeps_its_size_after_a_death()

@@ -1,5 +1,6 @@
 using Dawnmere.Scripts.Dungeons;
 using Dawnmere.Scripts.Home;
+using Dawnmere.Scripts.Net;
 using Dawnmere.Scripts.Notifications;
 using Dawnmere.Scripts.Activities;
 using Dawnmere.Scripts.Quests;
@@ -60,6 +61,38 @@ public sealed class ScreenMessageTests(GamePackage package) : TownTestBase(packa
 
         static UILabel? Find(SceneObject parent, string text) =>
             parent.GetComponentsInChildren<UILabel>().Find(label => label.text == text && label.IsActiveAndEnabled);
+    }
+
+    /// <summary>The hero walks to loot when he gets a share of other coins, and a teammate takes it first.</summary>
+    [Fact]
+    public void Share_of_coins_is_shown_although_a_teammate_takes_the_next_ones()
+    {
+        const int loot = 9, coins = 5001, teammate = 7;
+        LogIn("bert");
+        var leader = Global.Data.GameScene!.Leader!;
+        Receive(TCPGameServerCmds.CMD_SPR_NEWGOODSPACK, new NewGoodsPackData
+        {
+            ownerRoleID = teammate,
+            autoID = loot,
+            mapCode = Global.Data.GameScene.MapCode,
+            toX = leader.cx + 1000,
+            toY = leader.cy,
+            goodsID = coins,
+            productTicks = Global.GetCorrectLocalTime()
+        });
+        Global.Data.PickAutoID = loot;
+        var share = new SCPropertyChange { RoleID = leader.RoleID, MoneyType = 1, Value = Global.Data.roleData!.Money1 + 25 };
+        Receive(TCPGameServerCmds.CMD_SPR_PROPERTY_CHANGE, share);
+        Receive(TCPGameServerCmds.CMD_SPR_DELGOODSPACK, $"{loot}:{teammate}");
+        Until(static () => GainInfoManager.Instance!.Host.GetComponentsInChildren<UILabel>()
+            .Exists(static label => label is { text: "Gold Coins +25", IsActiveAndEnabled: true }));
+
+        static void Receive(TCPGameServerCmds command, object body) =>
+            ServerCommands.Table.Single(row => row.Number == command).Dispatch(new SVSocketConnectEventArgs
+            {
+                objectData = body,
+                SVFields = (body as string)?.Split(':')
+            });
     }
 
     /// <summary>Regression: for one frame the target frame was that of the old map.</summary>

@@ -365,8 +365,8 @@ public sealed class AttackTests : CombatTestBase
     {
         LoadMap(1, 1, []);
         Leader.MagicV = 100;
-        var exhausted = AddMonster(9, 2, 1);
-        exhausted.Start();
+        var stunned = AddMonster(9, 2, 1);
+        stunned.Start();
         Scene.Telegraphs.Add(new DecorationData
         {
             DecoID = 9100,
@@ -379,7 +379,7 @@ public sealed class AttackTests : CombatTestBase
         });
         Scene.ServerMagicCode(9, Scene.MapCode, MonsterCharge);
         Play(0.8);
-        exhausted.AddBuff(ExhaustedBuff, StatusEffects.Endless);
+        stunned.AddBuff(StunEffect, StatusEffects.Endless);
         AddMonster(10, 1, 3).AttackingSprite = LeaderSprite;
         Scene.ServerMagicCode(10, Scene.MapCode, MonsterSummon);
         CooldownManager.AddToSkillDic(StrongSkill, 0.9);

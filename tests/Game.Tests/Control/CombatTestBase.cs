@@ -5,7 +5,7 @@ public abstract class CombatTestBase : MapTestBase
 {
     protected const int Slime = 101, Wolf = 104, WolvesRequired = 3, BasicAttack = 100, AreaSkill = 101, StrongSkill = 102,
         SkillAroundLeader = 103,
-        DirectionSkill = 104, FriendSkill = 105, ChargeSkill = 106, MonsterCharge = 902, MonsterSummon = 923, ExhaustedBuff = 3,
+        DirectionSkill = 104, FriendSkill = 105, ChargeSkill = 106, MonsterCharge = 902, MonsterSummon = 923, StunEffect = 3,
         Coins = 5001;
 
     protected readonly List<int> _casts = [];

@@ -122,6 +122,41 @@ public sealed class HitPredictionTests : CombatTestBase
         }, 300);
     }
 
+    /// <summary>Regression: the hits of the player's own area attacks counted as effects of their victims, so a low quality hid
+    /// them.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Own_area_attack_shows_its_hits_at_the_lowest_quality(bool hitsEnemy)
+    {
+        var file = $"{Device.StreamingAssetsPath}/Decoration/spray.awb";
+        var prefab = "<Object><FxPlayController mParticleLst='#spray'/><Object id='spray'><ParticleSystem/></Object></Object>"u8;
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllBytes(file, BundleWriter.Write([("spray.prefab", prefab.ToArray())]));
+        AddXmlTable("Decorations", "<Deco Code='3' ResName='spray' HangPos='0' Limit='1'/>");
+        LoadMap(1, 1, []);
+        if (hitsEnemy) AddMonster(9, 2, 1);
+        var attack = ConfigMagicInfos.GetMaigcInfoVOByCode(BasicAttack)!;
+        attack.ScanType = ScanType.ROUNDSCAN;
+        attack.ScanPara = [350];
+        attack.DamageTime = [0];
+        attack.TargetDecoration = 3;
+        var maxEffectCount = QdQualityManager.MaxSkillEffectCount;
+        QdQualityManager.MaxSkillEffectCount = 0;
+        QdQualityManager.ParticleEnabled = false;
+        Scene.HitPrediction.Start(attack, null, new Vector2(250, 150));
+        Scene.HitPrediction.Update();
+        var isShown = SpinWait.SpinUntil(static () =>
+        {
+            GameLoop.Step(0.01);
+            return World.RootObjects.SelectMany(static root => root.GetComponentsInChildren<ParticleSystem>())
+                .Any(static particles => particles.IsPlaying);
+        }, 1000);
+        QdQualityManager.ParticleEnabled = true;
+        QdQualityManager.MaxSkillEffectCount = maxEffectCount;
+        Assert.True(isShown);
+    }
+
     /// <summary>The server's report may come one frame before the predicted hit.</summary>
     [Fact]
     public void Ground_hit_after_an_earlier_prediction_is_shown_once()

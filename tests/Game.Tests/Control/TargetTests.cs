@@ -278,7 +278,7 @@ public sealed class TargetTests : CombatTestBase
     }
 
     /// <summary>The leader fights one enemy, which the player selected before the warning, after it or not at all. Another enemy announces
-    /// an attack that can be interrupted, or is exhausted. Checks the target of the next key press.</summary>
+    /// an attack that can be interrupted, or is stunned. Checks the target of the next key press.</summary>
     [Theory]
     [InlineData("misses", BasicAttack, 10)]
     [InlineData("misses", StrongSkill, 10)]
@@ -297,7 +297,7 @@ public sealed class TargetTests : CombatTestBase
     [InlineData("summons", StrongSkill, 9, "after")]
     [InlineData("summons", StrongSkill, 10, "friend")] // a friend is selected
     [InlineData("summons against another", StrongSkill, 9)]
-    public void Key_press_prefers_interruptible_and_exhausted_enemies(string announcement, int skill, int expected, string clicked = "",
+    public void Key_press_prefers_interruptible_and_stunned_enemies(string announcement, int skill, int expected, string clicked = "",
         MonsterTypes first = MonsterTypes.Normal)
     {
         LoadMap(1, 1, []);
@@ -330,7 +330,7 @@ public sealed class TargetTests : CombatTestBase
                 Scene.ServerMagicCode(10, Scene.MapCode, MonsterCharge);
                 Play(0.8);
             }
-            other.AddBuff(ExhaustedBuff, StatusEffects.Endless);
+            other.AddBuff(StunEffect, StatusEffects.Endless);
         }
         Play(0.1);
         if (clicked == "after") Scene.SelectedTargetID = 9;
@@ -342,9 +342,9 @@ public sealed class TargetTests : CombatTestBase
         Assert.Equal(expected, Scene.AttackingTargetID);
     }
 
-    /// <summary>Two enemies are exhausted, and the leader fights the one that is farther away.</summary>
+    /// <summary>Two enemies are stunned, and the leader fights the one that is farther away.</summary>
     [Fact]
-    public void Key_press_with_two_exhausted_enemies_keeps_the_current_one()
+    public void Key_press_with_two_stunned_enemies_keeps_the_current_one()
     {
         LoadMap(1, 1, []);
         GSprite[] enemies = [AddMonster(9, 1, 3), AddMonster(10, 2, 1)];
@@ -367,7 +367,7 @@ public sealed class TargetTests : CombatTestBase
             Scene.ServerMagicCode(enemy.RoleID, Scene.MapCode, MonsterCharge);
         }
         Play(0.8);
-        foreach (var enemy in enemies) enemy.AddBuff(ExhaustedBuff, StatusEffects.Endless);
+        foreach (var enemy in enemies) enemy.AddBuff(StunEffect, StatusEffects.Endless);
         Play(0.1);
         Scene.AttackSelected();
         Assert.Equal(9, Scene.SelectedTargetID);

@@ -350,6 +350,7 @@ public sealed class NameplateTests : PanelTestBase
     public void Assigned_monster_name_is_shown_without_a_life_bar()
     {
         var orb = AddMonster(100, MonsterTypes.CaiJiByTime, new Vector3(0, 0, 10));
+        orb.MonsterName = "Theirs";
         MonsterInfoManager.Instance.SetOtherMonsterName(orb, "Ours", "", 0, 400_000_000_000, 24);
         foreach (var life in new[] { 10, 5 })
         {
@@ -364,7 +365,6 @@ public sealed class NameplateTests : PanelTestBase
         MonsterInfoManager.Instance.ShowMonsterInfo(orb);
         orb.MonsterType = MonsterTypes.Normal;
         orb.VLife = 4;
-        orb.MonsterName = "Theirs";
         Nameplates.Instance!.UpdateAll();
         var full = (HUDMonsterInfo)Nameplates.Instance.Find(orb)!;
         Assert.Equal(("Theirs", true), (full.textName!.text, full.xueTiaoBg!.Host.ActiveSelf));

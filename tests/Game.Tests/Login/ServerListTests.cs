@@ -15,4 +15,12 @@ public class ServerListTests
             $$"""{"ListServerData": [], "RecommendListServerData": [{"strServerName": "{{name}}"}]}""");
         Assert.Equal(isAccepted ? name : null, list?.RecommendListServerData[0].strServerName);
     }
+
+    [Fact]
+    public void Server_list_skips_empty_entries_and_ends_after_400_servers()
+    {
+        var servers = string.Concat(Enumerable.Range(0, 500).Select(static id => $$"""null, {"nServerID": {{id}}}, """));
+        var list = PlatformUserLogin.ParseServerList<BuffServerListData>($$"""{"ListServerData": [{{servers}} null]}""");
+        Assert.Equal(Enumerable.Range(0, 400), list!.ListServerData.Select(static server => server.nServerID));
+    }
 }

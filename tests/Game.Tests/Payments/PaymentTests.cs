@@ -50,7 +50,7 @@ public sealed class PaymentTests : IDisposable
     public void Order_is_paid_with_its_own_price()
     {
         var payments = new List<string>();
-        _site.Answers["/"] = """{"strExchangeOrder":"o1","strExtParam":"more"}"""u8.ToArray();
+        _site.Answers["/"] = """{"strExchangeOrder":"o1","strExtParam":"more","lTime":"unused"}"""u8.ToArray();
         PlatSDKMgr.Pay(6, "11", 0, (_, _) => payments.Add("first"));
         PlatSDKMgr.Pay(30, "12", 5, (paid, bought) => payments.Add($"{paid} {bought}"));
         StepUntil(() => _storeCalls.Exists(static call => call.StartsWith("pay ")));

@@ -66,6 +66,27 @@ public sealed class EffectPartTests : IDisposable
         Assert.Equal(new Vector4(0.5f, 0.5f, x, y), renderer.Properties!.GetVector("_MainTex_ST"));
     }
 
+    /// <summary>Regression: the picture of a simple animation froze when its object was hidden and shown again.</summary>
+    [Theory]
+    [InlineData(false, 0.75f)]
+    [InlineData(true, 0.5f)]
+    public void Texture_animation_continues_or_restarts_after_it_was_hidden(bool restarts, float x)
+    {
+        var host = new SceneObject("animation");
+        var material = new Material("Artist/Tint Particle") { MainTexture = new Texture2D(64, 32) };
+        var renderer = host.AddComponent(new MeshRenderer { SharedMaterial = material });
+        var animation = restarts ? new FxFrameAnimation() : new FrameAnimation();
+        animation.colCount = 4;
+        animation.fps = 10;
+        host.AddComponent(animation);
+        GameLoop.Step(0.13);
+        host.SetActive(false);
+        Step(2);
+        host.SetActive(true);
+        GameLoop.Step(0.23);
+        Assert.Equal(x, renderer.Properties!.GetVector("_MainTex_ST").Z);
+    }
+
     [Fact]
     public void Curves_animate_a_material_and_hide_its_renderer()
     {
@@ -114,6 +135,29 @@ public sealed class EffectPartTests : IDisposable
                 GameLoop.Step(0.02);
             }
             return sword.GetComponentInChildren<MeshRenderer>() is { Enabled: true };
+        }
+    }
+
+    [Fact]
+    public void Trail_grows_for_the_time_that_a_script_sets()
+    {
+        var blade = new SceneObject("blade");
+        var tip = new SceneObject("tip", blade);
+        tip.Transform.LocalPosition = Vector3.UnitY;
+        var trail = blade.AddComponent(new FxWeaponTrail { _base = blade.Transform, _tip = tip.Transform, _lifeTime = 0.2f });
+        trail._emitTime = 0.4f;
+        Assert.Equal((true, false), (IsVisibleAfter(0.4), IsVisibleAfter(0.5)));
+        trail._emitTime = 0.4f;
+        Assert.Equal((true, false), (IsVisibleAfter(0.4), IsVisibleAfter(0.5)));
+
+        bool IsVisibleAfter(double seconds)
+        {
+            for (var time = 0.0; time < seconds; time += 0.05)
+            {
+                blade.Transform.Position += Vector3.UnitX;
+                GameLoop.Step(0.05);
+            }
+            return blade.GetComponentInChildren<MeshRenderer>() is { Enabled: true };
         }
     }
 

@@ -49,6 +49,16 @@ public sealed class LootTests : MapTestBase
         Assert.Equal(1, Scene.Goods.FindForPrompt(LeaderSprite)?.AutoID);
     }
 
+    [Fact]
+    public void Items_after_the_first_1000_on_a_map_are_ignored()
+    {
+        for (var id = 1; id <= 1002; id++) DropLoot(id, Ore, 2, 1);
+        Assert.Equal(1000, Scene.Goods.All.Count);
+        Scene.ServerDelGoodsPack(1, NoOwner);
+        DropLoot(1003, Ore, 2, 1);
+        Assert.NotNull(Scene.Goods.Find(1003));
+    }
+
     /// <summary>Regression: the pick-up button flashed when the protection of another player's loot ended.</summary>
     [Fact]
     public void Loot_whose_protection_ends_is_picked_up_without_prompt()

@@ -6,7 +6,7 @@ namespace Dawnmere.Game.Tests;
 /// <summary>Actions of sprites, their animations, effects and death.</summary>
 public sealed class SpriteActionTests : RuleStage
 {
-    private const int ExhaustedBuff = 3;
+    private const int StunEffect = 3;
 
     public SpriteActionTests() => World.Clear(survivorsToo: true);
 
@@ -216,9 +216,9 @@ public sealed class SpriteActionTests : RuleStage
         role.SpriteDead += (who, _) => deaths.Add(who);
         monster.SpriteDead += (who, _) => deaths.Add(who);
         ObjectsManager.Add(monster);
-        monster.AddBuff(ExhaustedBuff, StatusEffects.Endless);
+        monster.AddBuff(StunEffect, StatusEffects.Endless);
         role.Action = monster.Action = GActions.Death;
-        Assert.False(monster.IsExhausted);
+        Assert.False(monster.IsStunned);
         Step([role, monster], 1.5);
         Assert.Empty(deaths);
         Step([role, monster], 1);

@@ -38,4 +38,19 @@ public sealed class GDataTests : IDisposable
         GameInstance.Game.CurrentSession.roleData = new RoleData { RoleID = 6 };
         Assert.Equal(37001, LocalUserData.Instance.GetUserData().XingHeTabId);
     }
+
+    [Fact]
+    public void Players_after_the_first_1000_on_a_map_are_ignored_except_team_mates()
+    {
+        const int Mate = 5000;
+        var data = new GData { CurrentTeamData = new TeamData { TeamRoles = [new TeamMemberData { RoleID = Mate }] } };
+        Assert.Equal(1000, Enumerable.Range(1, 1002).Count(Add));
+        Assert.True(Add(Mate));
+        Assert.True(Add(1)); // new data of a player who is already there
+        data.RemoveSprite(1);
+        data.RemoveSprite(2);
+        Assert.True(Add(1002));
+
+        bool Add(int id) => data.TryAddOtherRole(new RoleData { RoleID = id, RoleName = $"{id}" });
+    }
 }

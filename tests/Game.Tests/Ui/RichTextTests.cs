@@ -8,6 +8,9 @@ public sealed class RichTextTests : ControlTestBase
 {
     private static IEnumerable<UILabel> Labels(RichTextHost richText) => richText.Host.GetComponentsInChildren<UILabel>();
 
+    private static float WidthOf(UILabel label) => UITextPrinter.Measure(label.text, label.dynamicFont, label.fontSize, label.fontStyle,
+        new Vector2(label.spacingX, label.spacingY)).X;
+
     private RichTextHost CreateText(string markup, int width = 0)
     {
         var richText = new SceneObject("text", Top).AddComponent(new RichTextHost { maxLineWidth = width, html = markup });
@@ -21,12 +24,13 @@ public sealed class RichTextTests : ControlTestBase
     [InlineData("And then the quick brown fox jumps over the lazy dog again until nobody counts the letters any more")]
     [InlineData("<img src='face' width=290 height=20> and beside the picture there is no room for more")]
     [InlineData("oneveryveryveryveryveryveryveryverylongwordthatfitsonnolineatallbecausenobodythoughtofblanks")]
+    [InlineData("<font spacing-x=6>ill it lie still, ill it lie still, ill it lie still, ill it lie still, ill it lie still</font>")]
     public void Line_is_not_wider_than_the_maximum(string markup)
     {
         var richText = CreateText(markup, 300);
         Assert.True(richText.LineCount > 1);
         Assert.All(Labels(richText), static label => Assert.InRange(
-            label.Transform.LocalPosition.X + UITextPrinter.Measure(label.text, label.dynamicFont, label.fontSize).X / 2, 0, 301));
+            label.Transform.LocalPosition.X + WidthOf(label) / 2, 0, 301));
         Assert.Equal(RichTextHost.GetPureText(markup).Replace(" ", ""),
             string.Concat(Labels(richText).Select(static label => label.text)).Replace(" ", ""));
         // Truncated text ends with an ellipsis.
@@ -38,7 +42,7 @@ public sealed class RichTextTests : ControlTestBase
         Assert.EndsWith("…", last.text);
         // The ellipsis may be wider than the letters it replaces. Labels are positioned by their centre.
         var center = last.Transform.LocalPosition.X;
-        var halfWidth = UITextPrinter.Measure(last.text, last.dynamicFont, last.fontSize).X / 2;
+        var halfWidth = WidthOf(last) / 2;
         Assert.InRange(center - halfWidth, -1, 300);
         Assert.InRange(center + halfWidth, 0, 301);
     }

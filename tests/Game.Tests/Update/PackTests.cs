@@ -80,6 +80,25 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
         Assert.Empty(GetInstalledFiles());
     }
 
+    /// <summary>A CRC-32 is easy to forge, and a forged pack could fill the disk when it is unpacked.</summary>
+    [Fact]
+    public void Pack_with_a_wrong_checksum_is_not_unpacked()
+    {
+        AddPack("a", isForced: true, sum: new string('0', 64));
+        RunUntilDone(() => UpdateZipManager.Instance.StartCheckZipUpdateState(true));
+        Assert.Equal(CkeckZipUpdateState.UpdatePause, _states[^1]);
+        Assert.Empty(GetInstalledFiles());
+    }
+
+    [Fact]
+    public void New_check_ends_a_pause()
+    {
+        AddPack("a", isForced: false);
+        UpdateZipManager.Instance.PauseUpdate();
+        RunUntilDone(() => UpdateZipManager.Instance.StartCheckZipUpdateState(true));
+        Assert.Equal(["a.txt"], GetInstalledFiles());
+    }
+
     [Fact]
     public void Pause_while_a_pack_is_unpacked_causes_no_second_download()
     {
@@ -194,7 +213,9 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
     {
     }
 
-    private void AddPack(string name, bool isForced, byte[]? listed = null, byte[]? content = null, bool isListed = true)
+    /// <param name="sum">The SHA-256 in the list of packs, if it is to be wrong.</param>
+    private void AddPack(string name, bool isForced, byte[]? listed = null, byte[]? content = null, bool isListed = true,
+        string? sum = null)
     {
         content ??= Encoding.ASCII.GetBytes("content of " + name);
         _folders.Write($"made/{name}/{name}.txt", content);
@@ -203,7 +224,7 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
         if (isListed) _listed.Add((name + ".txt", listed ?? content));
         GameFolders.Expect(_listed);
         _packs.Append($"""<File FileName="{name}.zip" FileSize="{pack.Length}" CRC32="{FileChecksum.Text(pack)}" """)
-            .Append($"""IsForceDown="{(isForced ? 1 : 0)}"/>""");
+            .Append($"""SHA256="{sum ?? FileFingerprint.Of(pack).Sum}" IsForceDown="{(isForced ? 1 : 0)}"/>""");
         _site.Answers[$"/ZIP/{Uri.EscapeDataString(name)}.zip"] = pack;
         _site.Answers["/ZIP/ZIPIndex.xml"] = GameFolders.Sign($"<Files VerCode=\"1\">{_packs}</Files>", "ZIPIndex.xml");
     }

@@ -91,7 +91,7 @@ public sealed class UIAssetManifest
         for (var i = 0; i < count; i++)
         {
             var item = items[i];
-            var needs = items[i].GetAttributeInt("DepNum", 0);
+            var needs = item.GetAttributeInt("DepNum", -1);
             entries[i].Name = item.GetAttributeStr("Name");
             var numbers = needs == 0
                 ? [] : Array.ConvertAll(item.GetAttributeStr("DepIndex").Split(','), static part => LibExt.SafeToInt32(part, -1));

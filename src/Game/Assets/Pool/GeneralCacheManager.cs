@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Parts of character models that take long to create: split head meshes, replaced materials, and shared parts.</summary>
+/// <summary>Parts of character models that take long to create: split head meshes and replaced materials.</summary>
 public static partial class GeneralCacheManager
 {
     public const int MaxPartCount = 20;

@@ -17,6 +17,16 @@ public abstract class LoadAssetOperation(string bundleID, string assetName)
 
     /// <summary>Required type of the asset.</summary>
     public abstract Type Kind { get; }
+
+    /// <summary>How long the loaded asset stays in the cache.</summary>
+    internal virtual CacheType AssetCacheType => CacheType.CacheAutoRelease;
+
+    /// <summary>Passes the asset to all callbacks. Returns false if it is not loaded.</summary>
+    internal abstract bool TryInvokeCallbacks();
+
+    internal virtual void OnFailed()
+    {
+    }
 }
 
 /// <summary>Loads a template of scene objects.</summary>
@@ -37,22 +47,24 @@ public sealed class LoadNamedAssetOperation : LoadAssetOperation
     }
 
     public override Type Kind => typeof(SceneObject);
-}
 
-/// <summary>Loads a sound for the objects that will play it.</summary>
-public sealed class LoadAudioAssetOperation(string bundleID)
-    : LoadAssetOperation(bundleID, QdResourceManager.GetAudioNameByBundleID(bundleID))
-{
-    public readonly List<(SceneObject Owner, Action<AudioClip>? Callback)> callBackList = [];
+    /// <summary>A template that should not be cached is kept for the callbacks that wait for it now.</summary>
+    internal override CacheType AssetCacheType =>
+        mCacheObject == CacheType.NotCache && mCacheResource == CacheType.NotCache ? CacheType.CacheAutoRelease : mCacheResource;
 
-    public override Type Kind => typeof(AudioClip);
-}
+    internal override bool TryInvokeCallbacks()
+    {
+        if (QdResourceManager.FindFactory(mBundleID, mCacheObject) is not { } make)
+            return false;
+        InvokeCallbacks(make);
+        return true;
+    }
 
-/// <summary>Keeps a sound loaded as long as the object that plays it exists.</summary>
-public sealed class ManagedAudioClip : Behaviour
-{
-    [NotSerialized] public AudioClip? res;
-    [NotSerialized] public Action<ManagedAudioClip>? onDestroyed;
+    internal override void OnFailed() => InvokeCallbacks(static _ => null);
 
-    protected override void OnDestroyed() => onDestroyed?.Invoke(this);
+    private void InvokeCallbacks(Func<InstanceType, SceneObject?> make)
+    {
+        foreach (var callback in callBackList.ToArray())
+            QdResourceManager.InvokeCallback(mBundleID, callback, make(mInstanceType));
+    }
 }

@@ -40,9 +40,11 @@ public static class PreLoadManage
         }
         foreach (var effect in TelegraphEffects) AddIfLocal("Decoration", effect);
         if (Global.CurrentSceneUIClass == SceneUIClasses.Normal)
+        {
             foreach (var effect in CommonEffects) AddIfLocal("Decoration", effect);
-        if (mapcode == NewPlayerMap)
-            foreach (var body in DefaultBodies) AddIfLocal("Equip", body);
+            if (mapcode == NewPlayerMap)
+                foreach (var body in DefaultBodies) AddIfLocal("Equip", body);
+        }
         return preLoadBundleList.Count;
     }
 

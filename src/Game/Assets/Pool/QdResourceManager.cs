@@ -64,22 +64,6 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
             FindOperation<LoadNamedAssetOperation>(bundleID)?.callBackList.Remove(endInstantiate);
     }
 
-    /// <summary>Requests a sound for the object that will play it.</summary>
-    public void InstantiateAudio(string bundleID, SceneObject host, Action<AudioClip>? finishCallBack)
-    {
-        if (string.IsNullOrEmpty(bundleID))
-            return;
-        if (CachedResources.TryGetValue(bundleID, out var cached))
-        {
-            if (AttachClip(cached, host) is { } clip)
-                finishCallBack?.Invoke(clip);
-            return;
-        }
-        if (FindOperation<LoadAudioAssetOperation>(bundleID) is not { } operation)
-            mLoaderWaitingQueue.Add(operation = new LoadAudioAssetOperation(bundleID));
-        operation.callBackList.Add((host, finishCallBack));
-    }
-
     /// <summary>Unloads pools without an instance in use, then templates without a user, if their time has come.</summary>
     public void UnloadUnusedResources()
     {
@@ -117,55 +101,36 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
         {
             var next = mLoaderWaitingQueue[0];
             mLoaderWaitingQueue.RemoveAt(0);
-            DownloadingWWWs[next.mBundleID] = next;
             Start(next);
         }
         if (GameTime.Time - _lastUnloadTime > MinUnloadInterval)
             UnloadUnusedResources();
     }
 
-    private void Start(LoadAssetOperation operation)
+    private static void Start(LoadAssetOperation operation)
     {
-        switch (operation)
-        {
-            case LoadNamedAssetOperation named when FindFactory(named.mBundleID, named.mCacheObject) is { } make:
-                DownloadingWWWs.Remove(named.mBundleID);
-                InvokeCallbacks(named, make);
-                break;
-            case LoadAudioAssetOperation audio when CachedResources.TryGetValue(audio.mBundleID, out var cached):
-                DownloadingWWWs.Remove(audio.mBundleID);
-                InvokeCallbacks(audio, cached);
-                break;
-            default:
-                QdBackDownLoad.Instanced.LoadAsset(operation, Complete);
-                break;
-        }
+        // The asset may have been loaded meanwhile.
+        if (operation.TryInvokeCallbacks())
+            return;
+        DownloadingWWWs[operation.mBundleID] = operation;
+        QdBackDownLoad.Instanced.LoadAsset(operation, Complete);
     }
 
-    private void Complete(LoadAssetOperation operation, EngineObject? asset)
+    private static void Complete(LoadAssetOperation operation, EngineObject? asset)
     {
         DownloadingWWWs.Remove(operation.mBundleID);
-        if (!asset.Exists())
+        if (asset.Exists())
         {
-            if (operation is LoadNamedAssetOperation failed)
-                InvokeCallbacks(failed, static _ => null);
-            return;
+            CachedResources[operation.mBundleID] = new CachedRes(asset, operation.mBundleID, operation.AssetCacheType);
+            operation.TryInvokeCallbacks();
         }
-        var named = operation as LoadNamedAssetOperation;
-        // A template that should not be cached is kept for the callbacks that wait for it now.
-        var cacheType = named is null or { mCacheObject: CacheType.NotCache, mCacheResource: CacheType.NotCache }
-            ? CacheType.CacheAutoRelease
-            : named.mCacheResource;
-        var cached = CachedResources[operation.mBundleID] = new CachedRes(asset, operation.mBundleID, cacheType);
-        if (named != null)
-            InvokeCallbacks(named, FindFactory(named.mBundleID, named.mCacheObject)!);
         else
-            InvokeCallbacks((LoadAudioAssetOperation)operation, cached);
+            operation.OnFailed();
     }
 
     /// <summary>Returns a function that creates an instance: from a pool, or as a plain copy of the template. Null if the template is not
     /// loaded.</summary>
-    private static Func<InstanceType, SceneObject?>? FindFactory(string bundleID, CacheType cacheObject)
+    internal static Func<InstanceType, SceneObject?>? FindFactory(string bundleID, CacheType cacheObject)
     {
         if (cacheObject != CacheType.NotCache && CachedPools.TryGetValue(bundleID, out var pool))
             return pool.Instantiate;
@@ -181,21 +146,8 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
         mLoaderWaitingQueue.Find(operation => operation is T && operation.mBundleID == bundleID) as T ??
         DownloadingWWWs.GetValueOrDefault(bundleID) as T;
 
-    private static void InvokeCallbacks(LoadNamedAssetOperation operation, Func<InstanceType, SceneObject?> make)
-    {
-        foreach (var callback in operation.callBackList.ToArray())
-            InvokeCallback(operation.mBundleID, callback, make(operation.mInstanceType));
-    }
-
-    private static void InvokeCallbacks(LoadAudioAssetOperation operation, CachedRes cached)
-    {
-        foreach (var (owner, callback) in operation.callBackList.ToArray())
-            if (owner.Exists() && AttachClip(cached, owner) is { } clip)
-                callback?.Invoke(clip);
-    }
-
     /// <summary>Passes an instance to a callback. Catches errors, so that the other callbacks still get their instances.</summary>
-    private static void InvokeCallback(string bundleID, OnInstantiateLoadComplete callback, SceneObject? instance)
+    internal static void InvokeCallback(string bundleID, OnInstantiateLoadComplete callback, SceneObject? instance)
     {
         try
         {
@@ -205,18 +157,6 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
         {
             OBDebug.LogError("加载bundle实例化后出现错误 " + bundleID + " " + error);
         }
-    }
-
-    private static AudioClip? AttachClip(CachedRes cached, SceneObject host)
-    {
-        if (cached.res is not AudioClip clip || !clip.Exists())
-        {
-            OBDebug.LogError("加载声音资源池资源不是音频文件 " + cached.bundleID);
-            return null;
-        }
-        cached.refCount++;
-        host.AddComponent(new ManagedAudioClip { res = clip, onDestroyed = _ => cached.RemoveRef() });
-        return clip;
     }
 
     /// <summary>Returns false if an instance is in use, because it would lose its meshes.</summary>

@@ -87,7 +87,8 @@ public sealed class LoadingGame : DefaultPanel
     private void ShowProgress(float part)
     {
         slider.Percent = part;
-        TextHint.text = Global.GetLang(part > 0.8f ? "加载登录场景({0}%)" : "载入游戏中({0}%)")
-            .Replace("{0}", (part * 100).ToString("0", CultureInfo.InvariantCulture));
+        var isAlmostDone = part > 0.8f;
+        TextHint.text = Global.GetLang(isAlmostDone ? "加载登录场景({0}%)" : "载入游戏中({0}%)")
+            .Replace("{0}", (part * 100).ToString(isAlmostDone ? "0.0" : "0", CultureInfo.InvariantCulture));
     }
 }

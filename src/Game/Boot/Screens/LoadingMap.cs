@@ -127,7 +127,7 @@ public sealed class LoadingMap : DefaultPanel
     {
         yield return null; // shows this screen before the work begins
         if (LoadType == OtherMap) PlayZone.ShowPickUpHanderBtn_Proxy(false);
-        KyAudioManager.Instance.OnLoadingMap(Global.Data.roleData?.Occupation ?? 0);
+        KyAudioManager.Instance.OnLoadingMap(ViceOccUtils.GetRoleOcc());
         var isHere = DownLoadUtils.GetNeedLoadResList(MapCode).Count == 0;
         if (isHere) PlayMusic();
         UnloadLastMap();

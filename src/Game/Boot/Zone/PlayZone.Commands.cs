@@ -3,7 +3,6 @@ namespace Dawnmere.Game;
 /// <remarks>Handles the most frequent commands of the server. The scripts handle the others.</remarks>
 public partial class PlayZone
 {
-    private const int SoulTransmitTunnel = 10000006;
     private const int NoActionSkillType = 107;
     private const int DefaultHeroSpeed = 1000;
     private const int FishingMonster = 998;
@@ -46,7 +45,7 @@ public partial class PlayZone
                 Global.Grid2CentiMeter(act.toX), Global.Grid2CentiMeter(act.toY),
                 Global.Grid2CentiMeter(act.targetX), Global.Grid2CentiMeter(act.targetY), act.yAngle, act.enemyID);
         if ((GActions)act.action is GActions.SoulTransmit or GActions.SoulTransmit1)
-            TunnelManager.Instance.UseSingle(SoulTransmitTunnel,
+            TunnelManager.Instance.UseSingle(TunnelIds.SoulTransmitStarted,
                 TunnelData.Make([act.roleID, (GActions)act.action == GActions.SoulTransmit]));
     }
 

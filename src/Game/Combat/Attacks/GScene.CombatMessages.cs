@@ -142,7 +142,7 @@ public partial class GScene
         // The leader's own buff was already heard when it was cast.
         if (source != Leader || skill.TargetType != Cast.ForFriends) HitPrediction.PlayHitSound(source, skill);
         if (victim != null) ShowHit(source, victim, skill);
-        else if (HasHitEffect(skill)) AddPoolingHitDecoration(enemyX, enemyY, magicCode);
+        else if (HasHitEffect(skill)) ShowGroundHit(enemyX, enemyY, magicCode, isOwn: source == Leader);
     }
 
     /// <summary>Whether the skill is of a type whose effect is shown where it hits.</summary>

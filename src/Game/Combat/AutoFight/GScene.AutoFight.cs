@@ -133,7 +133,7 @@ public partial class GScene
         if (Global.IsAutoFighting() && Leader is { VLife: > 0 }) PlayZone.SVProcessLifeMagicCheckToYaoShui_Proxy();
         UpdateState();
         AutoUseLieHuoSkill();
-        ProcessStandTime();
+        if (!GlobalConst.WaitChangeLine) ProcessStandTime();
     }
 
     private bool CanAutoFight()

@@ -31,6 +31,8 @@ public partial class GScene
     /// <summary>Indices in the list of escape scrolls.</summary>
     private const int RandomScroll = 0, TownScroll = 1;
 
+    private const int OpenField = 0;
+
     /// <summary>Milliseconds after an escape in which hits from before may still arrive.</summary>
     private const int LateHitTime = 500;
 

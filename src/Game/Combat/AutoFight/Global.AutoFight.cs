@@ -37,6 +37,8 @@ public static partial class Global
 
     public static int FightRadiu2 => (int)ConfigSystemParam.GetSystemParamIntByName("GuaJiDiTu");
 
+    /// <summary>Returns the loot settings as bits for the server, which only sends them back. Loot is filtered by
+    /// <see cref="GScene.ApplyPickupSettings"/>, which ignores colours such as <see cref="LocalAutoFightData.Color_Bai"/>.</summary>
     public static int GetAutoGetThingsFlag(LocalAutoFightData data)
     {
         var flags = AlwaysPickedUpBits;
@@ -52,9 +54,4 @@ public static partial class Global
     /// <summary>Whether the leader may mount again by himself: he has ridden before, has dismounted and is not in combat.</summary>
     public static bool CanAutoUseHorse() =>
         Data.roleData is { HorseDbID: < 1, LastHorseID: > 0 } && Data.GameScene?.Leader is not { FightState: > 0 };
-
-    /// <summary>Does nothing, because <see cref="UIGlobal.OnHorseTimeTic"/> mounts the leader after a while of walking.</summary>
-    public static void QuickUseHorse()
-    {
-    }
 }

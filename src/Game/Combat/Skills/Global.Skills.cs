@@ -3,10 +3,8 @@ namespace ZaVidaRideva.GameEngine.Logic;
 // Skills that the leader has learnt, that the auto-fight uses, and that come with a transformation.
 public static partial class Global
 {
-    private const int GuildLeaderSkillCount = 5;
     private const int GuildLeaderSkillType = 1008;
     private const int TransformationSkillType = 1019;
-    private const int UnreachableDegrees = 1000000000;
 
     public static int GetBaseSkillID(int occupation) => BaseSkillIDs[occupation];
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace ZaVidaRideva.GameEngine.Scene;
 
 // Where a skill can be cast from, and how the leader gets there. Most skills reach all around, some only along the eight directions.

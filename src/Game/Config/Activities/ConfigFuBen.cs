@@ -1,10 +1,8 @@
 namespace Dawnmere.Game;
 
-/// <summary>Dungeons and their entry conditions.</summary>
+/// <summary>All dungeons by ID, map and tab.</summary>
 public static partial class ConfigFuBen
 {
-    private const int NoUpperBound = 1000;
-
     private static readonly Table<FuBenVO> Dungeons = new();
 
     public static Dictionary<int, FuBenVO> FuBenVODict => Dungeons.ByKey;

@@ -1,14 +1,11 @@
 namespace Dawnmere.Game;
 
 /// <summary>All items by ID, loaded once from the delta-encoded table or, if it is missing, from the XML source.</summary>
-public static class ConfigGoods
+public static partial class ConfigGoods
 {
     public const int TRANSFER_GOODID = 30801001;
     public const int TRANSFER_RANDOM_GOODID = 30801101;
     public const int BACK_CITY_GOODID = 30801201;
-
-    private const int BingFuCategory = 807;
-    private const int PropertyCount = 201;
 
     public static readonly Dictionary<string, int> GoodsNamesDict = [];
 
@@ -57,43 +54,6 @@ public static class ConfigGoods
         GoodsXmlNodeDict.Values.Where(row => row.Title.Length > 0 && row.Title.Contains(searchText)).Take(5).Select(static row => row.ID));
 
     public static int FindGoodsIDByName(string title) => GoodsNamesDict.GetValueOrDefault(title, -1);
-
-    /// <summary>Creates an item that is in no table, so that tooltips can show objects from other tables.</summary>
-    public static GoodVO CreateDummy(
-        int id, int categoriy, int quality, string title, string desc, string props, int toZhuanSheng, int toLevel, int suitID, int occ)
-    {
-        var row = new GoodVO
-        {
-            ID = id,
-            Categoriy = categoriy,
-            GoodsQuality = quality,
-            Title = title,
-            Description = desc,
-            ToZhuanSheng = toZhuanSheng,
-            ToLevel = toLevel,
-            SuitID = suitID,
-            ToOccupation = occ,
-        };
-        if (string.IsNullOrEmpty(props))
-            return row;
-        var values = new double[PropertyCount];
-        foreach (var value in ExtPropIndexes.GetPropValues(props, occ)!)
-        {
-            Set(value.ID, value.Min);
-            if (ExtPropIndexes.IsRangeType(value.ID))
-                Set(value.ID + 1, value.Max);
-        }
-        row.SetEquipProps(values);
-        return row;
-
-        void Set(int index, double value)
-        {
-            if ((uint)index < PropertyCount)
-                values[index] = value;
-        }
-    }
-
-    public static GoodVO? GetDummyByGoodID(int id, int categority) => categority == BingFuCategory ? ConfigBingFu.GetTipsGoodVo(id) : null;
 
     public static HuiShouVO? GetHuiShouVOByID(int goodsID)
     {

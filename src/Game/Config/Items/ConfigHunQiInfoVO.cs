@@ -20,15 +20,15 @@ public sealed class HunQiInfoVo : XmlRow
     public int type;
 
     // How the model floats around the character.
-    [Column(DefaultNumber = 0)] public float rotateSpeed;
-    [Column(DefaultNumber = 0)] public float maxYpos;
-    [Column(DefaultNumber = 0)] public float minYpos;
-    [Column(DefaultNumber = 0)] public float verticalSpeed;
-    [Column(DefaultNumber = 0), Required] public float initScale;
-    [Column(DefaultNumber = 0)] public float model3dShowScale;
-    [Column(DefaultNumber = 0)] public float hunQiBigScale;
-    [Column(DefaultNumber = 0)] public float PianYiJiaoDu;
-    [Column(DefaultNumber = 0)] public float XuanZhuanJiaoDu;
+    [Column] public float rotateSpeed = 6;
+    [Column] public float maxYpos = 1.2f;
+    [Column] public float minYpos = 0.2f;
+    [Column] public float verticalSpeed = 0.5f;
+    [Column, Required] public float initScale = 0.5f;
+    [Column] public float model3dShowScale = 50;
+    [Column] public float hunQiBigScale = 300;
+    [Column] public float PianYiJiaoDu = 15;
+    [Column] public float XuanZhuanJiaoDu = 35;
 
     protected override void Complete(XElement element) =>
         (HunQiPieceId, HunQiPieceNum) = CellParser.ParsePair(element.GetAttributeStr("HunQiPiece"));

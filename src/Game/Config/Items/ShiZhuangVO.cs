@@ -50,8 +50,11 @@ public sealed class ShiZhuangVO : XmlRow
         GoodsIDList = [.. element.GetAttributeStr("GoodsID").Split(',', StringSplitOptions.RemoveEmptyEntries)
             .Select(ConvertExt.SafeConvertToInt32)];
         PingTaiLimit = [.. element.GetAttributeStr("PingTaiLimit").Split('|')];
-        if (element.GetAttributeStr("BianShenSkill") is { Length: > 0 } skills)
-            BianShenSkill = CellParser.ParsePairs(skills);
+        if (element.GetAttributeStr("BianShenSkill") is not { Length: > 0 } skills)
+            return;
+        BianShenSkill = [];
+        foreach (var (skill, fashion) in ShiZhuangUpVO.Pairs(skills))
+            BianShenSkill.TryAdd(skill, ConvertExt.SafeConvertToInt32(fashion));
     }
 }
 
@@ -102,7 +105,8 @@ public sealed class ShiZhuangUpVO : XmlRow
     private static List<Dictionary<int, double>> Attributes(string text) =>
         [.. Pairs(text).Select(static pair => new Dictionary<int, double> { [pair.Key] = ConvertExt.SafeConvertToDouble(pair.Value) })];
 
-    private static IEnumerable<(int Key, string Value)> Pairs(string text) =>
+    /// <summary>Parses "key,value|key,value". Further parts of an entry are ignored.</summary>
+    internal static IEnumerable<(int Key, string Value)> Pairs(string text) =>
         text.Split('|').Select(static item => item.Split(',')).Where(static parts => parts.Length >= 2)
             .Select(static parts => (ConvertExt.SafeConvertToInt32(parts[0]), parts[1]));
 }

@@ -36,7 +36,7 @@ public sealed class NPCInfoVO : DeltaRow
     [Column(36)] public string CaiJiName = "";
     [Column(37)] public int CaiJiDongZuo;
     [Column(45)] public string HotExtended = "";
-    [Column(28)] public int IsSafe;
+    [Column(28)] public int IsSafe = -1;
     [Column(29)] public string GatherCondition = ""; // "quest,mode,..,model"
     [Column(38)] public int BlackList;
     [Column(39)] public float Height; // height of the name above the ground

@@ -69,7 +69,7 @@ public sealed class SettingMapVO : XmlRow
     {
         var levels = levelLimit.Split('|');
         // Without two numbers, rebirths are not limited.
-        var rebirths = SVZhuanSheng.Split(',') is { Length: 2 } counts ? counts : ["0", "-1"];
+        var rebirths = SVZhuanSheng.Split(',') is { Length: >= 2 } counts ? counts : ["0", "-1"];
         LevelLimit = levels.Length == 2 ? [(Rebirth(0), Level(0)), (Rebirth(1), Level(1))] : null;
 
         int Rebirth(int index) => ConvertExt.SafeConvertToInt32(rebirths[index]);

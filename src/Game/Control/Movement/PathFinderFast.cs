@@ -171,7 +171,7 @@ public sealed class PathFinderFast : IPathFinder
                 if (next.Previous < 0 && !ReopenCloseNodes) continue;
                 var cost = total + costs[grid[place]];
                 if ((wasStraight ? dx : dy) != 0) cost += turn;
-                if (punish != null) cost += MaxNum - Math.Min(punish[nx, ny], 3);
+                if (punish != null) cost += Math.Max(0, MaxNum - Math.Min(punish[nx, ny], 3));
                 if (next.Previous != 0 && next.Cost <= cost) continue;
                 next = new PathFinderNodeFast { Cost = cost, Previous = at + 1 };
                 var estimate = cost + EstimateRest(nx, ny, x, y);

@@ -138,7 +138,6 @@ public partial class GScene
         if (mapCode == MapCode) pos = NearestFreePlace(pos);
         if (!BeginRoute(plan(pos), mapCode, pos, offset, arrivalAction))
             return false;
-        if (mapCode != MapCode && Global.CanAutoUseHorse()) Global.QuickUseHorse();
         PlayZone.ShowCaiJiHanderBtn_Proxy(false, null, CaijiTypes.None);
         UIEventCenter.Instance.Execute(EventType.ButtonNPCTalk, false);
         return true;

@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Transfers to other maps, through gates and without them.
+// Transfers to other maps through gates.
 public partial class GScene
 {
     private const int OrdinaryGate = 0;

@@ -1,11 +1,8 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
-// Routes that begin with a teleport: a scroll takes the leader to the map, and he walks the rest. Some maps can only be entered through an
-// NPC.
+// Routes that begin with a teleport: a scroll takes the leader to the map, and he walks the rest.
 public partial class GScene
 {
-    private const int NoScrollText = 5021020, NotNowText = 106026, OpenField = 0;
-
     /// <summary>Whether a scroll can take the leader to the map on which his route ends.</summary>
     public bool CanTeleportAhead =>
         Global.Data.AutoTravel is { IsTeleporting: false, Goal.MapID: var goal } && goal != MapCode

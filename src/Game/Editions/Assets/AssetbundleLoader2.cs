@@ -29,7 +29,8 @@ public sealed class AssetbundleLoader2 : VoZadaRezavidiv
     }
 
     /// <summary>Loads a bundle from a file and attaches its object, without waiting.</summary>
-    public static SceneObject? LocalLoadAssetbundle(string url, string assetName, Transform parent)
+    /// <param name="assetType">Ignored, because only scene objects can be attached.</param>
+    public static SceneObject? LocalLoadAssetbundle(string url, Type? assetType, string assetName, Transform parent)
     {
         if (url.Length == 0 || KyAssetBundleLoader.Open(url) is not { } bundle)
             return null;

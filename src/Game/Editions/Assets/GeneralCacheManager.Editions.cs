@@ -7,6 +7,7 @@ public sealed class GeneralCacheObject
     public int RefCount;
 }
 
+// Parts that several characters share.
 public static partial class GeneralCacheManager
 {
     public static readonly Dictionary<string, GeneralCacheObject> CachedPartInstanceMap = [];

@@ -1,5 +1,6 @@
 namespace KyAudio;
 
+// Sounds of items.
 public static partial class ConfigSounds
 {
     /// <summary>By item type. Type 1 is at index 0.</summary>

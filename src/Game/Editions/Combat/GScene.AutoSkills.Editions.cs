@@ -2,6 +2,21 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
+    public int GetWaitingSkillID { get => ExternalQueueSkillID; set => ExternalQueueSkillID = value; }
+
+    /// <summary>The skill that the leader casts at the end of his walk into range; 0 if none.</summary>
+    public int SkillAttackWaitingID
+    {
+        get => AttackController.ApproachCast?.Skill.ID ?? 0;
+        set
+        {
+            var skill = Leader != null ? ConfigMagicInfos.GetMaigcInfoVOByCode(value) : null;
+            AttackController.SetApproach(skill != null ? Cast.Create(this, skill, CastTrigger.Continuation) : null);
+        }
+    }
+
+    public int GetSkillAttackWaitingID { get => SkillAttackWaitingID; set => SkillAttackWaitingID = value; }
+
     /// <summary>Returns a skill for an automatic attack.</summary>
     public int AttckReleaseSkills()
     {

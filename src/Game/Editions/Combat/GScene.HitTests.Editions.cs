@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
@@ -22,4 +20,8 @@ public partial class GScene
             if (Global.GetDirectionSubPoint((dir - range / 2 + i + 7 & 7)) == new Point(x / 100, y / 100)) return true;
         return false;
     }
+
+    /// <summary>Returns the position a number of cells ahead.</summary>
+    public static Point GetAttackPointByDir(Point p, int num, int dir) =>
+        SaverinUtils.GetGridList(p, dir, num, true, null) is [.., var last] ? CenterOf(last) : p;
 }

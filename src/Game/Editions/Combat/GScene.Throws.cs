@@ -23,6 +23,7 @@ public partial class GScene
     {
         StoryBoard.RemoveStoryBoard(sprite.RoleID);
         sprite.Destination = toPos;
+        if (sprite == Leader) Global.TransPathToList(path, GameInstance.Game.CurrentSession.RolePathString);
         path.RemoveAt(0);
         var storyboard = new StoryBoard(sprite.RoleID) { IsHitFly = IsHitFly, SimpleMoveSpeedRate = simpleMoveSpeedRate };
         storyboard.Completed += Completed;

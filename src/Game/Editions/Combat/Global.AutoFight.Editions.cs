@@ -10,4 +10,9 @@ public static partial class Global
 
         bool IsOn(int bit) => (flags >> bit & 1) != 0;
     }
+
+    /// <summary>Does nothing, because <see cref="UIGlobal.OnHorseTimeTic"/> mounts the leader after a while of walking.</summary>
+    public static void QuickUseHorse()
+    {
+    }
 }

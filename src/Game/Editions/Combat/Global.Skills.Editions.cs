@@ -2,6 +2,14 @@ namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class Global
 {
+    private const int GuildLeaderSkillCount = 5;
+    private const int UnreachableDegrees = 1000000000;
+
+    // These two methods do nothing. Older scripts call them.
+    public static void AddSkillData(int skillDbID, int skillID, int skillLevel, int autoUse) { }
+
+    public static void MergeSkillData(List<SkillData>? list) { }
+
     public static bool CanUseSkill(int occupation, int skillTypeID) => GetSkillDataByID(skillTypeID) != null;
 
     /// <summary>Returns the skills of the current occupation that have to be learnt by hand.</summary>

@@ -1,5 +1,6 @@
 namespace Dawnmere.Game;
 
+// Filters for items to recycle, and for equipment by grade.
 public partial class LocalAutoFightData
 {
     public bool GetIsSelectByZiDongHuiShouDic(ZiDongHuiShouShaiXuanVO vo) =>

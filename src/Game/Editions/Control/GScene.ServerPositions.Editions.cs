@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene

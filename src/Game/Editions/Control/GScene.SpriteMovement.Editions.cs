@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
@@ -24,6 +26,8 @@ public partial class GScene
             && !SaverinUtils.WalkTo(this, leader, direction, 0, NoPoint))
             TryToRun(direction, false, false);
     }
+
+    public static Quaternion CalcRotation(GSprite sprite, Point p) => Global.FromToRotation(sprite.Coordinate, p, sprite.Rotation);
 
     public static void AnimationMoveSprite2(GSprite sprite, Point p) => AnimationMoveSprite(sprite, p);
 }

@@ -1,7 +1,10 @@
 namespace ZaVidaRideva.GameEngine.Scene;
 
+// Routes that a scroll can shorten. Some maps can only be entered through an NPC.
 public partial class GScene
 {
+    private const int NoScrollText = 5021020, NotNowText = 106026;
+
     /// <summary>Teleports to a map and walks to a position there. Asks first if the player must confirm that he leaves the current
     /// map.</summary>
     public bool AutoFindRoadByTransToMap(int mapCode, int x, int y)

@@ -1,5 +1,3 @@
-using KyAudio;
-
 namespace Dawnmere.Game;
 
 /// <summary>Records the player's voice. Without a microphone the recording is empty.</summary>

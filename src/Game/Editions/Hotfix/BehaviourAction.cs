@@ -1,5 +1,3 @@
-using Dawnmere.Engine;
-
 namespace XIL;
 
 /// <summary>Calls scripts when something happens to a scene object. Scripts add this component and set the callbacks they need.</summary>

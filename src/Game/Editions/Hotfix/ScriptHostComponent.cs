@@ -1,5 +1,3 @@
-using Dawnmere.Engine;
-
 namespace XIL;
 
 /// <summary>The class of a script object and the values of its fields, as stored in a template.</summary>

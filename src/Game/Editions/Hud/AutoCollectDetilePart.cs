@@ -63,6 +63,8 @@ public class AutoCollectDetilePart : UserControl
             box.CheckChanged = (_, _) => DPSelectedItem?.Invoke(this, new DPSelectedItemEventArgs { ID = number, Type = Type });
             // Blue equipment has at most one star.
             box.IsEnabled = Type != Blue || i < 2;
+            if (box._Lable.Exists())
+                box._Lable.color = Colors.GetWithColor(box.IsEnabled ? SHColor.BNum : SHColor.JNum);
         }
     }
 }

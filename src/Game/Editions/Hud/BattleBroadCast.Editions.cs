@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Dawnmere.Game;
 
 public sealed partial class BattleBroadCast

@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene

@@ -10,7 +10,8 @@ public sealed partial class ISystemBroadCast
 
     public void AddShengMoMsgInof(MsgWithGoodsType kind, string text)
     {
-        if (GetShengMoBroadStrByTypeAndString(kind, text, out var order) is { Length: > 0 } message) AddMessage(message, order);
+        var message = GetShengMoBroadStrByTypeAndString(kind, TextSanitizer.ForLabel(text), out var order);
+        if (message.Length > 0) AddMessage(message, order);
     }
 
     /// <summary>Returns the text of a battle broadcast. Kill streaks are reported at every fifth kill, up to 30.</summary>

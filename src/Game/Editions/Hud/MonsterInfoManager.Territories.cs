@@ -34,6 +34,7 @@ public sealed partial class MonsterInfoManager
         var owner = isVacant ? Global.GetLang("无归属") : TextSanitizer.ForLabel(data.Name);
         // The empty third line is filled with the countdown.
         var text = $"{owner}\n{Global.GetLang(boss.SName)}\n";
+        sprite.MonsterName = text;
         SetOtherMonsterName(sprite, text, "", 0, isRespawning ? data.RebornTicks : 0, NameSize);
         var isProtected = isRespawning && (isVacant || !isOurs);
         sprite.RemoveChild(GetProtectionEffect(sprite, !isProtected).ToString(CultureInfo.InvariantCulture));

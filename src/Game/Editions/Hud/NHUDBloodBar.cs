@@ -36,7 +36,8 @@ public sealed class NHUDBloodBar : NHUDElement
             picture with { Z = float.Lerp(picture.X, picture.Z, (float)filled / full.width) });
         return mainTexture;
 
-        void Add(Vector4 area, Vector4 part) => Quads.Add(mesh.Positions, mesh.Uv, mesh.Colors, area, part, color.ToRgba32());
+        void Add(Vector4 area, Vector4 part) =>
+            Quads.Add(mesh.Positions, mesh.Uv, mesh.Colors, area, Inset(part, mainTexture), color.ToRgba32());
     }
 
     private protected override Material? GetMaterial(Texture picture) => mPanel.OrNull()?.GetSpriteMaterial(atlas);

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Dawnmere.Game;
 
 /// <summary>Base class for elements of an <see cref="NHUDPanel"/>. It finds its panel among its parents, even if it is attached
@@ -23,6 +25,17 @@ public abstract class NHUDElement : BatchesMesh
             OnPanelFound(mPanel);
         }
         base.ManualLateUpdate();
+    }
+
+    /// <summary>Moves texture coordinates half a texel inwards, so that an enlarged sprite does not show its neighbours in the
+    /// atlas.</summary>
+    private protected static Vector4 Inset(Vector4 area, Texture? texture)
+    {
+        if (texture == null)
+            return area;
+        var x = 0.5f / texture.Width;
+        var y = 0.5f / texture.Height;
+        return area + new Vector4(x, y, -x, -y);
     }
 
     private protected virtual void OnPanelFound(NHUDPanel panel)

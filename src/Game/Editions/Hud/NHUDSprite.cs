@@ -34,7 +34,7 @@ public sealed class NHUDSprite : NHUDElement
             return null;
         // For odd sizes the larger half is on the left and at the bottom.
         Quads.Add(mesh.Positions, mesh.Uv, mesh.Colors, new Vector4(-width >> 1, -height >> 1, width >> 1, height >> 1),
-            atlas!.ToTexture(sprite), color.ToRgba32());
+            Inset(atlas!.ToTexture(sprite), mainTexture), color.ToRgba32());
         return mainTexture;
     }
 

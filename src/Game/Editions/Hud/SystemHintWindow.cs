@@ -27,4 +27,28 @@ public static class SystemHintWindow
     public static void AddErrorHintText(Color color, string text)
     {
     }
+
+    public static void InitNoticeContainer()
+    {
+    }
+
+    public static void InitMapNoticeContainer()
+    {
+    }
+
+    public static void InitTaskNoticeContainer()
+    {
+    }
+
+    public static void InitPropsNoticeContainer()
+    {
+    }
+
+    public static void InitErrorsNoticeContainer()
+    {
+    }
+
+    public static void InitRoleInfoNoticeContainer()
+    {
+    }
 }

@@ -1,12 +1,14 @@
 using System.Collections;
 using System.Globalization;
-using System.Text.Json;
-using System.Text.Json.Serialization;
 
 namespace Dawnmere.Game;
 
+// The servers that the player has used last.
 public partial class PlatformUserLogin
 {
+    private const int RecentServers = 5;
+    private const string RecentServersKey = "LastServerInfoID", ClearedKey = "ClearServerInfoID";
+
     /// <summary>Moves a server to the front of a list and keeps at most five.</summary>
     public static string GetOrderServerIDs(string serverIDs, BuffServerInfo infoVo)
     {

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace ZaVidaRideva.GameFramework.Logic;
 
 public static partial class Super

@@ -2,8 +2,24 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
+// New purchases: the pay server creates an order, the store takes the payment, and the pay server checks the store's receipt. Players whose
+// account is locked can appeal.
 public static partial class AppsIAPPlugin
 {
+    private const string PendingCode = "-1";
+    private const string BadReceiptCode = "-4", AccountLockedCode = "-6";
+    private const string OrderVersion = "1.5.0";
+    private const string RefusedOrderId = "-1";
+    private const int MinPrice = 6;
+
+    /// <summary>Parts of the product index and of the receipt that are signed. The pay server signs the same parts.</summary>
+    private const int SignedIndexStart = 3, SignedIndexLength = 13, ReceiptSuffixLength = 50, SignedReceiptLength = 49;
+
+    /// <summary>The receipt that is being checked.</summary>
+    private static byte[]? _verifyData;
+
+    private static int _orderCount;
+
     public static string GetAPPSOrderIdHttpUrl() => $"{Global.PayServerURL}{EditionPrefix}{IOSSDKPlugin.PlatName}pay/GetExchangeOrder.aspx";
 
     public static string GetAppealURL() => $"{Global.VerifyAccountServerURL}{EditionPrefix}{IOSSDKPlugin.PlatName}Login/Appeal.aspx";

@@ -9,7 +9,7 @@ public class LookAtCamera : Behaviour
 
     protected override void OnStarted()
     {
-        if (Host.Layer == Layers.ByName("GUI"))
+        if (this is not LookAtCamera_Y && Host.Layer == Layers.ByName("GUI"))
             cameraToLookAt = SceneObject.Find("Camera_HUDText")?.GetComponent<Camera>() ?? cameraToLookAt;
         cameraToLookAt = cameraToLookAt.OrNull() ?? UIGlobal.MainCamera;
     }

@@ -18,13 +18,17 @@ public class FrameAnimation : Behaviour
 
     private Renderer? _renderer;
 
+    /// <summary>Seconds played so far. An animation that was hidden continues from here.</summary>
+    private protected double PlayedTime { get; set; }
+
     public IEnumerator Play()
     {
-        var start = GameTime.Time;
+        var start = GameTime.Time - PlayedTime;
         var count = rowCount * colCount;
         while (_renderer.Exists() && count > 0)
         {
-            var tile = (int)((GameTime.Time - start) * fps);
+            PlayedTime = GameTime.Time - start;
+            var tile = (int)(PlayedTime * fps);
             Show(isLoop ? tile % count : Math.Min(tile, count - 1));
             if (!isLoop && tile >= count - 1)
                 yield break;
@@ -44,7 +48,9 @@ public class FrameAnimation : Behaviour
             : size with { X = size.X * manualScale, Y = size.Y * manualScale / wide };
     }
 
-    protected override void OnStarted() => StartTask(Play());
+    protected override void OnEnabled() => StartTask(Play());
+
+    protected override void OnDisabled() => StopAllTasks();
 
     private void Show(int tile)
     {
@@ -57,11 +63,9 @@ public class FrameAnimation : Behaviour
 /// <summary>A tile animation that restarts each time it is shown.</summary>
 public sealed class FxFrameAnimation : FrameAnimation
 {
-    protected override void OnStarted()
+    protected override void OnDisabled()
     {
+        base.OnDisabled();
+        PlayedTime = 0;
     }
-
-    protected override void OnEnabled() => StartTask(Play());
-
-    protected override void OnDisabled() => StopAllTasks();
 }

@@ -42,7 +42,10 @@ public sealed class MoveCamera : Behaviour
             StoreNormalPosition();
         else
             FindController();
+        UIEventCenter.Instance.RegisterObserver(EventType.MapChangedSucceed, Reset);
     }
+
+    protected override void OnDestroyed() => UIEventCenter.Instance.UnRegisterObserver(EventType.MapChangedSucceed, Reset);
 
     protected override void OnUpdate()
     {
@@ -57,6 +60,15 @@ public sealed class MoveCamera : Behaviour
         cc.CamHeight = offset.X;
         cc.CamHeightPushback = offset.Y;
         cc.CamHeightPushleft = offset.Z;
+    }
+
+    /// <summary>Returns the camera to its normal position after the player has entered a map.</summary>
+    private void Reset(EventObject change)
+    {
+        if (tr.Exists())
+            tr.value = tr.from;
+        if (FindController())
+            (cc!.CamHeight, cc.CamHeightPushback, cc.CamHeightPushleft) = (from.X, from.Y, from.Z);
     }
 
     private bool FindController()

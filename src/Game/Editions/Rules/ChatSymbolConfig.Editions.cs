@@ -1,10 +1,9 @@
-using System.Globalization;
-using System.Text;
-
 namespace ZaVidaRideva.GameFramework.Logic;
 
 public sealed partial class ChatSymbolConfig
 {
+    private const int ColourLength = 6; // of the digits between the braces
+
     /// <summary>Removes everything in brackets.</summary>
     public string FormatString(string content) => GetSymbolsList(content).Aggregate(content, static (text, code) => text.Replace(code, ""));
 

@@ -1,9 +1,14 @@
+using System.Globalization;
 using System.Text;
 
 namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class ExtPropIndexes
 {
+    private const string ValueColour = "[ECF7F9]";
+    private const string TitleColour = "[93ADB3]";
+    private const int OneStarTextId = 169;
+
     public static string GetPropName(int id, string color) => GetPropName(id, color, ":");
 
     public static string GetPropName(int id, string color, string separator) =>
@@ -94,4 +99,9 @@ public static partial class ExtPropIndexes
 
     private static string FormatWithTitle(int id, string value, string valueColor, string titleColor, bool isBold) =>
         $"{titleColor}{ExtPropIndexChineseNames[id]}:[-] {valueColor}{(isBold ? $"[b]{value}[/b]" : value)}[-]";
+
+    private static string FormatPlain(double value) => value.ToString("G15", CultureInfo.InvariantCulture);
+
+    // The addition turns -0 into 0.
+    private static string FormatTruncated(double value) => (Math.Truncate(value) + 0.0).ToString("F0", CultureInfo.InvariantCulture);
 }

@@ -1,9 +1,16 @@
-using System.Globalization;
-
 namespace Dawnmere.Game;
 
+// Announcements, links to places, and the equipment that was linked in the chat.
 public static partial class FunctionWordManager
 {
+    private const int MaxShownItems = 25;
+    private const int CellSize = 100;
+    private const int ShopNoticeTextId = 469, ShopLinkTextId = 470;
+
+    /// <summary>Linked equipment by item id. <see cref="_shownItemIds"/> has the ids, oldest first.</summary>
+    private static readonly Dictionary<long, GoodsData> _shownItems = [];
+    private static readonly Queue<long> _shownItemIds = [];
+
     public static void AddGoodsDataToDic(GoodsData? gd)
     {
         if (gd == null || !Global.IsEquip(gd.GoodsID) || !_shownItems.TryAdd(gd.Id, gd))

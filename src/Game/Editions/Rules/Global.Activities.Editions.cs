@@ -9,8 +9,17 @@ public static partial class Global
     public static DateTime GetHuodongTimeDateTime(int day, int hour, int minu, int sec) =>
         AddOffset(GetServerStartTime().Date, day, hour, minu, sec);
 
+    public static DateTime GetServerMergeHuodongTimeDateTime(int day, int hour, int minu, int sec) =>
+        AddOffset(GetServerMergeTime(), day, hour, minu, sec);
+
     public static string GetServerMergeHuodongTimeStr(int day, int hour, int minu, int sec) =>
         IsUnset(day, hour, minu, sec) ? "-1" : GetServerMergeHuodongTimeDateTime(day, hour, minu, sec).ToString("yyyy-MM-dd HH:mm:ss");
+
+    public static bool IsInHefuActivity() =>
+        IsNowWithin(GetServerMergeTime(), TimeSpan.FromDays(ConfigHeFuHuoDongInFo.Instance.GetHeFuActivityLongDay()));
+
+    /// <summary>Whether the event runs. It ends with the last second of this day after the merge.</summary>
+    public static bool IsInHefuActivity(int day) => IsNowWithin(GetServerMergeTime(), new TimeSpan(day, 23, 59, 59));
 
     public static DateTime GetCYStartTime() => ReadDate(Data.roleData?.CYActivityTime);
 
@@ -37,4 +46,12 @@ public static partial class Global
     public static bool IsShowEffect(int level) =>
         (HuodongIconEffectNeedRoleLevel ??= ConfigSystemParam.GetSystemParamIntArrayByName("HuodongIconEffectNeedRoleLevel")
             ?? []).Contains(level);
+
+    private static bool IsUnset(int day, int hour, int minu, int sec) => day == -1 || hour == -1 || minu == -1 || sec == -1;
+
+    private static DateTime AddOffset(DateTime start, int day, int hour, int minu, int sec) =>
+        IsUnset(day, hour, minu, sec) ? NoDate : start + new TimeSpan(day, hour, minu, sec);
+
+    private static bool IsNowWithin(DateTime start, TimeSpan length) =>
+        GetCorrectDateTime() is var now && start <= now && now <= start + length;
 }

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class Global

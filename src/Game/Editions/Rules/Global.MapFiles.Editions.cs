@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-
 namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class Global

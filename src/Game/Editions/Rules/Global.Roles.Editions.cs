@@ -32,6 +32,14 @@ public static partial class Global
             ? LangVO.GetContent(HeroLevelText, row.Level, row.StarLevel)
             : "";
 
+    public static string FormatRoleLevel(RoleData role) => FormatRoleLevel(role.ChangeLifeCount, role.Level);
+
+    /// <summary>Returns "" in a battle, where levels are hidden.</summary>
+    public static string FormatRoleLevel(int changeLifeCount, int level) =>
+        IsBattleMap() ? "" : changeLifeCount < 1 ? LevelText(level) : RebirthText(changeLifeCount, level);
+
+    public static string FormatRoleLevel(RoleDataMini role) => IsUniformShapeMap() ? "" : StrExt.Format(GetLang("LV:{0}"), role.Level);
+
     /// <summary>Formats rebirths and level. A negative number leaves out its part.</summary>
     public static string FormatLevel(int changeLifeCount, int level) => (changeLifeCount < 0, level < 0) switch
     {
@@ -40,4 +48,8 @@ public static partial class Global
         (false, true) => StrExt.Format(GetLang("{0}转"), changeLifeCount),
         _ => RebirthText(changeLifeCount, level),
     };
+
+    private static string LevelText(int level) => StrExt.Format(GetLang("{0}级"), level);
+
+    private static string RebirthText(int changeLifeCount, int level) => StrExt.Format(GetLang("{0}转{1}级"), changeLifeCount, level);
 }

@@ -1,5 +1,3 @@
-using System.Numerics;
-using System.Text;
 using System.Text.RegularExpressions;
 
 namespace ZaVidaRideva.GameEngine.Logic;

@@ -1,7 +1,16 @@
 namespace Dawnmere.Game;
 
+// Red dots for recipes that improve equipment.
 public sealed partial class HeChengRedManage
 {
+    /// <summary>Recipes that upgrade worn pieces.</summary>
+    public const int EquipJJ = 407;
+
+    private const int FeatureId = 10015;
+    private const int CraftHintId = 35, UpgradeHintId = 36;
+
+    public Dictionary<GoodsMergeTypeVO, List<GoodsMergeItems2VO>> dicEquip = [];
+
     /// <summary>Updates the red dots of the recipes after a change in the number of an item.</summary>
     public void CheckActivityTipStateForHeCheng(int goodsID, bool force)
     {

@@ -1,9 +1,9 @@
-using System.Collections;
-
 namespace ZaVidaRideva.GameFramework.Logic;
 
 public static partial class SystemHelpMgr
 {
+    private const int LastStoryHintId = 1000; // during later hints the leader may walk automatically
+
     /// <summary>Ends the current hint.</summary>
     /// <param name="helpID">-1; other values do nothing.</param>
     public static void DoAction(int helpID, object? param = null)
@@ -91,6 +91,8 @@ public static partial class SystemHelpMgr
                 return item.Value == expected;
         }
     }
+
+    // These methods do nothing. They are kept for scripts.
 
     public static void OnAction(int helpID, object? param = null)
     {

@@ -11,6 +11,9 @@ public sealed partial class GMapData
         LoadObstruction(map, mapCode, bundle);
         LoadMapSections(LoadMapXML(map, mapCode, bundle), map);
         LoadMapConfig(map, mapCode);
+        // The scene reads the forbidden skills from the table of maps instead.
+        if (XmlManager.GetGameMapSettingsXml(mapCode, "MapConfig.xml")?.ElementEx("Limits") is { } limits)
+            map.LimitMagicIDs = ConvertExt.String2IntList(XmlManager.GetXElementAttributeStr(limits, "MagicIDs"), ',');
         InitTeleports(map, mapCode);
         InitGuangMus(map, mapCode);
         return map;

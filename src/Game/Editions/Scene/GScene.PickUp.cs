@@ -67,11 +67,12 @@ public partial class GScene
     public List<GGoodsPack> GetGoodsPacks(bool isPet) => GetNearestPickableGoodsPack(isPet) is { } pack ? [pack] : [];
 
     public GGoodsPack? GetNearestPickableGoodsPack_AutoFight(GSprite? sprite, bool isAutoUse) =>
-        sprite == null ? null : Goods.FindNearest(sprite, Looter.Leader);
+        sprite == null ? null : Goods.FindNearest(sprite, Looter.Leader, pack => !isAutoUse || IsAutoUseGoods(pack.GoodsID));
 
     public GGoodsPack? GetNearestPickableGoodsPack_Pets(GSprite? sprite) => sprite == null ? null : Goods.FindNearest(sprite, Looter.Pet);
 
-    public GGoodsPack? GetNearestGoodsPack(bool isAutoUse) => Leader is { } leader ? Goods.FindNearest(leader, Looter.Player) : null;
+    public GGoodsPack? GetNearestGoodsPack(bool isAutoUse) =>
+        Leader is { } leader ? Goods.FindNearest(leader, Looter.Player, pack => !isAutoUse || IsAutoUseGoods(pack.GoodsID)) : null;
 
     public GGoodsPack? GetAPickableGoodsPackFromAll() => Goods.All.FirstOrDefault();
 
@@ -89,7 +90,10 @@ public partial class GScene
 
     public void RemovePickableGoodsPack(int autoid) => RemoveGoodsPack(autoid, false);
 
-    public void RemovePetPiackableGoodsPack(int autoid) => RemoveGoodsPack(autoid, false);
+    public void RemovePetPiackableGoodsPack(int autoid)
+    {
+        if (Goods.Find(autoid) is { } pack) Goods.LeaveToLeader(pack);
+    }
 
     public void RemoveGoodsPackFromNear(int autoid) => RemoveGoodsPack(autoid, false);
 
@@ -97,7 +101,12 @@ public partial class GScene
 
     public List<GGoodsPack> GetCirePointGoodsPacks(bool isAutoUse) => GetNearestGoodsPack(isAutoUse) is { } pack ? [pack] : [];
 
-    public static GGoodsPack? GetGoodsPackByGridPoint(List<GGoodsPack> goodspacks) => goodspacks.FirstOrDefault();
+    /// <summary>Returns one of the items with the highest pick-up level and, among these, the highest quality; or null.</summary>
+    public static GGoodsPack? GetGoodsPackByGridPoint(List<GGoodsPack> goodspacks) => goodspacks
+        .Select(static pack => (Pack: pack, Row: ConfigGoods.GetGoodsXmlNodeByID(pack.GoodsID)))
+        .Where(static one => one.Row is { ShiQuLevel: >= 0, GoodsQuality: >= 0 })
+        .OrderByDescending(static one => (one.Row!.ShiQuLevel, one.Row.GoodsQuality, Random.Shared.Next()))
+        .FirstOrDefault().Pack;
 
     /// <summary>Always false, because items cannot be reserved.</summary>
     public static bool HasOwnPack() => false;
@@ -117,6 +126,7 @@ public partial class GScene
     /// instead.</summary>
     public void RemoveGoodsPack(int autoID, bool deleteFormAll)
     {
+        if (autoID == Global.Data.PetPickAutoID) Global.Data.PetPickAutoID = -1;
         if (Goods.Find(autoID) is not { } pack)
             return;
         if (deleteFormAll && CanDelete(pack)) RemoveLoot(pack);

@@ -1,5 +1,3 @@
-using static Server.Data.RoleStatusIDs;
-
 namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene

@@ -2,6 +2,8 @@ namespace ZaVidaRideva.GameEngine.Scene;
 
 public partial class GScene
 {
+    private const int SilenceEffect = 5;
+
     /// <summary>Shows that a character is silenced and cannot use skills.</summary>
     public void AddChenMoDec(GSprite? sprite, long startTicks, int seconds) =>
         sprite?.StatusEffects.Show(SilenceEffect, End(startTicks, seconds));

@@ -6,6 +6,7 @@ public partial class GSprite
     public void SetRoleInfoChengHaoVisble(bool visible)
     {
         if (Nameplates.Instance?.Find(this) is { } plate) plate.ShowsTitleImages = visible;
+        The3DGameObject.OrNull()?.GetComponent<RoleInfoDisplay>()?.SetImgVisibility(visible);
     }
 
     /// <summary>Creates the attachment point for a title model above the body.</summary>

@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-
 namespace ZaVidaRideva.GameEngine.Sprite;
 
 public partial class GSprite

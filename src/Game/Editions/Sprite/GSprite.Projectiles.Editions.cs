@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace ZaVidaRideva.GameEngine.Sprite;
 
 public partial class GSprite

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace ZaVidaRideva.GameEngine.Sprite;
 
 public partial class GSprite
@@ -7,6 +5,8 @@ public partial class GSprite
     /// <summary>Shows the hit effect of a skill on this character and plays its sound.</summary>
     public void HitBySkill(MagicInfoVO? skill)
     {
+        if (HidesHits)
+            return;
         ShowHitBy(skill);
         if (skill != null && Global.Data.GameScene is { Leader: { } leader } scene) scene.HitPrediction.PlayHitSound(leader, skill);
     }

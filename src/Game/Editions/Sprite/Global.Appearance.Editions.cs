@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class Global

@@ -1,5 +1,6 @@
 namespace Dawnmere.Game;
 
+// Merges the parts of a character into one mesh: head, clothes, boots.
 public static partial class MeshHelper
 {
     /// <summary>Shows all parts with one renderer on the root, animated by its bones.</summary>

@@ -1,5 +1,6 @@
 namespace Dawnmere.Game;
 
+// Coloured texts, such as "3/5" that turns another colour when there is too little of something.
 public static partial class ColorCode
 {
     public static string EncodingText(string text, string color) => SHColor.GetString(color, text);

@@ -5,7 +5,7 @@ namespace Dawnmere.Game;
 // Content of a window is drawn in front of it.
 public partial class GChildWindow
 {
-    public void SetContent(SpriteSL presenter, SpriteSL obj, double remaining, double top, bool isInitPos)
+    public void SetContent(SpriteSL presenter, SpriteSL obj, double left, double top, bool isInitPos)
     {
         if (isInitPos)
             (obj.X, obj.Y) = (0, 0);

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dawnmere.Game;
 
 /// <summary>Tabs with pages, one of which is visible. The control numbers the objects of the tabs and identifies them by these

@@ -5,6 +5,11 @@ public class ObjectClickEvent : EventArgs
 {
     public const string ObjectClickDown = "ObjectClickDown";
 
+    /// <summary>Scripts pass these arguments. They have no effect.</summary>
+    public ObjectClickEvent(string type = "", bool bubbles = false, bool cancelable = false)
+    {
+    }
+
     public ClickGetThingTypes ClickGetThingType { get; set; }
     public long ClickGetThingDbID { get; set; }
     public object? Tag { get; set; }

@@ -1,7 +1,13 @@
 namespace Dawnmere.Game;
 
+// Lists of rewards. Each shows a name or an icon and an amount.
 public static partial class UIHelper
 {
+    /// <summary>Template that shows an icon instead of a name.</summary>
+    private const string IconTemplate = "CTextAwards2";
+    /// <summary>Template without a background. Only <see cref="AddAwardData"/> fills in icons.</summary>
+    private const string PlainIconTemplate = "CTextAwards3";
+
     /// <summary>Adds one reward to a list. Returns null if the template does not exist.</summary>
     public static CText? AddTextAwards(ObservableCollection ItemCollection, AwardsTypes awardstype, long value, string template)
     {

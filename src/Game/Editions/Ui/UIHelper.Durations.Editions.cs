@@ -2,8 +2,11 @@ using System.Text;
 
 namespace Dawnmere.Game;
 
+// Formats durations in seconds, as a clock or in words. The clock formats return the default text for a negative duration.
 public static partial class UIHelper
 {
+    private const long SecondsPerDay = 86400;
+
     public static string FormatSecs(long secs, string def) =>
         secs < 0 ? def
         : secs >= SecondsPerHour ? FillText("{0:00}时{1}分{2}秒", secs / SecondsPerHour, TwoDigits(GetMinutePart(secs)),
@@ -41,5 +44,28 @@ public static partial class UIHelper
         if (GetSecondPart(secs) > 0)
             text.Append(GetSecondPart(secs)).Append(Global.GetLang("秒"));
         return text.ToString();
+    }
+
+    /// <summary>Formats a duration in words. The simple form has fewer parts: "after n days", hours and minutes, or minutes and seconds.
+    /// Returns "" below one second.</summary>
+    public static string FormatSecs3(long secs, bool displaySimple) => FormatInWords(secs, displaySimple, displaySimple ? "{0}天后" : "{0}天");
+
+    private static string FormatInWords(long secs, bool displaySimple, string dayWord)
+    {
+        if (secs < 1)
+            return "";
+        var hours = secs % SecondsPerDay / SecondsPerHour;
+        var text = secs >= SecondsPerDay ? FillText(dayWord, secs / SecondsPerDay) : "";
+        if (secs >= SecondsPerDay && displaySimple)
+            return text;
+        if (hours > 0)
+            text += FillText("{0}小时", hours);
+        if (GetMinutePart(secs) > 0 || hours > 0 && GetSecondPart(secs) > 0)
+        {
+            text += FillText("{0}分钟", GetMinutePart(secs));
+            if (hours > 0 && displaySimple)
+                return text;
+        }
+        return GetSecondPart(secs) > 0 ? text + FillText("{0}秒", GetSecondPart(secs)) : text;
     }
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
+// Sizes and positions of widgets, grid entries, and portraits.
 public static partial class UIHelper
 {
     /// <summary>Returns the upper half of the right edge of all marked widgets, relative to the root. Empty if there are none.</summary>
@@ -61,4 +62,26 @@ public static partial class UIHelper
         for (var i = parent.Transform.ChildCount - 1; i >= Math.Max(0, start); i--)
             EngineObject.Destroy(parent.Transform.GetChild(i).Host);
     }
+
+    /// <summary>Always adds a new entry.</summary>
+    public static SceneObject GridAddOrGet(SceneObject parent, SceneObject itemPre)
+    {
+        var entry = SceneObject.Instantiate(itemPre, parent);
+        entry.Transform.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
+        return entry;
+    }
+
+    /// <summary>Returns the entry at this index and shows it. Adds one if there are fewer entries.</summary>
+    public static T? GridAddOrGet<T>(SceneObject parent, SceneObject itemPre, int index) where T : class
+    {
+        if (index >= parent.Transform.ChildCount)
+            return GridAddOrGet(parent, itemPre).GetComponent<T>();
+        var entry = parent.Transform.GetChild(index).Host;
+        entry.SetActive(true);
+        return entry.GetComponent<T>();
+    }
+
+    public static string GetRolePhoto(int occ, int sex) => GetRolePhoto(occ.ToString(), sex.ToString());
+
+    public static string GetRolePhoto(string occ, string sex) => "NetImages/Face/main" + occ + sex + "_0.png";
 }

@@ -1,9 +1,10 @@
-using System.Numerics;
-
 namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class EngineUtils
 {
+    /// <summary>Name of the round shadow below a character. It has its own shader.</summary>
+    private const string Shadow = "yingzi(Clone)";
+
     /// <summary>Returns the materials of a model. Skinned renderers are preferred.</summary>
     public static List<Material?>? GetMaterials(SceneObject? sceneObject) =>
         (sceneObject.OrNull()?.GetComponentInChildren<SkinnedMeshRenderer>()

@@ -1,9 +1,10 @@
-using System.Numerics;
-
 namespace ZaVidaRideva.GameEngine.Logic;
 
 public static partial class EngineUtils
 {
+    /// <summary>Far enough behind the camera to hide a panel.</summary>
+    private const float HiddenDepth = -100000;
+
     /// <summary>Moves a panel out of the visible area, or back to a depth.</summary>
     public static void HidePanel(Transform? panel, bool hide, float value)
     {

@@ -5,8 +5,8 @@ namespace Dawnmere.Game;
 /// <summary>Called when a coroutine has waited too long for its lock.</summary>
 public delegate void CoroutineExceptionHandler();
 
-/// <summary>Base class of components with coroutines that can return a result and use named locks.</summary>
-public abstract partial class VoZadaRezavidiv : Behaviour
+// Coroutines that can return a result and use named locks.
+public abstract partial class VoZadaRezavidiv
 {
     /// <summary>Coroutines that own or wait for a lock; null until one was started.</summary>
     public LockQueue? LockedCoroutineQueue { get; private set; }

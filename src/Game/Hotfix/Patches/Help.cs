@@ -1,7 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Reflection;
-using Dawnmere.Engine;
-using Dawnmere.Game;
 
 namespace XIL.IL;
 

@@ -18,5 +18,9 @@ public sealed class XHotFixManager
 
     public System.Reflection.Assembly? GetAppDomain() => mApp?.appdomain;
 
-    public static void Clear() => _XHotFixManager = null;
+    public static void Clear()
+    {
+        _XHotFixManager?.mApp = null;
+        _XHotFixManager = null;
+    }
 }

@@ -9,6 +9,7 @@ public sealed class GongGaoItem : BaseComponent
     private const int TitleType = 1;
     private const int TitleHeight = 33;
     private const int UntitledOffset = 50;
+    private const int MinFontSize = 8, MaxFontSize = 40;
 
     public UILabel lblTitle = null!;
 
@@ -80,7 +81,9 @@ public sealed class GongGaoItem : BaseComponent
     private void ApplyText(UILabel label, GonggaoVO line)
     {
         label.text = Global.GetLang(line.Text);
-        (label.spacingY, label.alignment, label.fontSize) = (line.LineInterval, GetAlignment(line.Align), Math.Max(1, line.Size));
+        label.spacingY = line.LineInterval;
+        label.alignment = GetAlignment(line.Align);
+        label.fontSize = Math.Clamp(line.Size, MinFontSize, MaxFontSize);
         label.fontStyle = line.Blck != 0 ? UIFontStyle.Bold : UIFontStyle.Normal;
     }
 }

@@ -13,6 +13,7 @@ public sealed class GonggaoPart : DefaultPanel
     private const int ItemGap = 20;
     private const int NoNewsText = 619389;
     private const int MaxDocumentSize = 1 << 20;
+    private const int MaxTabs = 20, MaxNotices = 100;
 
     /// <summary>The column of tabs.</summary>
     public UIGrid grid = null!;
@@ -76,7 +77,7 @@ public sealed class GonggaoPart : DefaultPanel
             return;
         }
         var y = FirstItemY;
-        foreach (var block in blocks)
+        foreach (var block in blocks.Take(MaxNotices))
         {
             if (Load<GongGaoItem>(Folder) is not { } item)
                 return;
@@ -113,7 +114,7 @@ public sealed class GonggaoPart : DefaultPanel
             lab_None.text = LangVO.GetContent(NoNewsText);
             yield break;
         }
-        foreach (var row in rows)
+        foreach (var row in rows.Take(MaxTabs))
         {
             if (Load<GonggaoTab>(Folder) is not { } tab)
                 continue;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dawnmere.Game;
 
 /// <summary>Scroll lock of the chat. Unlocked, the chat scrolls to new messages; locked, it keeps its position.</summary>

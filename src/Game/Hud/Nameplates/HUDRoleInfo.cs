@@ -43,14 +43,15 @@ public sealed class HUDRoleInfo : CombatNameplate
             SetIcon(GetOrCopySlot(skillNum, i), i >= max ? null : i < count ? DoneKillIcon : OpenKillIcon);
     }
 
-    /// <summary>Returns the activity part with this index and creates it if necessary.</summary>
-    internal T GetActivityPart<T>(int index = 0) where T : ActivityNameplate
+    /// <summary>Returns the activity part with this index and creates it if necessary. Returns null if its template is missing.</summary>
+    internal T? GetActivityPart<T>(int index = 0) where T : ActivityNameplate
     {
         NeedsLayout = true;
         if (index < _activityParts.Count && _activityParts[index] is T existing)
             return existing;
         if (index == 0) ClearActivityParts();
-        var created = CanvasAtlasManager.Instance.CreateDuoBaoBoxHead<T>(typeof(T).Name)!;
+        if (CanvasAtlasManager.Instance.CreateDuoBaoBoxHead<T>(typeof(T).Name) is not { } created)
+            return null;
         EngineUtils.AddChild(tempObject, created.Host, takeOldTransform: false);
         _activityParts.Add(created);
         return created;

@@ -68,8 +68,7 @@ public sealed class HUDTextManager
         var name = row is { NameShow: not 1 } ? "" : sprite.DisplayName;
         if (row is { NameShow: 1, Function.Length: > 0 })
             name = $"{Colors.Bracket(OccupationColor, Global.GetLang(row.Function))}\n{name}";
-        var title = sprite.NPCChengHaoEffect < 1 ? sprite.NPCChengHao : "";
-        content.SetName(name, Colors.GetWithColor(Colors.HUDNPCName), title, NameSize);
+        content.SetName(name, Colors.GetWithColor(Colors.HUDNPCName), GetTitleImage(sprite), NameSize);
         content.hudNpcInfo.SetEffect(HeadEffects.Title, sprite.NPCChengHaoEffect, TitleHeight);
     }
 
@@ -85,6 +84,9 @@ public sealed class HUDTextManager
     public void RefreshHUDHeadInfo(int roleID, string text)
     {
         if (ObjectsManager.FindSprite(roleID) is { } sprite && Nameplates.Instance?.Find(sprite) is HUDNpcInfo { Head: var content })
-            content.SetName(text, Color.White, "", NameSize);
+            content.SetName(text, Color.White, GetTitleImage(sprite), NameSize);
     }
+
+    /// <summary>Returns the title image of an NPC, or "" if he has a title effect instead.</summary>
+    private static string GetTitleImage(GSprite sprite) => sprite.NPCChengHaoEffect < 1 ? sprite.NPCChengHao : "";
 }

@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>Settings for a monster that shows only a name: title, element, end of the countdown in seconds, and font size.</summary>
-internal sealed record NameOnlyPlate(string Title, int Element, long CountdownEnd, int FontSize);
+/// <summary>What a monster shows that has only a name. The countdown's end is in seconds since the year 1.</summary>
+internal sealed record NameOnlyPlate(string Name, string Title, int Element, long CountdownEnd, int FontSize);
 
 /// <summary>Updates the nameplates of monsters: names, life and shield bars, and status icons.</summary>
 public sealed partial class MonsterInfoManager
@@ -47,8 +47,7 @@ public sealed partial class MonsterInfoManager
     {
         if (sprite == null)
             return;
-        sprite.MonsterName = monsterName;
-        sprite.NameOnlyPlate = new NameOnlyPlate(chengHao, wuXing, leftTime, fontSize);
+        sprite.NameOnlyPlate = new NameOnlyPlate(monsterName, chengHao, wuXing, leftTime, fontSize);
         UpdatePlate(sprite);
     }
 
@@ -58,7 +57,7 @@ public sealed partial class MonsterInfoManager
             return;
         if (sprite.NameOnlyPlate is { } nameOnly)
         {
-            data.SetOtherName(sprite.MonsterName, GetNameColor(sprite), nameOnly.Title, nameOnly.Element, nameOnly.FontSize);
+            data.SetOtherName(nameOnly.Name, GetNameColor(sprite), nameOnly.Title, nameOnly.Element, nameOnly.FontSize);
             plate.SetLeftTime(nameOnly.CountdownEnd);
             return;
         }

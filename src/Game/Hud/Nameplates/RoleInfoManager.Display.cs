@@ -171,12 +171,12 @@ public sealed partial class RoleInfoManager
             widgets.SetName(GetTickText(sprite, remainingTicks, out var color), color, NameSize);
 
         public void SetBossWaJue(GSprite sprite, long remainingTicks) =>
-            widgets.GetActivityPart<BossWaJueHead>().SetData(GetTickText(sprite, remainingTicks, out var color), color);
+            widgets.GetActivityPart<BossWaJueHead>()?.SetData(GetTickText(sprite, remainingTicks, out var color), color);
 
         /// <summary>Shows the countdown of an ore vein, at the position from the configuration.</summary>
         public void SetYeWaiCaiKuang(GSprite sprite, long remainingTicks)
         {
-            widgets.GetActivityPart<YeWaiCaiKuangHead>().SetData(GetTickText(sprite, remainingTicks, out var color), color);
+            widgets.GetActivityPart<YeWaiCaiKuangHead>()?.SetData(GetTickText(sprite, remainingTicks, out var color), color);
             if (Global.Data.FakeRoles.TryGetValue(sprite.FakeRoleID, out var fakeRole)
                 && ConfigWaKuangQuYu.Instance.GetWaKuangQuYuVODataById(fakeRole.BossID)?.XianShiXY.Split(',') is [var x, var y, var z, ..])
                 widgets.lookAtCamera!.Shift = new Vector3(Read(x), Read(y), Read(z));
@@ -190,7 +190,7 @@ public sealed partial class RoleInfoManager
             for (var kind = 1; kind <= ChestTypes; kind++)
             {
                 var box = boxes.Find(box => box.type == kind);
-                widgets.GetActivityPart<DuoBaoBoxHead>(kind - 1).RefreshDuoBaoInfo(box?.count > 0 ? kind : 0, box?.count ?? 0);
+                widgets.GetActivityPart<DuoBaoBoxHead>(kind - 1)?.RefreshDuoBaoInfo(box?.count > 0 ? kind : 0, box?.count ?? 0);
             }
         }
 

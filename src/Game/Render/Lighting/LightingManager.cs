@@ -40,7 +40,8 @@ public sealed partial class LightingManager : Behaviour
         light.Intensity = _currentState.Intensity;
     }
 
-    public Vector3 GetLeaderWorldPos() => _lastLeaderPosition = SetShadowMap.FindLeaderOrViewCenter(_lastLeaderPosition);
+    public Vector3 GetLeaderWorldPos() =>
+        _lastLeaderPosition = SetShadowMap.FindLeaderOrViewCenter(_lastLeaderPosition, Layers.Mask("Non-Barrier"));
 
     protected override void OnStarted()
     {
@@ -52,8 +53,11 @@ public sealed partial class LightingManager : Behaviour
     protected override void OnLateUpdate()
     {
         LightFading();
-        if (_currentState.IsLamp)
-            Rendering.SetGlobal("_PointLightPos", new Vector4(GetLeaderWorldPos() + pointLightLocalPos, 0));
+        if (!_currentState.IsLamp)
+            return;
+        var place = GetLeaderWorldPos() + pointLightLocalPos;
+        Light.Main?.Transform.Position = place;
+        Rendering.SetGlobal("_PointLightPos", new Vector4(place, 0));
     }
 
     protected override void OnDestroyed()

@@ -126,16 +126,17 @@ public sealed partial class SetShadowMap : Behaviour
     }
 
     /// <summary>Returns the position of the player's character, or the centre of the view if there is none.</summary>
-    public Vector3 GetLeaderWorldPos() => _lastPosition = FindLeaderOrViewCenter(_lastPosition);
+    public Vector3 GetLeaderWorldPos() => _lastPosition = FindLeaderOrViewCenter(_lastPosition, Layers.Everything);
 
-    /// <summary>Returns the position of the player's character. Without one returns the point on the ground that the camera looks at, or
-    /// else the last position.</summary>
-    internal static Vector3 FindLeaderOrViewCenter(Vector3 last)
+    /// <summary>Returns the position of the player's character. Without one returns the point that the camera looks at, or else the last
+    /// position.</summary>
+    /// <param name="layers">Mask of the layers on which the point may be.</param>
+    internal static Vector3 FindLeaderOrViewCenter(Vector3 last, int layers)
     {
         if (SceneObject.FindWithTag("Leader") is { } leader)
             return leader.Transform.Position;
         return Global.MainCamera.OrNull()?.Transform is { } eye
-            && Physics.Raycast(new Ray(eye.Position, eye.Forward), 50, Layers.Everything, out var hit) ? hit.Point : last;
+            && Physics.Raycast(new Ray(eye.Position, eye.Forward), 50, layers, out var hit) ? hit.Point : last;
     }
 
     partial void TurnLight();

@@ -23,7 +23,7 @@ public sealed class KyUIRendererWidget : Behaviour
     [NotSerialized] public KyUIRendererPanel? panel;
     [NotSerialized] public Renderer? render;
 
-    /// <summary>Waits until there is a panel above the effect, and registers with it.</summary>
+    /// <summary>Waits until the effect has a parent panel, and registers with it.</summary>
     public IEnumerator AddToPanel()
     {
         yield return WaitForEndOfFrame.Instance;

@@ -14,8 +14,8 @@ public sealed class FxWeaponTrail : FxRibbon
 
     public bool _emit = true, _use = true;
 
-    /// <summary>Seconds until the trail stops growing. 0 for no limit.</summary>
-    public float _emitTime;
+    /// <summary>Seconds until the trail stops growing; 0 for no limit. The time starts when it is set or the trail is enabled.</summary>
+    [field: Serialized] public float _emitTime { get; set => field = _remainingTime = value; }
 
     /// <summary>Lifetime of a point in seconds.</summary>
     public float _lifeTime = 1;

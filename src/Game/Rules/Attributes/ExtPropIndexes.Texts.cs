@@ -1,14 +1,8 @@
-using System.Text;
-
 namespace ZaVidaRideva.GameEngine.Logic;
 
 // Texts for attributes in tooltips and panels. Colours are whole tags, such as "[ECF7F9]". An unknown attribute gives "".
 public static partial class ExtPropIndexes
 {
-    private const string ValueColour = "[ECF7F9]";
-    private const string TitleColour = "[93ADB3]";
-    private const int OneStarTextId = 169;
-
     public static string GetPropText(PropValue value, double scale, bool withTitle, string titleColor, string valueColor)
     {
         if (!IsValidIndex(value.ID))

@@ -108,11 +108,8 @@ public static partial class ExtPropIndexes
 
     private static string FormatPercent(double value) => (value * 100).ToString("G15", CultureInfo.InvariantCulture);
 
-    private static string FormatPlain(double value) => value.ToString("G15", CultureInfo.InvariantCulture);
-
-    private static string FormatTruncated(double value) => Math.Truncate(value).ToString("F0", CultureInfo.InvariantCulture);
-
-    private static string FormatRoundedUp(double value) => Math.Ceiling(value).ToString("F0", CultureInfo.InvariantCulture);
+    // The addition turns -0 into 0.
+    private static string FormatRoundedUp(double value) => (Math.Ceiling(value) + 0.0).ToString("F0", CultureInfo.InvariantCulture);
 
     /// <summary>An attribute with its value. Minimum and maximum only differ for a range.</summary>
     public sealed class PropValue(int id, double max, double min)

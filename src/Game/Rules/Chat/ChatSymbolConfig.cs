@@ -20,8 +20,6 @@ public sealed partial class ChatSymbolConfig
 {
     public const char StartChar = '［', EndChar = '］';
 
-    private const int ColourLength = 6; // of the digits between the braces
-
     private static ChatSymbolConfig? _singleton;
 
     public readonly Dictionary<uint, ChatSymbol> ChatSymbolDict = [];

@@ -2,18 +2,11 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>Writes the clickable words of system messages, and remembers the equipment that was linked in the chat.</summary>
+/// <summary>Writes system messages, with their clickable words and items.</summary>
 public static partial class FunctionWordManager
 {
-    private const int MaxShownItems = 25;
     private const int DefaultWordTextId = 5017013;
     private const int DungeonMessageId = 7;
-    private const int CellSize = 100;
-    private const int ShopNoticeTextId = 469, ShopLinkTextId = 470;
-
-    /// <summary>Linked equipment by item id. <see cref="_shownItemIds"/> has the ids, oldest first.</summary>
-    private static readonly Dictionary<long, GoodsData> _shownItems = [];
-    private static readonly Queue<long> _shownItemIds = [];
 
     /// <summary>Returns the clickable word of a table row.</summary>
     /// <param name="teamID">The team, guild or club that the link leads to.</param>

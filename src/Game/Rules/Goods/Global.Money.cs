@@ -1,12 +1,8 @@
-using System.Globalization;
-
 namespace ZaVidaRideva.GameEngine.Logic;
 
 // The leader's money of each kind.
 public static partial class Global
 {
-    private const int TenThousand = 10000;
-
     public static long GetMoneyValueByType(MoneyTypes type)
     {
         if (Data.roleData is not { } role)

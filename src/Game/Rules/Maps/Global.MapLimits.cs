@@ -40,7 +40,7 @@ public static partial class Global
     {
         if (!IsShowTipByExitMapEx(mapCode))
             return false;
-        var name = ConfigSettings.GetMapNameByCode(mapCode);
+        var name = GetLang(ConfigSettings.GetMapNameByCode(mapCode));
         if (name.Length == 0) OBDebug.LogError($"地图名字为null，地图ID ：{mapCode}或者请不要传入 -1");
         var question = name.Length == 0 ? LangVO.GetContent(LeaveMapTextId) : LangVO.GetContent(LeaveForMapTextId, name);
         UIMessageBoxMgr.ShowMessageBox(1, GetLang("提示"), "[5A260B]" + question, (answer, _) =>

@@ -1,7 +1,7 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
 /// <summary>Messages of the broadcast table as chat messages. Some lead to a panel or to a position on a map.</summary>
-public static class BroadcastInfosManager
+public static partial class BroadcastInfosManager
 {
     private const int NoLink = 0, PanelLink = 1, MapLink = 2;
     private const int DefaultLabelTextId = 5017013;
@@ -25,17 +25,11 @@ public static class BroadcastInfosManager
             case MapLink when row.MapCode.Split(',') is [var code, var x, var y, ..]:
                 var place = $"{Global.SafeConvertToInt32(code)}|{Global.SafeConvertToInt32(x)}|{Global.SafeConvertToInt32(y)}";
                 return $"{text}< font color =#C5A688 ><a href='Map_{place}_End' id='Map_{place}_End'>"
-                    + $"<font color=#15CB27>\u00A0【{label}】</font></a></font>";
+                    + $"<font color=#7FDB78>\u00A0【{label}】</font></a></font>";
             case MapLink:
                 return text;
             default:
                 return "";
         }
-    }
-
-    public static void AddSystemMsg(int id)
-    {
-        if (id != 0 && GetTextLink(id) is { Length: > 0 } text)
-            UIEventCenter.Instance.Execute(EventType.ChatBox_SendGoodURL, null, ChatTypeIndexes.System, text);
     }
 }

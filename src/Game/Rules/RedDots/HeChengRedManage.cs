@@ -6,17 +6,10 @@ public sealed partial class HeChengRedManage
     /// <summary>Recipes that craft better equipment from worn pieces.</summary>
     public const int EquipHC = 406;
 
-    /// <summary>Recipes that upgrade worn pieces.</summary>
-    public const int EquipJJ = 407;
-
-    private const int FeatureId = 10015;
-    private const int CraftHintId = 35, UpgradeHintId = 36;
     private const int MatchSex = 1, MatchSexAndOccupation = 2;
     private const int Unknown = -1;
 
     private static HeChengRedManage? _instance;
-
-    public Dictionary<GoodsMergeTypeVO, List<GoodsMergeItems2VO>> dicEquip = [];
 
     /// <summary>Counts of the leader's items by stars, with and without the worn ones.</summary>
     public Dictionary<int, Global.GoodsCount> goodsCounts = [], goodsCountsNoself = [];

@@ -27,22 +27,10 @@ public static partial class Global
         _ => null,
     };
 
-    public static string FormatRoleLevel(RoleData role) => FormatRoleLevel(role.ChangeLifeCount, role.Level);
-
-    /// <summary>Returns "" in a battle, where levels are hidden.</summary>
-    public static string FormatRoleLevel(int changeLifeCount, int level) =>
-        IsBattleMap() ? "" : changeLifeCount < 1 ? LevelText(level) : RebirthText(changeLifeCount, level);
-
-    public static string FormatRoleLevel(RoleDataMini role) => IsUniformShapeMap() ? "" : StrExt.Format(GetLang("LV:{0}"), role.Level);
-
     /// <summary>Returns a numbered value of the leader; -1 if he has none.</summary>
     public static int GetRoleCommonUseParamsValue(int index) => Data.roleData?.RoleCommonUseIntPamams?.GetValueOrDefault(index, -1) ?? -1;
 
     public static int GetRoleCommonUseParamsValue(RoleCommonUseIntParamsIndexs index) => GetRoleCommonUseParamsValue((int)index);
 
     public static int CalcOriginalOccupationID(int Occupation) => Occupation;
-
-    private static string LevelText(int level) => StrExt.Format(GetLang("{0}级"), level);
-
-    private static string RebirthText(int changeLifeCount, int level) => StrExt.Format(GetLang("{0}转{1}级"), changeLifeCount, level);
 }

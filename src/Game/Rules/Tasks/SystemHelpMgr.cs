@@ -6,8 +6,6 @@ namespace ZaVidaRideva.GameFramework.Logic;
 /// them.</summary>
 public static partial class SystemHelpMgr
 {
-    private const int LastStoryHintId = 1000; // during later hints the leader may walk automatically
-
     // Data for scripts about the current hint
     public static int ActiveHintID, ActiveHintType, ActiveHelpState;
     public static string? ActiveHintText;
@@ -68,8 +66,7 @@ public static partial class SystemHelpMgr
 
     public static bool CanAutoFight() => !Global.Data.WaitingForSystemHelp;
 
-    // These methods do nothing. They are kept for scripts.
-
+    /// <summary>Does nothing. Kept for scripts.</summary>
     public static void ShowHint(int helpID)
     {
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace ZaVidaRideva.GameEngine.Logic;
 
 // Converts texts to numbers, and reads single bits.
@@ -29,18 +27,6 @@ public static partial class Global
     public static int[]? String2IntArray(string str, char ch) => ConvertExt.String2IntArray(str, ch);
 
     public static double[]? String2DoubleArray(string str, char ch) => ConvertExt.String2DoubleArray(str, ch);
-
-    /// <summary>Shortens a number by thousands: 12345 is "12.3K". The source language counts in steps of ten thousand instead.</summary>
-    internal static string ShortenByThousands(decimal value)
-    {
-        var (count, unit) = value switch
-        {
-            >= 1_000_000_000 => (1_000_000_000, "B"),
-            >= 1_000_000 => (1_000_000, "M"),
-            _ => (1000, "K"),
-        };
-        return (decimal.Truncate(value / count * 10) / 10).ToString("0.#", CultureInfo.InvariantCulture) + unit;
-    }
 
     public static int GMax(int l, int r) => Math.Max(l, r);
 

@@ -39,7 +39,7 @@ public partial class GScene
     {
         if (!EnableChangMap || Leader == null || goods.productTicks > 0
             && Global.GetCorrectLocalTime() - goods.productTicks >= Global.Data.GoodsDestroytimeTick * 1000L
-            || Goods.Find(goods.autoID) != null)
+            || Goods.Find(goods.autoID) != null || Goods.All.Count >= GData.MaxObjectsOfOneKind)
             return;
         var pack = new GGoodsPack
         {

@@ -82,7 +82,7 @@ public sealed class GroundLoot(GScene scene)
             .Select(pack => (Pack: pack, Distance: CellDistance(character, pack), Row: ConfigGoods.GetGoodsXmlNodeByID(pack.GoodsID)));
         return by == Looter.Player ? wanted
             .OrderBy(static one => (one.Distance, -(one.Row?.ShiQuLevel ?? 0), -(one.Row?.GoodsQuality ?? 0), Random.Shared.Next()))
-                .FirstOrDefault().Pack
+                .FirstOrDefault(one => isWorthIt?.Invoke(one.Pack) != false).Pack
             : wanted.Where(static one => one.Row is { ShiQuLevel: >= 0, GoodsQuality: >= 0 })
                 .OrderBy(static one => (-one.Row!.ShiQuLevel, -one.Row.GoodsQuality, one.Distance, Random.Shared.Next()))
                 .FirstOrDefault(one => isWorthIt?.Invoke(one.Pack) != false).Pack;

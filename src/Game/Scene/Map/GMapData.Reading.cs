@@ -99,7 +99,6 @@ public sealed partial class GMapData
         if (root.ElementEx("Limits") is not { } limits)
             return;
         mapData.LimitGoodsIDs = ConvertExt.String2IntList(XmlManager.GetXElementAttributeStr(limits, "GoodsIDs"), ',');
-        mapData.LimitMagicIDs = ConvertExt.String2IntList(XmlManager.GetXElementAttributeStr(limits, "MagicIDs"), ',');
         mapData.MinZhuanSheng = limits.GetAttributeInt("MinZhuanSheng", -1);
         mapData.MinLevel = limits.GetAttributeInt("MinLevel", -1);
     }

@@ -8,7 +8,7 @@ public partial class GSprite
 {
     private const string OwnColor = "6ECAEC", EnemyColor = "BB1F20", VacantColor = "FFFFFF", OwnGuildColor = "5AAC46",
         OwnFlagColor = "084C7E", EnemyFlagColor = "960500", OwnTowerColor = "00561E";
-    private const int BodyLoadedEvent = 1000037, ShownTunnel = 20000003, RadiusTunnel = 10000003;
+    private const int BodyLoadedEvent = 1000037;
     private const int LowLifeBar = 2, KilledByShare = 2, LowLifeEffect = 16;
 
     public MonsterNPCResLoader? MonsterLoader { get; private set; }
@@ -44,7 +44,7 @@ public partial class GSprite
             Global.Data.GameScene?.AddRoleDeco(this, LowLifeEffect, isDestroy: false, Vector3.Zero, null);
             IsActiveBossLowLifeEffect = true;
         }
-        TunnelManager.Instance.UseSingle(ShownTunnel, TunnelData.Make(RoleID));
+        TunnelManager.Instance.UseSingle(TunnelIds.MonsterLoaded, TunnelData.Make(RoleID));
     }
 
     public void LoadMonsterBody()
@@ -204,7 +204,8 @@ public partial class GSprite
         {
             MonsterTypes.SV_HuaChe => ConfigHuaCheXunYou.Instance.GetHuaCheXunYouVODataById(1)?.SafeArea,
             MonsterTypes.EscortClubTarget => ConfigHangHuiYaBiaoInFo.Instance.GetHangHuiYaBiaoInFoVODataById(1, false)?.YaSongFanWei,
-            _ when TunnelManager.Instance.UseSingle(RadiusTunnel) is { } answer && answer.GetData<bool>() => answer.GetData<int>(1),
+            _ when TunnelManager.Instance.UseSingle(TunnelIds.EscortRange) is { } answer && answer.GetData<bool>() =>
+                answer.GetData<int>(1),
             _ => (int?)null,
         };
         if (radius is { } known)

@@ -7,7 +7,7 @@ public partial class GSprite
 {
     private const int ParadeParam = 67, BossOwnerParam = 76, BossOwnerEffect = 95;
     private const int ArtifactBuff = 27, ItemBuff = 28; // buffs that transform the character
-    private const int ModelLoadedEvent = 1000037, DressTunnel = 20000007, DefaultSpeed = 1000;
+    private const int ModelLoadedEvent = 1000037, DefaultSpeed = 1000;
 
     /// <summary>The transformation that the scripts have set.</summary>
     private TransformationState _scriptedForm;
@@ -55,7 +55,7 @@ public partial class GSprite
         StopLoading();
         var data = CreateOutfit();
         RoleLoader = new RoleResLoader(data, OnRoleLoadCompleted);
-        TunnelManager.Instance.UseSingle(DressTunnel, TunnelData.Make(RoleID));
+        TunnelManager.Instance.UseSingle(TunnelIds.RoleLoading, TunnelData.Make(RoleID));
     }
 
     public void OnRoleLoadCompleted(RoleLoaderData data, SceneObject? body)

@@ -58,7 +58,8 @@ public partial class GSprite
             roleSex = RoleSex,
             roleEquipData = data.RoleEquipDir,
             parent = BodyObject,
-            HideGameEffect = data.hideEffect,
+            // An outfit for transformations only hides the forge look of the body.
+            HideGameEffect = data is { hideEffect: true, IsFshion: false },
             EffectCallBack = OnWeaponEffectLoadCompleted,
         }, OnWeaponLoadCompleted);
     }

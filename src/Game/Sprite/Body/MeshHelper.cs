@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Merges the parts of a character into one mesh: head, clothes, boots.</summary>
+/// <summary>Creates meshes from parts of others.</summary>
 public static partial class MeshHelper
 {
     /// <summary>Creates a mesh with only the vertices that some triangles use, in the order of their use.</summary>

@@ -82,8 +82,12 @@ public partial class GScene
         sprite.StatusEffects.PlayOnce(row.Code, data, isHit: true);
     }
 
+    /// <summary>Shows a hit of another character on the ground.</summary>
+    public void AddPoolingHitDecoration(int enemyX, int enemyY, int magicCode) => ShowGroundHit(enemyX, enemyY, magicCode, isOwn: false);
+
     /// <summary>Shows a hit on the ground.</summary>
-    public void AddPoolingHitDecoration(int enemyX, int enemyY, int magicCode)
+    /// <param name="isOwn">Whether the leader has cast the skill. Then the quality settings do not limit the effect.</param>
+    internal void ShowGroundHit(int enemyX, int enemyY, int magicCode, bool isOwn)
     {
         var left = AddPoolingDelayDeco(enemyX, enemyY, magicCode);
         if (ConfigMagicInfos.GetMaigcInfoVOByCode(magicCode) is { TargetDecoration: >= 0 and var code }
@@ -91,7 +95,8 @@ public partial class GScene
             _ = new FxResLoader(new FxResLoaderData
             {
                 assetName = row.ResName,
-                isLimited = row.Limit,
+                isLimited = row.Limit && !isOwn,
+                isLeader = isOwn,
                 localPosition = EngineUtils.GetGroundPosition2(enemyX / 100f, enemyY / 100f, 0)
             }, null);
     }

@@ -5,7 +5,7 @@ namespace ZaVidaRideva.GameEngine.Scene;
 public partial class GScene
 {
     // Effects that are visible on the body.
-    private const int StunEffect = 3, SilenceEffect = 5, RootEffect = 8, PoisonEffect = 43, InvisibilityEffect = 54000;
+    private const int StunEffect = 3, RootEffect = 8, PoisonEffect = 43, InvisibilityEffect = 54000;
     internal const int FrostEffect = 10;
 
     // Skills with a lasting effect.

@@ -23,13 +23,13 @@ public partial class GSprite
     public bool IsActiveBossLowLifeEffect { get; set; }
 
     /// <summary>Whether the sprite is stunned, for example after it has missed. Then it cannot act, and takes double damage.</summary>
-    public bool IsExhausted => StatusEffects.Has(StunEffect);
+    public bool IsStunned => StatusEffects.Has(StunEffect);
 
     /// <summary>The last special attack that the monster has announced.</summary>
     public AnnouncedAttack? AnnouncedAttack { get; internal set; }
 
     /// <summary>Whether a hit by a skill that costs magic would now interrupt the announced attack.</summary>
-    public bool IsInterruptible => AnnouncedAttack is { IsInterruptible: true } && !IsExhausted;
+    public bool IsInterruptible => AnnouncedAttack is { IsInterruptible: true } && !IsStunned;
 
     // Names for scripts
     public void AddBuff(int buffCode, long endTicks) => StatusEffects.Show(buffCode, endTicks);

@@ -13,6 +13,6 @@ public partial class GSprite
             return;
         StatusEffects.End(_ringEffect);
         _ringEffect = code;
-        if (code != 0) StatusEffects.Show(code, StatusEffects.Endless);
+        if (code != 0) StatusEffects.Show(code, StatusEffects.Endless, onRoot: true);
     }
 }

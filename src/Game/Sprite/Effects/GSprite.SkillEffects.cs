@@ -74,18 +74,20 @@ public partial class GSprite
         return steps;
     }
 
-    /// <summary>Shows how a skill hits this sprite.</summary>
+    /// <summary>Whether hits on this sprite are not shown, because it is hidden. Only hidden monsters still show them.</summary>
+    private bool HidesHits => !Visiblity && (!IsMonster || MonsterType is MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime);
+
+    /// <summary>Shows how a skill of the leader hits this sprite. It is his own effect, so the quality settings do not limit it.</summary>
     internal void ShowHitBy(MagicInfoVO? skill)
     {
-        if (!Visiblity && (!IsMonster || MonsterType is MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime))
+        if (HidesHits)
             return;
         if (IsMonster) InvokeBodyFlash();
         if (skill == null || skill.TargetDecoration == -1 || ConfigDecoration.GetDecorationVOByCode(skill.TargetDecoration) is not { } row)
             return;
         if (row.ResName.Length == 0)
             return;
-        var data = CreateRequest(row);
-        data.magicID = row.Code;
+        var data = new FxResLoaderData { assetName = row.ResName, isLeader = true, magicID = row.Code };
         if (row.HangPos == HangOnRoot)
             data.parent = row.DecoPart.Length > 0 ? FindPart(row.DecoPart) ?? CurrTrans : CurrTrans;
         else if (row.HangPos == 0 && CurrTrans is { } own)

@@ -3,8 +3,6 @@ namespace Dawnmere.Game;
 /// <summary>Converts colours from and to numbers, and adds objects to parents.</summary>
 public static class KyUITool
 {
-    private const float ByteToFloat = 1 / 255f;
-
     /// <summary>Returns 0xRRGGBB, without the alpha.</summary>
     public static uint ColorToIntEx(Color color)
     {

@@ -22,14 +22,9 @@ public enum AwardsTypes
     Max,
 }
 
-// Lists of rewards. Each shows a name or an icon and an amount.
+// Names and icons of rewards.
 public static partial class UIHelper
 {
-    /// <summary>Template that shows an icon instead of a name.</summary>
-    private const string IconTemplate = "CTextAwards2";
-    /// <summary>Template without a background. Only <see cref="AddAwardData"/> fills in icons.</summary>
-    private const string PlainIconTemplate = "CTextAwards3";
-
     /// <summary>Returns the icon of a reward, or its name if <paramref name="nameType"/> is 0. Null if it has none.</summary>
     public static string? GetAwardsName(AwardsTypes awardType, int nameType)
     {

@@ -1,13 +1,10 @@
-using System.Text;
-
 namespace Dawnmere.Game;
 
-// Formats durations in seconds, as a clock or in words. The clock formats return the default text for a negative duration.
+// Formats durations in seconds as a clock. A negative duration gives the default text.
 public static partial class UIHelper
 {
     private const long SecondsPerMinute = 60;
     private const long SecondsPerHour = 3600;
-    private const long SecondsPerDay = 86400;
 
     /// <summary>Formats a duration as hours:minutes:seconds. Hours may exceed 24.</summary>
     public static string FormatSecs2(long secs, string def) =>

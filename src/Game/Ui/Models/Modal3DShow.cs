@@ -61,7 +61,12 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
         }
     }
 
-    public bool Show { set => EngineUtils.SetActive(Target, value); }
+    /// <summary>A model in the 3D scene behind the panels that this display controls. Null if the model is in the panel.</summary>
+    internal SceneObject? SceneModel { get; set; }
+
+    private SceneObject? ShownModel => Target ?? SceneModel.OrNull();
+
+    public bool Show { set => EngineUtils.SetActive(ShownModel, value); }
 
     bool IPointerTarget.TakesDrag => IsCanDrag;
 
@@ -139,7 +144,7 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
 
     public void OnDrag(Vector2 delta)
     {
-        if (IsCanDrag && Target is { } model)
+        if (IsCanDrag && ShownModel is { } model)
             model.Transform.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, -delta.X * TurnSpeed * MathF.PI / 180);
     }
 

@@ -13,9 +13,6 @@ public enum HorseShowType
 // Shows whole characters in panels, with equipment, wings, pets and mounts.
 public static partial class UIHelper
 {
-    /// <summary>Scale factor for models in the 3D scene behind panels. Callers pass the scale for panels.</summary>
-    private const float SceneScale = 0.4f;
-
     /// <summary>Loads a character and shows it between the widgets of a panel. The body appears first; equipment is attached as it is
     /// loaded.</summary>
     /// <param name="display">The player can rotate the character in it.</param>
@@ -29,18 +26,6 @@ public static partial class UIHelper
         var request = CreateRequest(display, occupation, sex, modelType, goods, pets, wing, shield, equipment, scale, fashionWing,
             callback, sets, actions, mount, fashions);
         return new RoleResLoader(SetPendingRequest(display, request), OnRoleLoadCompleted);
-    }
-
-    /// <summary>Loads a character and shows it in the 3D scene behind the panels.</summary>
-    public static RoleResLoader LoadUISceneRoleRes(Modal3DShow display, int occupation, int sex, ModelType modelType,
-        List<GoodsData>? goods, List<GoodsData>? pets, ShieldData? shield, Dictionary<int, RoleEquipData>? equipment, float scale,
-        int fashionWing, OnLoadRoleComplete? callback, Dictionary<int, byte>? sets, PlayRoleActionsType actions, HorseShowType mount,
-        UIScenePivot pivot, List<int>? fashions = null)
-    {
-        var request = CreateRequest(display, occupation, sex, modelType, goods, pets, null, shield, equipment, scale * SceneScale,
-            fashionWing, callback, sets, actions, mount, fashions);
-        request.m_Pivot = pivot;
-        return new RoleResLoader(SetPendingRequest(display, request), OnUISceneRoleLoadCompleted);
     }
 
     /// <summary>Sets the idle and attack animations of a displayed character.</summary>
@@ -165,27 +150,6 @@ public static partial class UIHelper
         SetUpBody(data, body, display, new Vector3(data.scale));
     }
 
-    private static void OnUISceneRoleLoadCompleted(RoleLoaderData data, SceneObject? body)
-    {
-        var display = data.parent.OrNull()?.GetComponent<Modal3DShow>();
-        if (display != null && display.PendingRequest != data)
-        {
-            ManagedObject.RemoveObject(body);
-            return;
-        }
-        UISceneManager.Instance?.ClearModel();
-        if (body == null || UISceneManager.Instance is not { } scene || display is not { Host.ActiveInHierarchy: true })
-        {
-            UISceneManager.Instance?.Hide();
-            ManagedObject.RemoveObject(body);
-            return;
-        }
-        display.is2DRoleModal = true;
-        EngineUtils.AddChild(scene.ModelRoot, body, takeOldTransform: false);
-        scene.Show(data.m_Pivot);
-        SetUpBody(data, body, null, new Vector3(data.scale));
-    }
-
     /// <summary>Places the body so that it faces the viewer, and loads everything that is attached to it.</summary>
     /// <param name="display">Null in the 3D scene behind panels, where materials stay as in the game world.</param>
     private static void SetUpBody(RoleLoaderData data, SceneObject body, Modal3DShow? display, Vector3 size)
@@ -259,7 +223,9 @@ public static partial class UIHelper
         var backs = new List<string>();
         Global.ParseWeaponGoodsDataInfo(data.goodsDataList, weapons, hands, backs, data.occupation);
         UIGlobal.ProcessNoWeapon(weapons, hands, backs, data.occupation);
-        if (data.PlayRoleActionsType != PlayRoleActionsType.Stop)
+        // In the 3D scene even a still character gets an idle animation. A rider keeps the one for his mount.
+        var standsInScene = display == null && data.horseGoodsData == null;
+        if (data.PlayRoleActionsType != PlayRoleActionsType.Stop || standsInScene)
             SetPlayRoleActions(data.occupation, data.roleSex, weapons, body, data.PlayRoleActionsType);
         if (weapons.Count == 0)
         {
@@ -289,7 +255,11 @@ public static partial class UIHelper
             NotifyDisplay();
         });
 
-        void NotifyDisplay() => display.OrNull()?.LoadCompleteCallBack?.Invoke(display!.Host, new DPSelectedItemEventArgs());
+        void NotifyDisplay()
+        {
+            if (data.parent.OrNull()?.GetComponent<Modal3DShow>() is { } owner)
+                owner.LoadCompleteCallBack?.Invoke(owner.Host, new DPSelectedItemEventArgs());
+        }
     }
 
     /// <summary>Attaches a part to the body. Returns the part to its pool if the body is gone or has no such attachment point.</summary>
@@ -332,7 +302,8 @@ public static partial class UIHelper
             EngineUtils.AddChild(saddle, body, takeOldTransform: false);
             EngineUtils.ReplaceLayerInChildren(mount, mountParent.Host.Layer);
             mount.Transform.SetLocal(Vector3.Zero, Angles.FromEuler(0, 135, 0), size);
-            display.OrNull()?.ReplaceByCarrier(mount);
+            if (display.Exists()) display.ReplaceByCarrier(mount);
+            else data.parent.OrNull()?.GetComponent<Modal3DShow>()?.SceneModel = mount;
             PlayOnly(mount, "Stand");
             PlayOnly(body, GetHorseActionName(data.occupation, data.roleSex,
                 ConfigHorse.GetRideWayVObyGoodsID(data.horseGoodsData!.GoodsID)?.RideStand ?? "RideStand"));

@@ -3,7 +3,7 @@ using System.Collections;
 namespace UI;
 
 /// <summary>A UI component that consists of several widgets. What it has loaded is unloaded together with it.</summary>
-public class BaseComponent : Behaviour
+public partial class BaseComponent : Behaviour
 {
     /// <summary>Set by a recycling list to receive the events of its cells.</summary>
     [NotSerialized] public WrapContentItemEventHandler? wrapcontentItemEventHandler;

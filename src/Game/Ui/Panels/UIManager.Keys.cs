@@ -106,11 +106,13 @@ public sealed partial class UIManager
     }
 
     /// <summary>Replays the keys that were typed while the map was loading, until no text input has the focus any more. The rest are
-    /// dropped, because they must not move the character.</summary>
+    /// dropped, because they must not move the character. None of them answers a question that was open behind the loading
+    /// screen.</summary>
     private void ReplayKeysAfterLoading()
     {
         KeyPress[] typed = WorldKeyHandler == null ? [] : [.. _keysWhileLoading];
         _keysWhileLoading.Clear();
+        _enterPanel?.IgnoreKeysFor(InputGrace.SurpriseTime);
         foreach (var keyPress in typed)
         {
             HandleKey(keyPress);

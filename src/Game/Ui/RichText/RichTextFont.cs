@@ -17,7 +17,7 @@ public class RichTextFont(UIFont? font, int size, bool bold, bool italic, int sp
 
     public override int LineSpacing => (int)UITextPrinter.LineHeight(font, _size) + spacingY;
 
-    public override float WhiteSize { get; } = UITextPrinter.Measure(" .", font, size).X - UITextPrinter.Measure(".", font, size).X;
+    public override float WhiteSize => field > 0 ? field : field = Measure(" .") - Measure(".");
 
     public void SetFontSize(int size) => _size = size;
 

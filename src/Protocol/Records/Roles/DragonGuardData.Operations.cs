@@ -10,7 +10,7 @@ public partial class DragonGuardData
     /// <summary>Applies changed values.</summary>
     public void Change(SC_DGDataChg change)
     {
-        foreach (var (key, value) in change.intMemberDict)
+        foreach (var (key, value) in change.intMemberDict ?? [])
         {
             switch (key)
             {
@@ -18,7 +18,7 @@ public partial class DragonGuardData
                 case DGFieldsConsts.TeHuiGift: TeHuiGift = (int)value; break;
             }
         }
-        if (!change.stringMemberDict.TryGetValue(DGFieldsConsts.BDSkill, out var skills)) return;
+        if (change.stringMemberDict is not { } texts || !texts.TryGetValue(DGFieldsConsts.BDSkill, out var skills)) return;
         BDSkills = skills;
         _skillIds = null;
     }

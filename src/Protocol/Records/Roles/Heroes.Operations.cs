@@ -21,7 +21,7 @@ public partial class HeroData
     /// <summary>Applies changed values.</summary>
     public void Change(SC_HeroDataChg change)
     {
-        foreach (var (key, value) in change.intMemberDict)
+        foreach (var (key, value) in change.intMemberDict ?? [])
         {
             switch (key)
             {
@@ -38,7 +38,7 @@ public partial class HeroData
                 case HeroFieldsConsts.TeHuiGift: TeHuiGift = (int)value; break;
             }
         }
-        if (!change.stringMemberDict.TryGetValue(HeroFieldsConsts.BDSkill, out var skills)) return;
+        if (change.stringMemberDict is not { } texts || !texts.TryGetValue(HeroFieldsConsts.BDSkill, out var skills)) return;
         BDSkills = skills;
         _skillIds = null;
     }

@@ -12,7 +12,7 @@ internal static class ChargeEffect
         for (var i = body.ChildCount - 1; i >= 0; i--)
         {
             var part = body.GetChild(i);
-            if (part.Host.Name.StartsWith(row.ResName, StringComparison.Ordinal)) part.SetParent(null, keepWorld: true);
+            if (part.Host.Name == row.ResName + "(Clone)") part.SetParent(null, keepWorld: true);
         }
     }
 }

@@ -47,7 +47,7 @@ public sealed class TotalLoginGiftVO : XmlRow
 public sealed class ZhanLiGiftVO : XmlRow
 {
     [Column("ID")] public int id;
-    [Column("Occupation")] public int occupation;
+    [Column("Occupation"), Range(-1, -1)] public int occupation;
     [Column("NeedZhanLi")] public int needZhanli; // combat power
     [Column("GoodsIDs", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true),
         Tuple(TupleAttribute.Gift, IsList = true)]

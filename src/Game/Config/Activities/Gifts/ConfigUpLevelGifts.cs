@@ -5,11 +5,11 @@ namespace Dawnmere.Game;
 public sealed class UpLevelGiftVO : XmlRow
 {
     [Column("ID")] public int id;
-    [Column("Occupation")] public int occupation;
-    [Column("ToZhuanSheng")] public int shenge; // rebirths
+    [Column("Occupation"), Range(-1, -1)] public int occupation;
+    [Column("ToZhuanSheng"), Range(0, 0)] public int shenge; // rebirths
     [Column("ToLevel")] public int level;
-    [Column("BindMoney")] public int money;
-    [Column("MoJing")] public int mojing;
+    [Column("BindMoney"), Range(0, 0)] public int money;
+    [Column("MoJing"), Range(0, 0)] public int mojing;
     [Column] public string HotExtended = "";
     [Column("GoodsIDs", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true),
         Tuple(TupleAttribute.Gift, IsList = true)]

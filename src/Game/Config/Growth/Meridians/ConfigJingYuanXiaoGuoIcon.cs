@@ -18,6 +18,13 @@ public sealed class JingYuanXiaoGuoIconVO : XmlRow
 
 public sealed class ListJingYuanXiaoGuoIconVO : ProtBufList<JingYuanXiaoGuoIconVO>;
 
+internal static class EssenceCellParser
+{
+    /// <summary>Parses a list of item IDs. An empty cell gives an empty set.</summary>
+    public static HashSet<int> ParseGoods(string cell) =>
+        [.. cell.Split(',').Select(static goods => LibExt.SafeToInt32(goods, 0)).Where(static goods => goods > 0)];
+}
+
 /// <summary>Icons of effects, and which of them a player or monster shows above its head.</summary>
 public sealed class ConfigJingYuanXiaoGuoIcon : ListTable<ConfigJingYuanXiaoGuoIcon, JingYuanXiaoGuoIconVO>
 {

@@ -13,7 +13,7 @@ public sealed class HeChengVO : XmlRow
 
     // Parallel lists: one entry for each material.
     [Column("OrigGoodsIDs", IsReadByRow = true), ForeignKey("Goods", IsFirstOfEntry = true),
-        Tuple("goods,count,?stars,?more stars", IsList = true), Required]
+        Tuple("goods,count,stars,more stars", IsList = true), Required]
     public List<int> OrigGoodsIDs = [];
     public List<int> OrigGoodsCount = [], OrigGoodsStar = [], OrigGoodsTuiJianEx = [];
 

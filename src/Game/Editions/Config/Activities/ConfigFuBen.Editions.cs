@@ -1,7 +1,10 @@
 namespace Dawnmere.Game;
 
+// Entry conditions of dungeons, and further ways to find one.
 public static partial class ConfigFuBen
 {
+    private const int NoUpperBound = 1000;
+
     public static void ParseXMLToVO(string textContent, string xmlName, string resName) => Dungeons.Fill(textContent);
 
     public static FuBenVO? GetFuBenVODictVaule(int key) => GetFuBenVOByID(key);

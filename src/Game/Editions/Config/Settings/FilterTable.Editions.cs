@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Dawnmere.Game;
 
 public abstract partial class FilterTable<T, TRow>

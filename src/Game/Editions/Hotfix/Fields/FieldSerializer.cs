@@ -1,5 +1,4 @@
 using System.Reflection;
-using Dawnmere.Engine;
 
 namespace XIL;
 

@@ -1,5 +1,3 @@
-using Dawnmere.Engine;
-
 namespace XIL;
 
 /// <summary>Stored values, and a list of the engine objects to which they refer.</summary>

@@ -1,5 +1,3 @@
-using Dawnmere.Engine;
-
 namespace XIL;
 
 /// <summary>An engine object: its index in the list of <see cref="FieldStream"/>.</summary>

@@ -82,20 +82,24 @@ public sealed partial class RoleResLoader : PartLoader
         EngineObject.Destroy(body.OrNull()?.GetComponent<PlayRoleActions>());
         if (body != null && _data.IsChangeBody)
             SetEffectsVisible(body, _data.modelType is ModelType.Leader or ModelType.MyHero);
+        // An item that causes an error must not leave the character without a body.
         else if (body != null)
-        {
-            // All bodies of one sex use the same animations.
-            if (body.GetComponentInChildren<Animator>() is { } animator
-                && SkeletonManaged.GetAnimatorController(_data.occupation, _data.roleSex) is { } clips)
-                animator.Controller = clips;
-            body.GetComponent<ManagedObject>()?.SaveMaterial(body);
-            Gear.Apply(body, _data.goodsDataList);
-            Hair.Apply(body, _data.roleName);
-            if (!_data.hideEffect && bodydata != null)
-                ApplyForgeLook(body, UIGlobal.GetRoleEquipDataByEquipType(bodydata, _data.RoleEquipDir) is { } part
-                    ? Global.GetGoodsShaderIDsByID(bodydata.GoodsID, part.byForge_lv) : -1, "_ViewDirTex1");
-        }
+            UI.SafeInvoke.Run(() => Dress(body));
         _onComplete?.Invoke(_data, body);
+    }
+
+    private void Dress(SceneObject body)
+    {
+        // All bodies of one sex use the same animations.
+        if (body.GetComponentInChildren<Animator>() is { } animator
+            && SkeletonManaged.GetAnimatorController(_data.occupation, _data.roleSex) is { } clips)
+            animator.Controller = clips;
+        body.GetComponent<ManagedObject>()?.SaveMaterial(body);
+        Gear.Apply(body, _data.goodsDataList);
+        Hair.Apply(body, _data.roleName);
+        if (!_data.hideEffect && bodydata != null)
+            ApplyForgeLook(body, UIGlobal.GetRoleEquipDataByEquipType(bodydata, _data.RoleEquipDir) is { } part
+                ? Global.GetGoodsShaderIDsByID(bodydata.GoodsID, part.byForge_lv) : -1, "_ViewDirTex1");
     }
 
     /// <summary>Returns the first outfit that is worn, else the last armour.</summary>

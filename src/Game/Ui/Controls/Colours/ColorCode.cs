@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Colour constants, and texts like "3/5" that turn another colour when there is too little of something.</summary>
+/// <summary>Colour constants, and conversion to grey.</summary>
 public static partial class ColorCode
 {
     // Packed as 0xAARRGGBB.

@@ -80,10 +80,11 @@ public partial class ListBox
         ClearSelection();
     }
 
-    /// <summary>Updates the index of the selected item after items were added, removed or sorted.</summary>
+    /// <summary>Updates the index of the selected item after items were added, removed or sorted. A negative index set by a caller
+    /// stays.</summary>
     private void UpdateSelectedIndex()
     {
-        if (SelectedItem != null)
+        if (SelectedItem != null && _SelectedIndex >= 0)
             _SelectedIndex = _ItemsList.IndexOf(SelectedItem);
     }
 

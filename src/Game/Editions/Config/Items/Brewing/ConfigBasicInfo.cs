@@ -8,7 +8,7 @@ public sealed class BasicInfoVO : XmlRow
 {
     // Two parts of the capacity, and the limit for a character.
     [ProtoMember(1), Tuple("amount,amount,limit")] public string AlcoholNum = "";
-    [ProtoMember(2), Tuple("most,half")] public string AlcoholCoe = ""; // drunkenness: maximum, and alcohol value for half of it
+    [ProtoMember(2), Tuple("~most,~half")] public string AlcoholCoe = ""; // drunkenness: maximum, and alcohol value for half of it
     [ProtoMember(3)] public string AlcoholFashion = "";
     [ProtoMember(4)] public string AutoClear = "";
     [ProtoMember(5)] public int ClearGoods;

@@ -1,5 +1,6 @@
 namespace Dawnmere.Game;
 
+// Recipes by material and type.
 public sealed partial class ConfigGoodsMergeItems2
 {
     public static Dictionary<int, GoodsMergeItems2VO> DictGoodsMergeItems2VOCfg => Instance.RowsById;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dawnmere.Game;
 
 /// <summary>The shadow on the character selection screen, where the models are smaller.</summary>

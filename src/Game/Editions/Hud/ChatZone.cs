@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dawnmere.Game;
 
 /// <summary>An empty area in the chat window that scripts may fill.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dawnmere.Game;
 
 /// <summary>Reads a row of the new-player guide.</summary>
@@ -45,4 +43,10 @@ public static class ObjectListContextDebugHelper
     {
         if (!bInCondition) OBDebug.LogError(InErrorMessage);
     }
+}
+
+/// <summary>Holds a label for a template.</summary>
+public sealed class PrintPos : Behaviour
+{
+    public UILabel? label;
 }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Dawnmere.Game;
 
 /// <summary>A list under the name that older screens use.</summary>

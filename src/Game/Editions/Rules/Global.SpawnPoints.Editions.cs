@@ -36,4 +36,7 @@ public static partial class Global
         LangHunYaoSaiMonsters ??= ConfigSystemParam.GetSystemParamIntArrayByName("LangHunYaoSaiMonsters") ?? [0];
         return LangHunYaoSaiMonsters is [var first, ..] && first == monsterID;
     }
+
+    public static int GetMonsterAreaByID(int mapCode, int monsterID) =>
+        GetMapEntries(mapCode, "Monsters.xml", "Monsters").Find(monster => GetCode(monster) == monsterID)?.GetAttributeInt("Area", -1) ?? 0;
 }

@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Text;
-
 namespace Dawnmere.Game;
 
 /// <summary>Bodies and light effects that a scene has ready for the heroes.</summary>

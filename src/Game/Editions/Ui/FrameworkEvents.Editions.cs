@@ -28,10 +28,13 @@ public class HSEvent
 {
     public const string ADDED_TO_STAGE = "ADDED_TO_STAGE";
 
-    public string? type;
+    public string type = "";
 }
 
 /// <summary>Returns whether to hide the window.</summary>
 public delegate bool ChildWindowCloseEventHandler(object? sender, EventArgs e);
 
 public delegate void EventCallBack(SceneObject? sender);
+
+/// <summary>Returns whether the selection is accepted.</summary>
+public delegate bool DPSelectedItemBoolEventHandler(object? sender, DPSelectedItemEventArgs e);

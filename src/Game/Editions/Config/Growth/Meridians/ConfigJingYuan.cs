@@ -56,13 +56,6 @@ public sealed class JingYuanVO : XmlRow
 
 public sealed class ListJingYuanVO : ProtBufList<JingYuanVO>;
 
-internal static class EssenceCellParser
-{
-    /// <summary>Parses a list of item IDs. An empty cell gives an empty set.</summary>
-    public static HashSet<int> ParseGoods(string cell) =>
-        [.. cell.Split(',').Select(static goods => LibExt.SafeToInt32(goods, 0)).Where(static goods => goods > 0)];
-}
-
 /// <summary>Essences for meridians, by the skills they change.</summary>
 public sealed class ConfigJingYuan : ListTable<ConfigJingYuan, JingYuanVO>
 {
