@@ -37,6 +37,8 @@ public sealed class StatsWindowTests
         bot.PlayUntil(static () => Global.Data.roleData!.Level == 9, "a higher level");
         Assert.Equal(($"{Global.Data.roleData.MaxLifeV:N0}", $"{Global.Data.roleData.MaxMagicV:N0}"), (hero.Life.text, hero.Magic.text));
         Assert.Contains(rows, row => row.Item.Lbl_Value!.text == hero.Life.text);
+        UIManager.Close(UIDefine.eCharactor);
+        Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eShowDetailAttribPart));
         Assert.Empty(bot.Problems);
 
         string PointAt(StatRow row)

@@ -54,9 +54,25 @@ public class ListView<T> : ListViewBase, IEnumerable<T>
 
     public void Sort(Comparison<T> comparison) => Context.Sort((a, b) => comparison((T)a!, (T)b!));
 
-    public IEnumerator<T> GetEnumerator() => Context.Cast<T>().GetEnumerator();
+    public IEnumerator<T> GetEnumerator() => new Enumerator(Context);
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    private sealed class Enumerator(IEnumerable context) : IEnumerator<T>
+    {
+        private readonly IEnumerator _items = context.GetEnumerator();
+
+        public T Current => (T)_items.Current!;
+
+        object? IEnumerator.Current => Current;
+
+        public bool MoveNext() => _items.MoveNext();
+        public void Reset() => _items.Reset();
+
+        public void Dispose()
+        {
+        }
+    }
 }
 
 public class ListLinqView<T> : ListView<T>

@@ -18,6 +18,9 @@ public sealed class BackgroundAudioPlayer : AudioPlayerBase
 
     public bool IsPlaying() => Source is { IsPlaying: true };
 
+    /// <summary>Stops the music. Its clip stays on the source, so that it can be unloaded when the next music starts.</summary>
+    public override void Stop() => Source?.Stop();
+
     /// <summary>Starts the music, unless it is already playing. Volume and delay are ignored.</summary>
     public override void PlayClip(AudioClip clip, AudioMixerGroupEnum mixerType, float volume = 1, float delay = 0)
     {

@@ -16,7 +16,7 @@ public sealed class FootStepAudioPlayer(AudioPlayerVO row, SceneObject host) : A
     /// <summary>The mount, or 0 on foot.</summary>
     public int goodID;
 
-    /// <summary>Seconds between two steps on foot.</summary>
+    /// <summary>Seconds between two steps on foot. 0 turns all steps off.</summary>
     public float Interval { get; set; } = 0.33f;
 
     /// <summary>Starts the steps.</summary>
@@ -36,7 +36,9 @@ public sealed class FootStepAudioPlayer(AudioPlayerVO row, SceneObject host) : A
 
     internal void Update()
     {
-        if (!_isPlaying || GameTime.Time < _nextPlayTime || PlayStateList is not [var left, var right, ..])
+        if (!_isPlaying || Interval <= 0)
+            return;
+        if (GameTime.Time < _nextPlayTime || PlayStateList is not [var left, var right, ..])
             return;
         // Alternate between two sources, because the step of a mount may still be audible when the next one starts.
         var (clips, state) = _isLeft ? (_leftStepClips, left) : (_rightStepClips, right);

@@ -137,7 +137,7 @@ public sealed partial class KyAudioManager
         if (name.Length == 0)
         {
             var last = player.GetCurrentClip();
-            player.Stop();
+            player.PlayStateList.ForEach(static state => state.Clear());
             Unload(last);
             return;
         }

@@ -49,6 +49,7 @@ public sealed class GameHost : Behaviour
         FxResLoader.PlayerMagicCount = 0;
         GScene.mVisibleOtherRoleCount = 0;
         UpdateGame.OwnServer = null;
+        PlatSDKMgr._loginJsonMsg = "";
         TimeMark.ClearAll();
         Super.goodsHintDict.Clear();
     }

@@ -162,8 +162,11 @@ public sealed class Targeting(GScene scene)
         _selectedAt = null;
     }
 
-    /// <summary>Sets the enemy to attack, without selecting it.</summary>
-    public void SetAttacked(GSprite? sprite) => Set(SelectedID, sprite is { VLife: > 0 } && sprite != scene.Leader ? IdOf(sprite) : 0);
+    /// <summary>Sets the enemy to attack, without selecting it. The leader himself changes nothing.</summary>
+    public void SetAttacked(GSprite? sprite)
+    {
+        if (sprite == null || sprite != scene.Leader) Set(SelectedID, sprite is { VLife: > 0 } ? IdOf(sprite) : 0);
+    }
 
     /// <summary>Deselects an NPC or a plant when the leader walks away from it.</summary>
     public void DeselectInteractable()

@@ -7,11 +7,11 @@ namespace Dawnmere.Game;
 /// <summary>Converts cells to the types of their fields.</summary>
 internal static class CellConverter
 {
-    /// <summary>Returns the value for missing cells: the field's initial value, or <paramref name="otherwise"/> for numbers that are
-    /// initially 0.</summary>
+    /// <summary>Returns the value for missing cells: the field's initial value. For numbers it is <paramref name="otherwise"/>, unless that
+    /// is -1 and the initial value is not 0.</summary>
     public static object? DefaultOf(object? initial, int otherwise) => initial switch
     {
-        int and not 0 or long and not 0 or float and not 0 or double and not 0 => initial,
+        int and not 0 or long and not 0 or float and not 0 or double and not 0 when otherwise == -1 => initial,
         int => otherwise,
         long => (long)otherwise,
         float => (float)otherwise,

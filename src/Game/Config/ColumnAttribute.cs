@@ -14,7 +14,8 @@ public sealed class ColumnAttribute(int index = -1, string? name = null) : Attri
 
     public string? Name { get; } = name;
 
-    /// <summary>The value of a number without an initializer if the source lacks it or it cannot be parsed.</summary>
+    /// <summary>The value of a number if the source lacks it or it cannot be parsed. With -1, an initializer of the field counts
+    /// instead.</summary>
     public int DefaultNumber { get; init; } = -1;
 
     /// <summary>The row class parses this column itself, in <see cref="XmlRow.Complete(XElement)"/>.</summary>

@@ -76,8 +76,15 @@ public static class ConfigSystemParam
     public static bool SystemParamContianKeyForIntArray(string name, int item, char split)
     {
         var text = GetSystemParamByName(name).AsSpan();
+        if (text.IsEmpty)
+            return false;
         foreach (var part in text.Split(split))
-            if (int.TryParse(text[part], CultureInfo.InvariantCulture, out var number) && number == item) return true;
+        {
+            // A part that is not a number counts as 0.
+            _ = int.TryParse(text[part], CultureInfo.InvariantCulture, out var number);
+            if (number == item)
+                return true;
+        }
         return false;
     }
 

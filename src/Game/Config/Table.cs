@@ -106,7 +106,8 @@ public class Table<TRow, TKey>(string file = "", Action? forget = null)
         }
     }
 
-    /// <summary>Fills the table from an XML document. An invalid document, or one without rows, leaves the current rows in place.</summary>
+    /// <summary>Replaces all rows by those of an XML document. An invalid document leaves the current rows in place. So does one without
+    /// rows, unless the table may be empty.</summary>
     public void Fill(string text)
     {
         List<XElement> rows;

@@ -5,12 +5,10 @@ public static class XmlVOManager
 {
     /// <summary>Returns the rows of a table, or null if it is missing or damaged. The result is not cached.</summary>
     /// <param name="path">Name of a row class, or "" for <typeparamref name="T"/>.</param>
-    public static List<T>? GetDataList<T>(string path) => ReadAsset<T>(GetRealPath<T>(path), path);
+    public static List<T>? GetDataList<T, TList>(string path) where TList : ProtBufList<T> => ReadAsset<T>(GetRealPath<T>(path), path);
 
-    public static string GetRealPath<T>(string path) => Asset(
-        path.Length > 0 ? XmlVOPathManager.Instance.GetInstancePathByClassName(path)
-        : typeof(T).GetCustomAttributes(typeof(TableAttribute), inherit: false) is [TableAttribute table, ..] ? table.File + ".xml"
-        : GetXmlName(typeof(T).Name));
+    public static string GetRealPath<T>(string path) =>
+        Asset(XmlVOPathManager.Instance.GetInstancePathByClassName(path.Length > 0 ? path : typeof(T).Name));
 
     public static byte[]? GetBytes(string asset) => XmlTable.FindAsset(asset, Consts.GAME_PROTORES_NAME, "GetResXml")?.Bytes;
 

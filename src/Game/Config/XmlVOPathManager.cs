@@ -18,8 +18,11 @@ public sealed class XmlVOPathManager
 
     public static XmlVOPathManager Instance => _instance ??= new XmlVOPathManager();
 
+    /// <summary>Adds a table file of a row class. If it has several, the first one counts.</summary>
     public void AddContent(string className, string file)
     {
+        if (!_isFilled)
+            AddDeclared();
         var files = _dicClassPaths.ListOf(className);
         if (!files.Contains(file))
             files.Add(file);

@@ -57,6 +57,6 @@ public class HotfixPanel : DefaultPanel
     {
         base.OnDestroyed();
         _script.SendEvent("OnDestroy_Proxy");
-        _script.Release();
+        _script.Release(mObjects, mArrayObjects);
     }
 }

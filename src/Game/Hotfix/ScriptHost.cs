@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Framework.Hotfix;
 
 /// <summary>Shared by the components that scripts implement. Creates one script object, and passes events to it.</summary>
@@ -28,5 +30,10 @@ internal sealed class ScriptHost
 
     public void SendEvent(string method, params object?[] args) => Handle?.InvokeParent(_eventClass, method, args);
 
-    public void Release() => Handle = null;
+    /// <summary>Drops the object, and clears inputs that it may still refer to.</summary>
+    public void Release(params IList[] inputs)
+    {
+        Handle = null;
+        foreach (var list in inputs) list.Clear();
+    }
 }

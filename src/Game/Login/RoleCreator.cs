@@ -47,9 +47,17 @@ public sealed partial class RoleCreator : DefaultPanel
     private int _suggestionCount;
 
     /// <summary>-1 while no hero is selected.</summary>
-    public int mCurOcc { get; private set; } = -1;
+    public int mCurOcc
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var item in mOccButtons) item.ItemSelected = item.Occupation == value;
+        }
+    } = -1;
 
-    public int mCurSex { get; private set; } = -1;
+    public int mCurSex { get; set; } = -1;
 
     /// <summary>Whether the account has characters, so that the player can return to their list.</summary>
     public bool HasRoleInfo { get; private set; }
@@ -246,7 +254,6 @@ public sealed partial class RoleCreator : DefaultPanel
     {
         if (mCurOcc < 0)
             return;
-        foreach (var item in mOccButtons) item.ItemSelected = item.Occupation == mCurOcc;
         for (var i = 0; i < SexButtons.Length; i++) SexButtons[i].Pressed = i == mCurSex;
         ProfessionName.text = Global.GetOccupationStr(mCurOcc);
         ProfessionInfo.text = ClassInfo.Describe(mCurOcc);

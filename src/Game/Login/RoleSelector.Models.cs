@@ -72,7 +72,8 @@ public sealed partial class RoleSelector
         foreach (var (index, model) in _roleModels) PutOnPillar(model, index);
     }
 
-    public static void ClearLastRole() => KyAudioManager.Instance.AudioMixer.GetPlayer("Leader")?.Stop();
+    /// <summary>Stops the sound of the selected character.</summary>
+    public static void ClearLastRole() => KyAudioManager.Instance.AudioMixer.GetPlayer("Sign")?.Stop();
 
     public void OnRoleLoadCompleted(RoleLoaderData data, SceneObject? model)
     {

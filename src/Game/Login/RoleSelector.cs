@@ -37,7 +37,12 @@ public sealed partial class RoleSelector : DefaultPanel
         RootObj.SetActive(false);
         SelecetButtonsObj.SetActive(false);
         ListenToStage();
-        if (Host.ActiveInHierarchy) RoleSceneMgr.Instance.ChangeStatus(RoleSceneStatus.Select);
+        if (Host.ActiveInHierarchy)
+        {
+            // The scene is missing if a script has changed the server from the world.
+            if (Global.Login3DBakMapLoader == null) Super.ShowLoginMap();
+            RoleSceneMgr.Instance.ChangeStatus(RoleSceneStatus.Select);
+        }
         PlatSDKMgr.hideFloatWindow();
     }
 
@@ -227,7 +232,11 @@ public sealed partial class RoleSelector : DefaultPanel
     private void ShowRoleListBox(int toSelectIndex)
     {
         _selectItem = null;
-        if (_roles.Count == 0) RoleNameTextBlock.text = "";
+        if (_roles.Count == 0)
+        {
+            ClearLastRole();
+            RoleNameTextBlock.text = "";
+        }
         for (var i = 0; i < m_ListItems.Length; i++)
         {
             m_ListItems[i].SetRole(i < _roles.Count ? _roles[i] : null);

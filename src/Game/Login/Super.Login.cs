@@ -34,7 +34,12 @@ public static partial class Super
     {
         ShowPlatformUserLogin(true, false);
         // Log in within this frame, so that no other page is visible before the login.
-        if (userId is "" or PlatSDKMgr.NoAccount) PlatSDKMgr.Login();
+        if (userId is "" or PlatSDKMgr.NoAccount)
+        {
+            // The app store may have logged the player in while the game was loading.
+            if (PlatSDKMgr._loginJsonMsg.Length > 0) PlatSDKMgr.ParseLoginMsgFromSDK(PlatSDKMgr._loginJsonMsg);
+            else PlatSDKMgr.Login();
+        }
         yield return null;
     }
 

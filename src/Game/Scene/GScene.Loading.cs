@@ -8,7 +8,7 @@ public partial class GScene
 
     /// <summary>Places the leader on a map whose scenery is loaded. If the files of the map are damaged, the game returns to the
     /// login.</summary>
-    public void LoadScene(int mapCode, int leaderX, int leaderY, int direction, bool newLifeDeco)
+    public void LoadScene(int mapCode, int leaderX, int leaderY, double direction, bool newLifeDeco)
     {
         if (MapCode >= 0) ClearScene();
         LoadScene(mapCode);
@@ -24,7 +24,8 @@ public partial class GScene
         EnableChangMap = true;
         GlobalConst.WaitChangeLine = false;
         // The leader stays on the map, whatever position the server has sent.
-        LoadLeader(Math.Clamp(leaderX, 0, CurrentMapData!.MapWidth - 1), Math.Clamp(leaderY, 0, CurrentMapData.MapHeight - 1), direction);
+        LoadLeader(Math.Clamp(leaderX, 0, CurrentMapData!.MapWidth - 1), Math.Clamp(leaderY, 0, CurrentMapData.MapHeight - 1),
+            (int)direction);
         Global.Data.AutoTravel.FinishLeg();
         // A leader who arrives in the ring of a gate does not go back at once.
         LastTeleportKey = GateKeyAt(CellOf(Leader!.Coordinate));

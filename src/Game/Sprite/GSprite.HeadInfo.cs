@@ -174,8 +174,8 @@ public partial class GSprite
             if (MonsterType == MonsterTypes.FakePlayer && Global.IsFackSpriteMap())
                 MonsterNameColor = BattleWhichSide != 0 && BattleWhichSide == Global.Data.roleData?.BattleWhichSide
                     ? FriendlyColor : HostileColor;
-            MonsterInfoManager.Instance.ShowMonsterInfo(this);
         }
+        MonsterInfoManager.Instance.ShowMonsterInfo(this);
         UseTunnel(TunnelIds.MonsterRenamed);
     }
 

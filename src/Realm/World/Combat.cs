@@ -20,8 +20,6 @@ internal sealed class Combat
     /// <summary>Defence and shields let at least this share of the damage through.</summary>
     public const double MinDamageShare = 0.2;
 
-    private const int DegreesPerDirection = 45;
-
     private const int HelpCallRadius = 400;
 
     private const string ChargeSeconds = "0.3";
@@ -179,8 +177,7 @@ internal sealed class Combat
         var cell = monster.PositionAt(_world.Now).Cell;
         var targetCell = target.PositionAt(_world.Now).Cell;
         monster.Map.BroadcastToOthers(monster, CMD_SPR_ACTTION, new SpriteActionData(monster.ID, monster.Map.Data.Code, monster.Direction,
-            MonsterAttackAction, cell.X, cell.Y, targetCell.X, targetCell.Y, monster.Direction * DegreesPerDirection, 0, -1, target.ID, 1,
-            0, 0));
+            MonsterAttackAction, cell.X, cell.Y, targetCell.X, targetCell.Y, -1, 0, -1, target.ID, 1, 0, 0));
         _world.Schedule(MonsterHitDelay, () =>
         {
             if (monster.IsAliveOnMap && target.IsAliveOnMap)

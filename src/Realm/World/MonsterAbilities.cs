@@ -395,6 +395,6 @@ internal sealed class MonsterAbilities(WorldSimulation world, Combat combat)
         var here = monster.PositionAt(world.Now).Cell;
         var there = aim.Cell;
         monster.Map.Broadcast(monster, CMD_SPR_ACTTION, new SpriteActionData(monster.ID, monster.Map.Data.Code, monster.Direction, action,
-            here.X, here.Y, there.X, there.Y, monster.Direction * 45, 0, -1, monster.Target?.ID ?? -1, 1, 0, 0));
+            here.X, here.Y, there.X, there.Y, -1, 0, -1, monster.Target?.ID ?? -1, 1, 0, 0));
     }
 }

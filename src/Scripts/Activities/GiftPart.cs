@@ -21,7 +21,7 @@ public sealed class GiftPart : DockedWindow
     internal void Redraw()
     {
         var days = ConfigGift.DailySignGiftList ?? [];
-        foreach (var (cell, day) in DailyGifts.Show<GiftRow>(days.Count).Zip(days))
+        foreach (var (cell, day) in DailyGifts.Show<GiftRow>(days.Length).Zip(days))
             cell.Show(GiftKind.DailySignIn, day.day, string.Format(Global.GetLang("第{0}天"), day.day), [day.goodsData]);
         // Unclaimed gifts come first. The kinds take turns, so that a long list of one kind does not hide the others.
         var milestones = MilestoneGifts().GroupBy(static gift => gift.Kind)

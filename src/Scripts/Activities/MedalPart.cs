@@ -1,3 +1,4 @@
+using Dawnmere.Scripts.Quests;
 using Dawnmere.Scripts.Windows;
 
 namespace Dawnmere.Scripts.Activities;
@@ -5,6 +6,9 @@ namespace Dawnmere.Scripts.Activities;
 /// <summary>Window of the medals, which the player upgrades with prestige.</summary>
 public sealed class MedalPart : DockedWindow
 {
+    /// <summary>The first quest that gives renown: to defeat Old Tusker.</summary>
+    private const int FirstRenownQuest = 1013;
+
     public AdendaPropertyViewController Medal = null!;
     public AdendaModalHelper Model = null!;
     public AdendaLevelupExtraPropertyController TotalBonus = null!;
@@ -61,7 +65,7 @@ public sealed class MedalPart : DockedWindow
         Medal.RefreshAvailablePrestigeField();
         Medal.RefreshAvailableDiamondField();
         ShowUpgradeCost(state);
-        if (state is { MedalID: 1, LifeAdd: 0 }) TotalStats.text = Global.GetLang("声望来自任务，最早的一份来自“老獠牙”。");
+        if (state is { MedalID: 1, LifeAdd: 0 } && !IsOldTuskerDefeated()) TotalStats.text = Global.GetLang("声望来自任务，最早的一份来自“老獠牙”。");
         else
         {
             TotalStats.text = string.Format(Global.GetLang("所有勋章：生命+{0}  攻击+{1}  防御+{2}  命中+{3}"),
@@ -79,6 +83,9 @@ public sealed class MedalPart : DockedWindow
             AdendaPropertyViewController.Rows.Where(row => row.GetAttributeInt("ID", 0) is >= 1 and var id && id < state.MedalID)
             .Aggregate(0, (sum, row) => sum + row.GetAttributeInt(column, 0));
     }
+
+    private static bool IsOldTuskerDefeated() => Global.Data.roleData!.CompletedMainTaskID >= FirstRenownQuest
+        || QuestLog.CurrentQuests().Any(static quest => quest is { Row.ID: FirstRenownQuest, IsDone: true });
 
     /// <summary>Shows cost and gain of the next click. With prestige alone it upgrades as often as the player can pay, at most until the
     /// medal is full. With diamonds it is one step.</summary>

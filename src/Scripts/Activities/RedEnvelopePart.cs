@@ -7,6 +7,7 @@ public sealed class RedEnvelopePart : SendRedEnvelopPart
     private const int NotEnoughDiamondsText = 600030;
 
     public GButton CountBtn = null!, AmountBtn = null!;
+    public SceneObject TotalRow = null!;
 
     private static int MinAmount => ConfigRedEnvelop.MinMoneyNumber;
 
@@ -31,15 +32,15 @@ public sealed class RedEnvelopePart : SendRedEnvelopPart
         }
         BtnGet.isEnabled = CountBtn.isEnabled = AmountBtn.isEnabled = Total <= MaxAmount;
         if (!BtnGet.isEnabled) LblDesc.text = $"[{TextColour.Bad}]{LangVO.GetContent(NotEnoughDiamondsText)}[-]";
-        KeepCaptionsBright();
+        ShowType();
     }
 
     protected override void InitializeComponent()
     {
         base.InitializeComponent();
         BtnGet.Text = Global.GetLang("发出");
-        BtnPutong.OnClick += _ => KeepCaptionsBright();
-        BtnPinShouQi.OnClick += _ => KeepCaptionsBright();
+        BtnPutong.OnClick += _ => ShowType();
+        BtnPinShouQi.OnClick += _ => ShowType();
         CountBtn.OnClick = _ => AskForNumber(LblHongBaoCount, Count, ConfigRedEnvelop.MinCount,
             Math.Min(ConfigRedEnvelop.MaxCount, MaxAmount / MinAmount), count =>
         {
@@ -57,10 +58,12 @@ public sealed class RedEnvelopePart : SendRedEnvelopPart
         void SetAmount(int amount) => OnChangeIptHongBaoNumber(this, new DPSelectedItemEventArgs { ID = amount });
     }
 
-    /// <summary>The button of the selected type is disabled, but its caption must not look so.</summary>
-    private void KeepCaptionsBright()
+    /// <summary>The button of the selected type is disabled, but its caption must not look so. If the diamonds are divided at random, the
+    /// player enters the total, so it is not shown a second time.</summary>
+    private void ShowType()
     {
         foreach (var button in new[] { BtnPutong, BtnPinShouQi }) button.TextColor = button.OldTextColor;
+        TotalRow.SetActive(!IsLucky);
     }
 
     private static void AskForNumber(UILabel caption, long current, int min, int max, Action<int> onEntered) =>

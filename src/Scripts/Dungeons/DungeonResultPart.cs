@@ -70,11 +70,11 @@ public sealed class DungeonResultPart : DefaultPanel
         KyAudioManager.Instance.PlaySound(KyAudioConst.FB_Victory);
     }
 
-    /// <summary>The total score and the points lost for time and for deaths.</summary>
+    /// <summary>The total score and the points lost for time, and for heavy hits and defeats.</summary>
     private static string DescribeScore(FuBenTongGuanData result)
     {
         (string Text, int Points)[] losses =
-            [("用时 −{0}", result.MaxTimeScore - result.TimeScore), ("挨打 −{0}", result.MaxDieScore - result.DieScore)];
+            [("用时 −{0}", result.MaxTimeScore - result.TimeScore), ("挨打和倒下 −{0}", result.MaxDieScore - result.DieScore)];
         var lost = losses.Where(static loss => loss.Points > 0)
             .Select(static loss => string.Format(Global.GetLang(loss.Text), loss.Points));
         return string.Join(" · ", lost.Prepend(string.Format(Global.GetLang("{0}分"), result.TotalScore)));

@@ -35,6 +35,8 @@ public sealed class HeroPart : DockedWindow
         Redraw();
     }
 
+    public override void OnExit() => UIManager.Close(UIDefine.eShowDetailAttribPart);
+
     protected override void InitializeComponent()
     {
         base.InitializeComponent();

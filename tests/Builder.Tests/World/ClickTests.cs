@@ -262,6 +262,94 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         }
     }
 
+    /// <summary>Regression: the hero walked past the NPC.</summary>
+    [Fact]
+    public void Click_on_the_name_or_quest_icon_of_an_NPC_selects_him()
+    {
+        const int NpcID = 208, QuestToHandIn = 1013;
+        LogIn("anna");
+        var scene = Global.Data.GameScene!;
+        Global.Data.roleData!.TaskDataList = [new TaskData { DoingTaskID = QuestToHandIn, DoingTaskVal1 = 1 }];
+        var npc = PlaceNpc(NpcID, 0);
+        Until(() => Nameplates.Instance!.Find(npc) is HUDNpcInfo { questIcon.Host.ActiveSelf: true });
+        Step(30);
+        var nameplate = (HUDNpcInfo)Nameplates.Instance!.Find(npc)!;
+        var icon = Global.UICamera!.WorldToScreen(nameplate.questIcon!.Transform.Position).AsVector2();
+        var name = Global.UICamera.WorldToScreen(nameplate.textName!.Transform.Position).AsVector2() + new Vector2(0, 8);
+        foreach (var pixel in new[] { icon, name })
+        {
+            Input.FeedPointer(pixel);
+            Step(2);
+            Assert.Equal((CursorKind.Talk, npc), (CursorPicker.Current, ClickAt(pixel)));
+        }
+        Assert.Null(ClickAt(icon with { X = icon.X + 30 }));
+
+        // An enemy behind the name can still be attacked. One in front of it hides the name.
+        var enemy = PlaceMonster(9001, Wolf, 4);
+        Step(2);
+        MoveEnemy(1.1f);
+        Assert.Equal(npc, ClickAt(name));
+        Input.FeedButton(Right, true);
+        Step();
+        MoveEnemy(1.1f);
+        Assert.Equal(enemy, ClickAt(name));
+        Input.FeedButton(Right, false);
+        Step();
+        MoveEnemy(0.5f);
+        Assert.Equal(enemy, ClickAt(name));
+
+        GSprite? ClickAt(Vector2 pixel)
+        {
+            scene.HitIObject(pixel);
+            return scene.SelectedSprite;
+        }
+
+        // Puts the enemy's body under the name.
+        void MoveEnemy(float shareOfDistance)
+        {
+            var ray = Global.MainCamera!.ScreenRay(name);
+            var distance = Vector3.Distance(ray.Origin, npc.CurrTrans!.Position) * shareOfDistance;
+            enemy.CurrTrans!.Position = ray.Origin + Vector3.Normalize(ray.Direction) * distance - Vector3.UnitY * 0.4f;
+        }
+    }
+
+    /// <summary>Pointing at a name must not give it priority over the others, or two names would keep changing places under the
+    /// mouse.</summary>
+    [Fact]
+    public void Overlapping_names_keep_their_places_under_the_mouse()
+    {
+        const int Front = 208, Back = 209;
+        LogIn("anna");
+        GSprite[] npcs = [PlaceNpc(Front, 0), PlaceNpc(Back, 30)];
+        Until(() => npcs.All(static npc => Nameplates.Instance!.Find(npc) != null));
+        Step(60);
+        foreach (var npc in npcs)
+        {
+            var name = Nameplates.Instance!.Find(npc)!.textName!;
+            var place = ToScreen(name);
+            Input.FeedPointer(place + new Vector2(0, 8));
+            for (var frame = 0; frame < 60; frame++)
+            {
+                Step();
+                Assert.Equal((npc.VSName, place), (Global.Data.GameScene!.Hovered?.VSName, ToScreen(name)));
+            }
+        }
+
+        static Vector2 ToScreen(BatchesText name) => Global.UICamera!.WorldToScreen(name.Transform.Position).AsVector2();
+    }
+
+    /// <summary>Places an NPC beside the hero, where no banner covers the name.</summary>
+    /// <param name="fartherAway">In cm.</param>
+    private static GSprite PlaceNpc(int id, int fartherAway)
+    {
+        var scene = Global.Data.GameScene!;
+        var away = AwayFromCamera(3);
+        var row = ConfigNPCs.GetNPCVOByID(id)!;
+        var offset = new Vector3(away.Z, 0, -away.X) + Vector3.Normalize(away) * fartherAway;
+        scene.AddNewNPC(row, scene.Leader!.cx + (int)offset.X, scene.Leader.cy + (int)offset.Z, scene.MapCode, 0, row.SName);
+        return ObjectsManager.FindSprite(GScene.FirstNpcID + id)!;
+    }
+
     [Fact]
     public void Change_of_language_renames_nameplates_and_map()
     {

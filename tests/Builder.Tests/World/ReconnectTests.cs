@@ -361,6 +361,17 @@ public sealed class ReconnectTests(GamePackage package) : TownTestBase(package)
         }
     }
 
+    /// <summary>Regression: the login scene was not loaded, so the player saw only a list.</summary>
+    [Fact]
+    public void Character_selection_after_a_change_of_the_server_shows_the_characters()
+    {
+        LogIn("anna");
+        Super.ChangeServer();
+        var roles = Wait<RoleSelector>();
+        Until(() => roles.EnterGameBtn.IsActiveAndEnabled && RoleSceneMgr.Instance.StartCreater is { IsEnable: true });
+        Assert.Empty(_problems);
+    }
+
     /// <summary>This client was frozen, and the player has logged in with another one meanwhile.</summary>
     [Fact]
     public void Login_elsewhere_returns_the_old_client_to_the_login_screen()

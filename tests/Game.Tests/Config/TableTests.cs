@@ -215,6 +215,7 @@ public sealed class TableTests : IDisposable
         [Column] public string Name = "";
         [Column] public double Weight;
         [Column] public int Bones = 7;
+        [Column(DefaultNumber = 0)] public int Fins = 5;
         [Column] public string Water = "sweet";
         [Column] public Dictionary<int, int> Bait = [];
         [Column(IsReadByRow = true)] public int Length;
@@ -238,7 +239,7 @@ public sealed class TableTests : IDisposable
             """)), ("Lake/Eels.xml", GetBytes("<Eels/>")));
         var carp = fish.Find("carp")!;
         var perch = fish.Find("perch")!;
-        Assert.Equal((0.1, 7, "sweet", 3), (carp.Weight, carp.Bones, carp.Water, carp.Length));
+        Assert.Equal((0.1, 7, 0, "sweet", 3), (carp.Weight, carp.Bones, carp.Fins, carp.Water, carp.Length));
         Assert.Equal([(5, 1), (7, 2)], carp.Bait.Select(static pair => (pair.Key, pair.Value)));
         Assert.Equal((-1.0, 0, ""), (perch.Weight, perch.Bones, perch.Water));
         Assert.Null(fish.Find("pike"));

@@ -356,6 +356,7 @@ public sealed class AutoFightTests : CombatTestBase
     [InlineData("frost", true)] // the frost ends on another map
     [InlineData("frost, then stopped", false)] // the last required enemy dies meanwhile
     [InlineData("frost, then stopped and again", false)]
+    [InlineData("frost, then cancelled", false)] // by a script
     [InlineData("cutscene", false)]
     [InlineData("correction", false)]
     public void Auto_fight_stopped_or_left_behind_does_not_resume_after_an_interruption(string interruption, bool isElsewhere)
@@ -365,7 +366,7 @@ public sealed class AutoFightTests : CombatTestBase
         AddMonster(9, 7, 1);
         Scene.StartAutoFight(Slime, false);
         PlayAutoFight(0.2);
-        if (!isElsewhere && !interruption.StartsWith("frost, then stopped")) Scene.AutoFight.StopAfterLoot();
+        if (!isElsewhere && !interruption.StartsWith("frost, then")) Scene.AutoFight.StopAfterLoot();
         Global.Data.AutoFightData!.FightPoint = default;
         if (interruption.StartsWith("frost")) Scene.AddDongJieStatus(LeaderSprite, new RoleData { DongJieStart = 1, DongJieSeconds = 1 });
         else if (interruption == "correction") Scene.ServerChangePos(Leader.RoleID, Cell(7, 7).X, Cell(7, 7).Y, 0);
@@ -375,6 +376,7 @@ public sealed class AutoFightTests : CombatTestBase
             ObjectsManager.ObjectDict.Values.OfType<GDecoration>().Single().Destroy();
         }
         if (interruption.StartsWith("frost, then stopped")) Scene.AutoFight.StopAfterLoot();
+        if (interruption.EndsWith("cancelled")) Scene.CancelAutoFight(0, false);
         if (interruption.EndsWith("again")) Scene.AddDongJieStatus(LeaderSprite, new RoleData { DongJieStart = 1, DongJieSeconds = 1 });
         if (isElsewhere)
         {
@@ -387,7 +389,7 @@ public sealed class AutoFightTests : CombatTestBase
             Play(0.1);
             DispatcherTimerDriver.ExecuteTimers();
         }
-        Assert.Equal(default, Global.Data.AutoFightData!.FightPoint);
+        Assert.Equal((default, null), (Global.Data.AutoFightData!.FightPoint, Scene.AutoFight.PendingTargetKind));
     }
 
     [Fact]

@@ -353,5 +353,10 @@ public sealed class CameraTests : IDisposable
         move.Play(isReverse: true);
         Step(25);
         Assert.Equal((12, 8, true), (leader.CamHeight, leader.CamHeightPushback, move.NormalState));
+        // The next map has another leader object.
+        EngineObject.DestroyNow(_leader);
+        leader = new SceneObject("Leader").AddComponent(new CameraController { CamHeight = 9 });
+        UIEventCenter.Instance.Execute(EventType.MapChangedSucceed);
+        Assert.Equal(12, leader.CamHeight);
     }
 }

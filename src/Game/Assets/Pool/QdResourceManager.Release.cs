@@ -46,11 +46,14 @@ public sealed partial class QdResourceManager
                 return;
             SharedAssets.Remove(asset);
         }
-        UnLoadAsset(asset);
+        DestroyNow(asset);
     }
 
-    /// <summary>Destroys an asset at once, even if it is in use.</summary>
-    public void UnLoadAsset(EngineObject asset) => DestroyNow(asset);
+    /// <summary>Destroys an asset at once, even if it is in use. Does nothing to components, scene objects and bundles.</summary>
+    public void UnLoadAsset(EngineObject asset)
+    {
+        if (asset is not (Component or SceneObject or Bundle)) DestroyNow(asset);
+    }
 
     /// <summary>Releases materials and their textures.</summary>
     public void ReleaseMaterial(IEnumerable<Material?>? materials)

@@ -183,11 +183,3 @@ public sealed partial class QdResourceManager : VoZadaRezavidiv
         cached.res = null;
     }
 }
-
-/// <summary>Quality of a model that the interface requests.</summary>
-public enum UIModelType
-{
-    None = 0,
-    UIHigh = 1,
-    UILow = 2,
-}

@@ -48,6 +48,7 @@ public sealed class LoadingGame : DefaultPanel
         NotchScreenSolution.Instance.Init();
         NotchScreenSolution.Instance.ClearListener();
         NotchScreenSolution.Instance.SetOrientationListener(MainGame.OnScreenOrientationChange);
+        UISceneManager.Instance?.SetIpadCamera();
         ShowProgress(1);
         GameTime.UnthrottledUntil = 0;
         yield return Super.WaitForAnswer();

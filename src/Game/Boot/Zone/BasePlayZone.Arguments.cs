@@ -42,8 +42,8 @@ public partial class BasePlayZone
         data.ShowFindWay = ConfigSettings.ShowFindWayShow;
         data.ShowPunish = ConfigSettings.PunishShow;
         data.ShowKeyPoints = ConfigSettings.KeyPointsShow;
-        data.LevelUpExperienceList = [.. ConfigLevelUp.GetLevelUpVODict().OrderBy(static row => row.Key)
-            .Select(static row => row.Value.Value)];
+        data.LevelUpExperienceList =
+            [.. Enumerable.Range(0, ConfigLevelUp.GetLevelUpVODict().Count).Select(ConfigLevelUp.GetExperienceByLevel)];
         data.LevelUpExpProportionList = ReadRebirthExperience();
         InitMapTeleportsList();
         ConfigNPCs.LoadNPCNamesDict();

@@ -28,7 +28,7 @@ public partial class BasePlayZone : UserControl
 
     public virtual void ClearScene() => scene.ClearScene();
 
-    public virtual void LoadScene(int mapCode, int x, int y, int direction, bool newLifeDeco)
+    public virtual void LoadScene(int mapCode, int x, int y, double direction, bool newLifeDeco)
     {
         ClearScene();
         scene.LoadScene(mapCode, x, y, direction, newLifeDeco);

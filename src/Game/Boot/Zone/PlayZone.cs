@@ -30,7 +30,7 @@ public partial class PlayZone : BasePlayZone
         EnterGame();
     }
 
-    public override void LoadScene(int mapCode, int x, int y, int direction, bool newLifeDeco)
+    public override void LoadScene(int mapCode, int x, int y, double direction, bool newLifeDeco)
     {
         base.LoadScene(mapCode, x, y, direction, newLifeDeco);
         LoadRadarMap_Proxy();

@@ -148,8 +148,8 @@ public partial class GScene
     private static void SendCast(GSprite leader, MagicInfoVO skill, GSprite? enemy)
     {
         var targetPosition = enemy?.Coordinate ?? leader.EnemyTarget;
-        GameInstance.Game.SpriteAction(leader.Direction, GActions.Magic, leader.Coordinate, targetPosition, leader.YAngle, skill.ID,
-            enemy?.RoleID ?? -1, 1, enemy?.cx ?? -1, enemy?.cy ?? -1);
+        GameInstance.Game.SpriteAction(GActions.Magic, leader.Coordinate, targetPosition, leader.YAngle, skill.ID,
+            enemy?.RoleID ?? -1, 1, leader.Direction, enemy?.cx ?? -1, enemy?.cy ?? -1);
     }
 
     private static void Face(GSprite leader, Point place)

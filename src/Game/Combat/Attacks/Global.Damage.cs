@@ -12,8 +12,8 @@ public static partial class Global
     {
         var aim = enemy?.Coordinate ?? targetPos;
         var direction = GetDirectionByTan(aim.X, aim.Y, attacker.cx, attacker.cy);
-        GameInstance.Game.SpriteAction(direction, GActions.Magic, attacker.Coordinate, targetPos, attacker.YAngle, magicCode,
-            enemy?.RoleID ?? -1, 1, enemy?.cx ?? -1, enemy?.cy ?? -1);
+        GameInstance.Game.SpriteAction(GActions.Magic, attacker.Coordinate, targetPos, attacker.YAngle, magicCode,
+            enemy?.RoleID ?? -1, 1, direction, enemy?.cx ?? -1, enemy?.cy ?? -1);
         if (attacker.RoleID == Data.RoleID) Data.GameScene?.DoSkill(magicCode, new Vector2(targetPos.X, targetPos.Y));
     }
 

@@ -144,9 +144,9 @@ public sealed class AutoFight(GScene scene)
     }
 
     /// <summary>Stops the fight because the player wants it, even if it is paused.</summary>
-    public void Stop()
+    public void Stop(int reason = 0)
     {
-        Stop(0, true, State.None);
+        Stop(reason, true, State.None);
         scene.MovementControl.ForgetPausedAutoFight();
     }
 

@@ -38,8 +38,8 @@ public partial class GScene
 
     public void StartAutoFight(int targetMonsterID, bool isForce) => AutoFight.Start(targetMonsterID, isForce);
 
-    /// <summary>Does the same as <see cref="AutoFight.StopRunning"/>, under the name that scripts use.</summary>
-    public void CancelAutoFight(int endType, bool stand) => AutoFight.StopRunning(endType, stand);
+    /// <summary>Does the same as <see cref="AutoFight.Stop(int)"/>, under the name that scripts use. The leader always stops.</summary>
+    public void CancelAutoFight(int endType, bool sendStandCmd) => AutoFight.Stop(endType);
 
     /// <summary>Resets the search for enemies when a fight starts.</summary>
     internal void ResetSearch(int kind)

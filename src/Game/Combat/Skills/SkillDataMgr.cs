@@ -20,7 +20,8 @@ public static class SkillDataMgr
         return (role.SkillDataOccDict ??= ByOccupation(role.SkillDataList)).GetValueOrDefault(occupation) ?? [];
     }
 
-    public static void TryAddSkillData(int occupation) => (Role!.SkillDataOccDict ??= []).TryAdd(occupation, []);
+    public static void TryAddSkillData(int occupation) =>
+        (Role!.SkillDataOccDict ??= ByOccupation(Role.SkillDataList)).TryAdd(occupation, []);
 
     public static SkillData? GetSkillDataBySkillID(int skillID) => Global.GetSkillDataByID(skillID);
 

@@ -91,10 +91,10 @@ public partial class GScene
         if (isNPC)
             return candidates.Where(IsNpcOrStatue).MinBy(DistanceToLeader);
         return PickNearest(candidates.Where(sprite => DistanceToLeader(sprite) <= radius && IsEnemy(sprite)), playersFirst: true);
-
-        static bool IsNpcOrStatue(GSprite sprite) => sprite.SpriteType == GSpriteTypes.NPC
-            || sprite is { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DiaoXiang or FakeRoleTypes.DiaoXiang2 };
     }
+
+    private static bool IsNpcOrStatue(GSprite sprite) => sprite.SpriteType == GSpriteTypes.NPC
+        || sprite is { SpriteType: GSpriteTypes.FakeRole, FakeRoleType: FakeRoleTypes.DiaoXiang or FakeRoleTypes.DiaoXiang2 };
 
     /// <summary>
     /// Returns the enemy for an attack without a target: the nearest one on the screen or close by that can be reached without a long

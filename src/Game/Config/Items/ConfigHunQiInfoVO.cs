@@ -19,16 +19,16 @@ public sealed class HunQiInfoVo : XmlRow
     [Column(DefaultNumber = 0)] public int initPos;
     public int type;
 
-    // How the model floats around the character.
-    [Column] public float rotateSpeed = 6;
-    [Column] public float maxYpos = 1.2f;
-    [Column] public float minYpos = 0.2f;
-    [Column] public float verticalSpeed = 0.5f;
-    [Column, Required] public float initScale = 0.5f;
-    [Column] public float model3dShowScale = 50;
-    [Column] public float hunQiBigScale = 300;
-    [Column] public float PianYiJiaoDu = 15;
-    [Column] public float XuanZhuanJiaoDu = 35;
+    // How the model floats around the character. The initial values are for rows that scripts create.
+    [Column(DefaultNumber = 0)] public float rotateSpeed = 6;
+    [Column(DefaultNumber = 0)] public float maxYpos = 1.2f;
+    [Column(DefaultNumber = 0)] public float minYpos = 0.2f;
+    [Column(DefaultNumber = 0)] public float verticalSpeed = 0.5f;
+    [Column(DefaultNumber = 0), Required] public float initScale = 0.5f;
+    [Column(DefaultNumber = 0)] public float model3dShowScale = 50;
+    [Column(DefaultNumber = 0)] public float hunQiBigScale = 300;
+    [Column(DefaultNumber = 0)] public float PianYiJiaoDu = 15;
+    [Column(DefaultNumber = 0)] public float XuanZhuanJiaoDu = 35;
 
     protected override void Complete(XElement element) =>
         (HunQiPieceId, HunQiPieceNum) = CellParser.ParsePair(element.GetAttributeStr("HunQiPiece"));

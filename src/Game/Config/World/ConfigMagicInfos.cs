@@ -57,7 +57,7 @@ public static class ConfigMagicInfos
             return false;
         if (row.Bangding <= 0 && hintUser)
             GGameInfocs.AddGameInfoMessage(GameInfoTypeIndexes.Error, ShowGameInfoTypes.ErrAndBox,
-                StringUtil.substitute(Global.GetLang("【{0}】技能不能被绑定"), row.Name), 0, -1, -1, 0, 10000);
+                StringUtil.substitute(Global.GetLang("【{0}】技能不能被绑定"), Global.GetLang(row.Name)), 0, -1, -1, 0, 10000);
         return row.Bangding > 0;
     }
 

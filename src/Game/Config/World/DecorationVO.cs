@@ -22,7 +22,7 @@ public sealed class DecorationVO : XmlRow
     /// <summary>In seconds; -1 if not set.</summary>
     [Column("Times", IsReadByRow = true)] public float Duration = -1;
 
-    /// <summary>One sound, or one for male and one for female characters.</summary>
+    /// <summary>One sound for male and one for female characters. With another number of sounds, none is played.</summary>
     [Column("Sound_Sex", IsReadByRow = true), ForeignKey("Sound")] public string[] SoundSex = [];
 
     protected override void Complete(XElement element)

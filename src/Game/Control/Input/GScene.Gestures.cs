@@ -54,7 +54,7 @@ public partial class GScene
             return;
         leader.Action = action;
         leader.Direction = direction;
-        GameInstance.Game.SpriteAction(direction, action, leader.Coordinate, target, yAngle, 0, -1, 0, -1, -1);
+        GameInstance.Game.SpriteAction(action, leader.Coordinate, target, yAngle, 0, -1, 0, direction, -1, -1);
     }
 
     private void TalkToNpc(GSprite other, int npcID, int distance)

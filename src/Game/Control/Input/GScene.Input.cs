@@ -31,6 +31,10 @@ public partial class GScene
     /// <summary>The sprite under the mouse.</summary>
     public GSprite? Hovered => _hoveredTarget as GSprite;
 
+    /// <summary>The sprite under the mouse, or null if the mouse points only at its name. The name of this sprite takes priority where
+    /// names overlap. If pointing at a name were enough, two names would keep changing places under the mouse.</summary>
+    public GSprite? HoveredBody { get; private set; }
+
     /// <summary>Marker at the clicked place on the ground, until the leader arrives.</summary>
     public GDecoration? LeftMouseClickDeco { get; private set; }
 
@@ -42,7 +46,7 @@ public partial class GScene
         // Check this first, because the player may release the button while the leader is dead or a map loads.
         if (!Input.IsButtonHeld(0) || UIPointer.pressedObject != null) MovementControl.FollowsPointer = false;
         _isPressPending &= Input.IsButtonHeld(0);
-        _hoveredTarget = null;
+        _hoveredTarget = HoveredBody = null;
         if (Leader is not { VLife: > 0 } leader || !Global.MainCamera.Exists())
             return;
         StopSteeringIfSuppressed(leader);
@@ -52,7 +56,12 @@ public partial class GScene
         if (Targets.Selected is { } selected && (ArrivalAction.HasNoEffect(selected) || Targets.IsLeftBehind(selected)))
             Targets.Select(null);
         var isOverScene = IsPointerOverScene(leader);
-        if (isOverScene) _hoveredTarget = FindClickTarget(Input.PointerPosition);
+        if (isOverScene)
+        {
+            var body = FindBody(Input.PointerPosition);
+            _hoveredTarget = FindClickTarget(Input.PointerPosition, body);
+            HoveredBody = _hoveredTarget == body ? Hovered : null;
+        }
         HandleButtons(isOverScene, Global.IsDongJieSprite(leader));
         if (MovementControl.FollowsPointer && PlayZone.MapTransition.IsOver && GameTime.Time >= _nextSteer) RunToPointer(leader);
     }
@@ -131,10 +140,28 @@ public partial class GScene
 
     /// <summary>Returns the position at which a skill is aimed. Pointing at an enemy means the enemy, not the ground behind it.</summary>
     public Point? FindAimPosition(Vector2 pixel) =>
-        FindClickTarget(pixel) is GSprite enemy && IsEnemy(enemy) ? enemy.Coordinate : GroundAt(pixel);
+        FindBody(pixel) is GSprite enemy && IsEnemy(enemy) ? enemy.Coordinate : GroundAt(pixel);
 
     /// <summary>Returns the sprite or loot that a click at this pixel selects; null for the ground.</summary>
-    private object? FindClickTarget(Vector2 pixel)
+    private object? FindClickTarget(Vector2 pixel) => FindClickTarget(pixel, FindBody(pixel));
+
+    /// <param name="body">What <see cref="FindBody"/> returns for the pixel. The name or quest icon of an NPC comes first, unless the body
+    /// is closer to the camera or an enemy that the right button attacks. Other players and loot never hide a name.</param>
+    private object? FindClickTarget(Vector2 pixel, object? body)
+    {
+        if (Nameplates.Instance?.FindNpcAt(pixel) is not { } npc || !IsClickable(npc))
+            return body;
+        if (body is not GSprite { SpriteType: not GSpriteTypes.Other } sprite)
+            return npc;
+        var isAttack = Input.IsButtonDown(1) && IsEnemy(sprite);
+        return isAttack || DistanceToCamera(sprite) < DistanceToCamera(npc) ? sprite : npc;
+
+        static float DistanceToCamera(GSprite sprite) =>
+            Vector3.Distance(sprite.CurrTrans!.Position, Global.MainCamera!.Transform.Position);
+    }
+
+    /// <summary>Returns the clickable sprite or loot whose body is at this pixel, or null.</summary>
+    private object? FindBody(Vector2 pixel)
     {
         var first = FindFirstClickable(pixel);
         // A player who stands on loot is selected before the loot.

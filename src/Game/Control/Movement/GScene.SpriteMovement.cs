@@ -94,8 +94,6 @@ public partial class GScene
     /// <param name="yAngle">Negative values change nothing.</param>
     public static void ChangeDirection(GSprite sprite, int direction, int yAngle)
     {
-        if (sprite.Direction == direction)
-            return;
         sprite.Direction = direction;
         if (yAngle >= 0) sprite.YAngle = yAngle;
     }
@@ -153,7 +151,7 @@ public partial class GScene
 
     /// <summary>Sends an action with the leader's position and direction to the server.</summary>
     private static void SendAction(GSprite leader, GActions action) =>
-        GameInstance.Game.SpriteAction(leader.Direction, action, leader.Coordinate, leader.EnemyTarget, leader.YAngle, 0, -1, 0, -1, -1);
+        GameInstance.Game.SpriteAction(action, leader.Coordinate, leader.EnemyTarget, leader.YAngle, 0, -1, 0, leader.Direction, -1, -1);
 
     /// <summary>Stops a sprite where it is. If it is the leader, the server is told, or he would walk on there.</summary>
     public void StopMoving(GSprite sprite)

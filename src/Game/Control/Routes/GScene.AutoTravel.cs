@@ -115,6 +115,8 @@ public partial class GScene
         if (!Global.HasRoute)
             return false;
         data.AutoTravel.End();
+        data.AutoRoadOffset = 0;
+        data.AutoRoadCancelNum = 0;
         AutoFindRoadDecoNotify?.Invoke(this, new StateNotifyEventArgs { state = 1 });
         if (data.CangBaoTuDBID > 0) AutoXunBaoNotify?.Invoke(this, new StateNotifyEventArgs { state = 1 });
         if (sendStandCmd)

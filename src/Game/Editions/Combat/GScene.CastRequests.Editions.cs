@@ -6,7 +6,7 @@ public partial class GScene
 
     // Names that scripts use for casting a skill.
 
-    /// <summary>Turns the leader and casts a skill. Returns false only if he is frozen.</summary>
+    /// <summary>Turns the leader and casts a skill. Returns false if he is frozen.</summary>
     public bool OB_Attack(int yAngle, Point targetPos, int skillID, bool forceAttack, bool hint)
     {
         if (Leader is not { } leader || Global.IsDongJieSprite(leader))
@@ -20,11 +20,12 @@ public partial class GScene
     /// dead, rooted or frozen.</summary>
     /// <param name="enemyTarget">-1 for the default position.</param>
     /// <param name="enemyObject">Name of the target; null for the current one.</param>
-    /// <param name="forceMagic">Whether to skip the check of the last cast. Such casts are ignored during the auto-fight.</param>
+    /// <param name="forceMagic">Returns <see cref="CastDone"/> even if the last cast is not over. Such casts are ignored during the
+    /// auto-fight.</param>
     /// <param name="hint">Whether the player is told why the cast fails, and a cast that comes too early is queued.</param>
     public int DoMagicAttack(int magicCode, Point enemyTarget, string? enemyObject, bool forceMagic, bool hint)
     {
-        if (Leader is not { VLife: > 0, canMove: true } leader || Global.IsDongJieSprite(leader))
+        if (magicCode < 1 || Leader is not { VLife: > 0, canMove: true } leader || Global.IsDongJieSprite(leader))
             return CastDone;
         if (forceMagic && Global.IsAutoFighting())
             return CastDone;

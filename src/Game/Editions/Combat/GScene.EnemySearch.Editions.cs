@@ -19,7 +19,7 @@ public partial class GScene
         var ahead = ObjectsManager.SpriteList.Values.Where(sprite => sprite != leader && IsCandidate(sprite)
             && Global.InCircleByAngle(sprite.Coordinate, leader.Coordinate, radius, low, high));
         if (isNPC)
-            return ahead.Where(static sprite => sprite.SpriteType == GSpriteTypes.NPC).MinBy(DistanceToLeader);
+            return ahead.Where(IsNpcOrStatue).MinBy(DistanceToLeader);
         return PickNearest(ahead.Where(IsEnemy), playersFirst: false);
 
         bool IsCandidate(GSprite sprite) => sprite is { CurrentObjectState: true, MonsterType: not MonsterTypes.CaiJi }

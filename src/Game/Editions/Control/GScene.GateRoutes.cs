@@ -3,6 +3,8 @@ namespace ZaVidaRideva.GameEngine.Scene;
 // Routes over several maps by areas. An area is the part of a map that can be reached without a gate.
 public partial class GScene
 {
+    private const int KeysPerMap = 1000;
+
     /// <summary>Returns the area of a place on this map, or 0 if it cannot be reached from any gate.</summary>
     public int FindPosArea(int mapCode, Point pos) => AreaOf(mapCode, gate => IsCanGo(gate.TeleportPos, pos));
 
@@ -45,6 +47,12 @@ public partial class GScene
     public bool AutoFindRoad(int mapCode, Point pos, int offset, ExtActionTypes action, int area, int taskID) =>
         StartRoute(mapCode, pos, offset, ToArrivalAction(action, taskID),
             place => FindAutoRoadItems(mapCode, area, MapCode, FindPosArea(MapCode, Leader!.Coordinate), place));
+
+    /// <summary>Returns a number that identifies a gate among those of all maps.</summary>
+    public static int GetTellKey(TeleportItem gate, int map) => gate.TeleportKey + map * KeysPerMap;
+
+    /// <summary>Returns a number that identifies the area of a gate among those of all maps.</summary>
+    public static int GetAreaKey(TeleportItem gate, int map) => gate.Area + map * KeysPerMap;
 
     private static int AreaOf(int mapCode, Predicate<TeleportItem> isReached) => Global.GatesOf(mapCode).Find(isReached)?.Area ?? 0;
 }

@@ -45,7 +45,7 @@ public class HotfixComponent : BaseComponent
     {
         base.OnDestroyed();
         SendScriptEvent("OnDestroy_Proxy");
-        _script.Release();
+        _script.Release(mObjects, mArrayObjects, ValueObjects);
     }
 }
 

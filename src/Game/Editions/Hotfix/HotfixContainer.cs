@@ -40,6 +40,6 @@ public class HotfixContainer : Behaviour
     protected override void OnDestroyed()
     {
         _script.SendEvent("OnDestroy_Proxy");
-        _script.Release();
+        _script.Release(mObjects, mArrayObjects);
     }
 }

@@ -62,13 +62,17 @@ public sealed class MoveCamera : Behaviour
         cc.CamHeightPushleft = offset.Z;
     }
 
-    /// <summary>Returns the camera to its normal position after the player has entered a map.</summary>
+    /// <summary>Returns the camera to its normal position after the player has entered a map. The leader's new object has its own
+    /// controller.</summary>
     private void Reset(EventObject change)
     {
         if (tr.Exists())
             tr.value = tr.from;
-        if (FindController())
-            (cc!.CamHeight, cc.CamHeightPushback, cc.CamHeightPushleft) = (from.X, from.Y, from.Z);
+        // Without an earlier controller there is no normal position yet.
+        if (cc is null || SceneObject.Find("Leader")?.GetComponent<CameraController>() is not { } controller)
+            return;
+        cc = controller;
+        (cc.CamHeight, cc.CamHeightPushback, cc.CamHeightPushleft) = (from.X, from.Y, from.Z);
     }
 
     private bool FindController()

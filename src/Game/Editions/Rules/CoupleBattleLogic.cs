@@ -26,7 +26,7 @@ public sealed partial class CoupleBattleLogic
     public static CoupleBattleLogic Instance { get; } = new();
 
     /// <summary>Occupation of the spouse that was shown last.</summary>
-    public int Occ { get; private set; } = 1;
+    public int Occ { get; set; } = 1;
 
     public CoupleBattleVo CoupBattleVO => _rules.Rows.FirstOrDefault() ?? new CoupleBattleVo();
 

@@ -88,16 +88,16 @@ public partial class GScene
 
     public void RemoveGoodsPackFromAll(GGoodsPack pack) => Goods.Remove(pack.AutoID);
 
-    public void RemovePickableGoodsPack(int autoid) => RemoveGoodsPack(autoid, false);
+    public void RemovePickableGoodsPack(int autoid) => IgnoreLoot(autoid);
 
     public void RemovePetPiackableGoodsPack(int autoid)
     {
         if (Goods.Find(autoid) is { } pack) Goods.LeaveToLeader(pack);
     }
 
-    public void RemoveGoodsPackFromNear(int autoid) => RemoveGoodsPack(autoid, false);
+    public void RemoveGoodsPackFromNear(int autoid) => IgnoreLoot(autoid);
 
-    public void RemoveGoodsPackFromNewGoodsPacks(int autoid) => RemoveGoodsPack(autoid, false);
+    public void RemoveGoodsPackFromNewGoodsPacks(int autoid) => IgnoreLoot(autoid);
 
     public List<GGoodsPack> GetCirePointGoodsPacks(bool isAutoUse) => GetNearestGoodsPack(isAutoUse) is { } pack ? [pack] : [];
 
@@ -139,6 +139,12 @@ public partial class GScene
 
     /// <summary>Whether the item can be removed. False if it has only left the scene and the pet may still pick it up.</summary>
     public bool CanDeleteGoodsPack(bool isLeaveScene, GGoodsPack pack) => !isLeaveScene || !IsForPet(pack);
+
+    /// <summary>Ignores an item for a while. A pet that is on its way to the item still picks it up.</summary>
+    private void IgnoreLoot(int autoid)
+    {
+        if (Goods.Find(autoid) is { } pack) GroundLoot.IgnoreTemporarily(pack);
+    }
 
     private bool IsForPet(GGoodsPack pack)
     {

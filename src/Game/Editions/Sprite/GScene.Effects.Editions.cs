@@ -14,6 +14,9 @@ public partial class GScene
         });
     }
 
+    /// <summary>Shows a hit of another character on the ground.</summary>
+    public void AddPoolingHitDecoration(int enemyX, int enemyY, int magicCode) => ShowGroundHit(enemyX, enemyY, magicCode, isOwn: false);
+
     /// <summary>Attaches an effect to any object for as long as it plays.</summary>
     public void AddRoleDeco(SceneObject? hookRoot, int decorationID, bool isDestroy, Action<SceneObject?>? callback)
     {

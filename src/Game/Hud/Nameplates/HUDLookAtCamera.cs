@@ -148,6 +148,9 @@ public sealed class HUDLookAtCamera : Behaviour
         Transform.LocalPosition = Transform.LocalPosition with { Z = index };
     }
 
+    /// <summary>Returns the distance of a pixel from the lower centre of the nameplate, in units.</summary>
+    internal Vector2 ToUnits(Vector2 pixel) => (pixel - _headPosition - _offset) / BatchesUtil.PixelsPerUnit;
+
     internal void Reset() => (Anchor, Shift, IsHidden, Weight, MaxLift, _offset, _direction, IsOnScreen, Distance) =
         (null, Vector3.Zero, false, 0, DefaultMaxLift, default, Vector2.UnitY, true, 0);
 

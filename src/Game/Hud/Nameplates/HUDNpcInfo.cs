@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Dawnmere.Game;
 
 /// <summary>Nameplate of an NPC, portal or signpost: name, title and quest icon.</summary>
@@ -11,6 +13,18 @@ public sealed class HUDNpcInfo : Nameplate
 
     /// <summary>Sets the large quest icon above the name. Null removes it.</summary>
     public void SetQuestIcon(string? sprite) => SetIcon(questIcon, sprite, QuestIconSize);
+
+    /// <summary>Whether the name or the quest icon is visible at this pixel.</summary>
+    internal bool IsAt(Vector2 pixel)
+    {
+        if (lookAtCamera is not { IsOnScreen: true, IsFolded: false } placement)
+            return false;
+        var point = placement.ToUnits(pixel);
+        var hasIcon = questIcon is { Host.ActiveSelf: true };
+        var isBesideText = hasIcon && point.Y > placement.Top - QuestIconSize - Gap;
+        var halfWidth = isBesideText ? QuestIconSize / 2 : placement.HalfWidth;
+        return point.Y >= 0 && point.Y <= placement.Top && Math.Abs(point.X) <= halfWidth;
+    }
 
     internal override void Reset()
     {

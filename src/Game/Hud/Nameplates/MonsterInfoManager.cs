@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Dawnmere.Game;
 
-/// <summary>What a monster shows that has only a name. The countdown's end is in seconds since the year 1.</summary>
+/// <summary>Nameplate of a monster that shows only a name. The countdown's end is in seconds since the year 1.</summary>
 internal sealed record NameOnlyPlate(string Name, string Title, int Element, long CountdownEnd, int FontSize);
 
 /// <summary>Updates the nameplates of monsters: names, life and shield bars, and status icons.</summary>

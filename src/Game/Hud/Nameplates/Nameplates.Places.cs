@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Dawnmere.Game;
 
 // Creates, pools and positions the nameplates. They are drawn behind all windows.
@@ -30,6 +32,14 @@ public sealed partial class Nameplates
 
     /// <summary>Returns the nameplate of an owner, or null.</summary>
     public Nameplate? Find(object owner) => _byOwner.GetValueOrDefault(owner);
+
+    /// <summary>Returns the NPC whose name or quest icon is at this pixel, or null.</summary>
+    public GSprite? FindNpcAt(Vector2 pixel)
+    {
+        foreach (var plate in _shown)
+            if (plate is HUDNpcInfo { Owner: GSprite npc } nameplate && nameplate.IsAt(pixel)) return npc;
+        return null;
+    }
 
     /// <summary>Returns the nameplate of an owner, and creates it if there is none of this type.</summary>
     public T? Get<T>(object owner, Transform anchor, float height) where T : Nameplate

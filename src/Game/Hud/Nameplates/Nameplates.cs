@@ -41,7 +41,7 @@ public sealed partial class Nameplates : Behaviour
         var isMonster = sprite.SpriteType == GSpriteTypes.Monster;
         if (PopText.IsSpeaking(sprite) || IsDead(sprite) || !isMonster && IsNameHidden(sprite))
             return NoPlate;
-        if (scene != null && (sprite == scene.Hovered || scene.Targets.HasRing(sprite)))
+        if (scene != null && (sprite == scene.HoveredBody || scene.Targets.HasRing(sprite)))
             return SelectedPriority;
         if (sprite.SpriteType == GSpriteTypes.Leader || sprite.BelongsToLeader)
             return OwnPriority;

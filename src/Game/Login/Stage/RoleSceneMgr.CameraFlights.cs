@@ -29,10 +29,12 @@ public sealed partial class RoleSceneMgr
         };
         if (move == null) ShowClosedGate();
         else yield return move;
-        // During the flight the player may have gone to another page, or the scene may have been unloaded.
-        if (m_CurrStatus != to || !IsLoaded)
+        // The scene may have been unloaded during the flight.
+        if (!IsLoaded)
             yield break;
-        if (StartCreater.Exists() && to is RoleSceneStatus.Select or RoleSceneStatus.Create) StartCreater!.IsEnable = true;
+        // If the player has gone to another page, its own flight has turned the turntable off.
+        if (m_CurrStatus == to && StartCreater.Exists() && to is RoleSceneStatus.Select or RoleSceneStatus.Create)
+            StartCreater!.IsEnable = true;
         OnPlayEnd?.Invoke(from, to);
         yield return null;
     }

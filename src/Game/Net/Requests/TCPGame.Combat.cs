@@ -4,8 +4,8 @@ namespace ZaVidaRideva.GameEngine.Network;
 public partial class TCPGame
 {
     /// <summary>Reports an action of the character. Positions are in cm. Without an enemy, its position is -1.</summary>
-    public void SpriteAction(double direction, GActions action, Point to, Point target, int yAngle, int magicCode, int enemy,
-        int isAttack, int realEnemyX, int realEnemyY)
+    public void SpriteAction(GActions action, Point to, Point target, int yAngle, int magicCode, int enemy, int isAttack,
+        double direction, int realEnemyX, int realEnemyY)
     {
         if (!CurrentSession.PlayGame)
             return;

@@ -7,6 +7,8 @@ public sealed partial class LightingManager : Behaviour
 {
     private const float GroundLightFactor = 0.6f;
 
+    private static readonly int GroundMask = Layers.Mask("Non-Barrier");
+
     private readonly record struct LightState(Color LightColor, float Intensity, float Range, Color Ambient, Color Fog, Vector2 FogRange,
         bool IsLamp);
 
@@ -40,8 +42,7 @@ public sealed partial class LightingManager : Behaviour
         light.Intensity = _currentState.Intensity;
     }
 
-    public Vector3 GetLeaderWorldPos() =>
-        _lastLeaderPosition = SetShadowMap.FindLeaderOrViewCenter(_lastLeaderPosition, Layers.Mask("Non-Barrier"));
+    public Vector3 GetLeaderWorldPos() => _lastLeaderPosition = SetShadowMap.FindLeaderOrViewCenter(_lastLeaderPosition, GroundMask);
 
     protected override void OnStarted()
     {

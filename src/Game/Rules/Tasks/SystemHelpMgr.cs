@@ -30,7 +30,7 @@ public static partial class SystemHelpMgr
     public static int GridTargetX, GridTargetY, GridRangeX, GridRangeY;
     public static EventHandler? TargetPositonHandler;
 
-    public static bool ConfigLoaded { get; private set; }
+    public static bool ConfigLoaded { get; set; }
 
     /// <summary>Id of the current hint; 0 or below if none.</summary>
     public static int ActiveHelpID { get; set; }

@@ -84,10 +84,10 @@ public partial class GSprite
         body.SetActive(true);
         if (MasterRoleID == 0) Global.ReplaceMaterials4Monster(body, ExtensionID);
         if (isCommon) MonsterVariation.ApplyShade(body, RoleID);
+        // Before the body gets the effects of active buffs, which must stay visible.
+        if (MasterRoleID != 0) DisableEffects(body);
         SetCreatureBody(body, (float)ConfigMonsters.GetMonster3DResScaleByID(ExtensionID) * (isCommon ? MonsterVariation.SizeOf(RoleID)
             : 1));
-        if (MasterRoleID != 0)
-            foreach (var renderer in body.GetComponentsInChildren<ParticleRenderer>()) renderer.Enabled = false;
         StartFirstAction();
         if (MasterRoleID == 0 && ConfigDecoration.GetDecorationVOByCode(row?.BossDeco ?? -1) is { HangPos: 1, ResName.Length: > 0 } deco)
             _ = new FxResLoader(new FxResLoaderData { assetName = deco.ResName, parent = CurrTrans }, null);
@@ -97,6 +97,17 @@ public partial class GSprite
             Global.Data.GameScene?.ServerRoleLeave(-RoleID);
         }
         UIEventCenter.Instance.Execute(BodyLoadedEvent, [this]);
+    }
+
+    /// <summary>Hides the effects on the body of a summoned monster. The pool enables them again for the next monster.</summary>
+    private static void DisableEffects(SceneObject body)
+    {
+        foreach (var renderer in body.GetComponentsInChildren<Renderer>(includeInactive: true))
+            if (renderer is not SkinnedMeshRenderer && renderer.SharedMaterials.Exists(IsParticleMaterial)) renderer.Enabled = false;
+        foreach (var effect in body.GetComponentsInChildren<ManualUpdateBehaviour>(includeInactive: true)) effect.Enabled = false;
+
+        static bool IsParticleMaterial(Material? material) =>
+            material.OrNull()?.Shader?.Name.Contains("Particle", StringComparison.Ordinal) == true;
     }
 
     /// <summary>Starts the monster's first animation: it appears, sleeps, or continues what the server has requested. The fuse of a bomb

@@ -82,9 +82,6 @@ public partial class GScene
         sprite.StatusEffects.PlayOnce(row.Code, data, isHit: true);
     }
 
-    /// <summary>Shows a hit of another character on the ground.</summary>
-    public void AddPoolingHitDecoration(int enemyX, int enemyY, int magicCode) => ShowGroundHit(enemyX, enemyY, magicCode, isOwn: false);
-
     /// <summary>Shows a hit on the ground.</summary>
     /// <param name="isOwn">Whether the leader has cast the skill. Then the quality settings do not limit the effect.</param>
     internal void ShowGroundHit(int enemyX, int enemyY, int magicCode, bool isOwn)

@@ -74,7 +74,8 @@ public partial class GSprite
         return steps;
     }
 
-    /// <summary>Whether hits on this sprite are not shown, because it is hidden. Only hidden monsters still show them.</summary>
+    /// <summary>Whether hits on this sprite are not shown, because it is hidden. Hidden monsters still show them, except those to
+    /// gather.</summary>
     private bool HidesHits => !Visiblity && (!IsMonster || MonsterType is MonsterTypes.CaiJi or MonsterTypes.CaiJiByTime);
 
     /// <summary>Shows how a skill of the leader hits this sprite. It is his own effect, so the quality settings do not limit it.</summary>

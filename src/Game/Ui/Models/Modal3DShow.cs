@@ -129,6 +129,8 @@ public partial class Modal3DShow : Behaviour, IPointerTarget
             Destroy(child);
         _childObjectList.Clear();
         Target = null;
+        Destroy(SceneModel);
+        SceneModel = null;
         // Parts may have been added without a model.
         RestoreMaterials();
     }

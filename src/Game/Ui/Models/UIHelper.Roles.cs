@@ -252,7 +252,8 @@ public static partial class UIHelper
                     && ConfigGoods.GetGoodsXmlNodeByID(weapons[i].GoodsID) is { ScaleRate: > 0 } row)
                     weapon.Transform.LocalScale = new Vector3(row.ScaleRate);
             asked.WeaponObjs = held;
-            NotifyDisplay();
+            // If the display shows another character by now, only his weapons count.
+            if (body.Exists()) NotifyDisplay();
         });
 
         void NotifyDisplay()

@@ -3,6 +3,9 @@ namespace Dawnmere.Game;
 /// <summary>Formats for a number of seconds. From one day on, most of them show only the days.</summary>
 public partial class UITimer
 {
+    /// <summary>In seconds.</summary>
+    public const int Day = 86400, Hour = 3600, Minu = 60;
+
     public static string GetTimeBySec(long seconds) => SplitSeconds(seconds) switch
     {
         { Days: > 0 } t => FormatText("{0}天后", t.Days),
@@ -71,7 +74,7 @@ public partial class UITimer
     };
 
     private static (long Days, long Hours, long Minutes, long Seconds) SplitSeconds(long seconds) =>
-        (seconds / 86400, seconds / 3600 % 24, seconds / 60 % 60, seconds % 60);
+        (seconds / Day, seconds / Hour % 24, seconds / Minu % 60, seconds % 60);
 
     private static string FormatText(string format, long a, long b = 0, long c = 0) => StrExt.Format(Global.GetLang(format), a, b, c);
 }

@@ -56,7 +56,7 @@ public sealed class ZhanLiGiftVO : XmlRow
     protected override void Complete(XElement element) => gifts = GiftGoodData.ParseArray(element.GetAttributeStr("GoodsIDs"));
 }
 
-/// <summary>Rewards for signing in, for login days and for combat power. A list is null if its table is missing.</summary>
+/// <summary>Rewards for signing in, for login days and for combat power. An array is null if its table is missing.</summary>
 public static class ConfigGift
 {
     private static readonly Table<DailySignInGiftVO> Days = new();
@@ -64,13 +64,13 @@ public static class ConfigGift
     private static readonly Table<TotalLoginGiftVO> Logins = new();
     private static readonly Table<ZhanLiGiftVO> Powers = new();
 
-    public static List<DailySignInGiftVO>? DailySignGiftList => Days.IsLoaded ? Days.Rows : null;
+    public static DailySignInGiftVO[]? DailySignGiftList => Days.IsLoaded ? Days.GetDerived(static rows => rows.ToArray()) : null;
 
-    public static List<TotalSignInGiftVO>? TotalSignGiftList => SignIns.IsLoaded ? SignIns.Rows : null;
+    public static TotalSignInGiftVO[]? TotalSignGiftList => SignIns.IsLoaded ? SignIns.GetDerived(static rows => rows.ToArray()) : null;
 
-    public static List<TotalLoginGiftVO>? TotalLoginGiftList => Logins.IsLoaded ? Logins.Rows : null;
+    public static TotalLoginGiftVO[]? TotalLoginGiftList => Logins.IsLoaded ? Logins.GetDerived(static rows => rows.ToArray()) : null;
 
-    public static List<ZhanLiGiftVO>? ZhanLiGiftList => Powers.IsLoaded ? Powers.Rows : null;
+    public static ZhanLiGiftVO[]? ZhanLiGiftList => Powers.IsLoaded ? Powers.GetDerived(static rows => rows.ToArray()) : null;
 
     /// <summary>Loads the tables while the player enters the game.</summary>
     public static void PreParseXml()

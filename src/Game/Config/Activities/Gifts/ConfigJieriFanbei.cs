@@ -29,6 +29,10 @@ public sealed class ConfigJieriFanbei : XmlRow
 
     public static Dictionary<int, ConfigJieriFanbei> DicIDtoTpye => Types.ByKey;
 
+    /// <summary>IDs of the festivals by type.</summary>
+    public static Dictionary<int, int> DicIDtoActivity => Festivals.GetDerived(static rows =>
+        rows.DistinctBy(static row => row.Type).ToDictionary(static row => row.Type, static row => row.ID));
+
     /// <summary>Loads the festival while the player enters the game.</summary>
     public static void InitData()
     {

@@ -23,7 +23,7 @@ public static class ConfigUpLevelGifts
 {
     private static readonly Table<UpLevelGiftVO> Gifts = new();
 
-    public static List<UpLevelGiftVO> UpLevelList => Gifts.Rows;
+    public static UpLevelGiftVO[] UpLevelList => Gifts.GetDerived(static rows => rows.ToArray());
 
     /// <summary>Loads the table while the player enters the game.</summary>
     public static void PreloadConfigData() => Gifts.Load();
