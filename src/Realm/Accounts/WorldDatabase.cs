@@ -305,7 +305,7 @@ internal sealed class WorldDatabase : IDisposable
     }
 
     /// <summary>Returns the number of the first transaction in the write-ahead log; null if there is none. The file that belongs to the log
-    /// has the number before it, or a higher one if the server was killed while it emptied the log.</summary>
+    /// has the number before it, or a higher one if transactions were copied from the log to the file.</summary>
     private int? FindFirstTransactionInLog(int pageSize)
     {
         using var log = new FileStream(_path + "-wal", FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
