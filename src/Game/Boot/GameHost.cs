@@ -50,6 +50,7 @@ public sealed class GameHost : Behaviour
         GScene.mVisibleOtherRoleCount = 0;
         UpdateGame.OwnServer = null;
         PlatSDKMgr._loginJsonMsg = "";
+        PlatSDKMgr._isVerifyAccount = false;
         TimeMark.ClearAll();
         Super.goodsHintDict.Clear();
     }

@@ -148,6 +148,9 @@ public sealed class EffectPartTests : IDisposable
         trail._emitTime = 0.4f;
         Assert.Equal((true, false), (IsVisibleAfter(0.4), IsVisibleAfter(0.5)));
         trail._emitTime = 0.4f;
+        trail.Emit = false;
+        Assert.False(IsVisibleAfter(0.5));
+        trail.Emit = true;
         Assert.Equal((true, false), (IsVisibleAfter(0.4), IsVisibleAfter(0.5)));
 
         bool IsVisibleAfter(double seconds)

@@ -47,6 +47,18 @@ public sealed class RemoteSpriteTests : MapTestBase
         Assert.Equal(name.Replace("狼", "Wolf"), wolf.MonsterName);
     }
 
+    /// <summary>Regression: when the full nameplate came back, it showed the name in the old language.</summary>
+    [Fact]
+    public void Monster_with_an_assigned_nameplate_is_renamed_after_a_change_of_the_language()
+    {
+        var row = new MonsterVO { MonsterType = (int)MonsterTypes.Normal, SName = "狼", ConstDir = -1 };
+        var wolf = LoadMonster(row, new MonsterData());
+        MonsterInfoManager.Instance.SetOtherMonsterName(wolf, "Ours", "", 0, 0, 24);
+        row.SName = "Wolf";
+        Scene.RenameMonsters();
+        Assert.Equal(("Wolf", "Ours"), (wolf.MonsterName, wolf.NameOnlyPlate?.Name));
+    }
+
     [Fact]
     public void Sleeping_monster_is_visible()
     {

@@ -14,8 +14,11 @@ public sealed partial class MonsterInfoManager
 
     /// <summary>Whether the name is important for all players, for example because it names the monster's owner.</summary>
     internal static bool HasImportantName(GSprite sprite) => IsMustShowBar(sprite.MonsterType) || sprite.NameOnlyPlate != null
-        || sprite.MonsterType is MonsterTypes.ShenLongZhu or MonsterTypes.SV_HuaChe or MonsterTypes.EscortTarget
-            or MonsterTypes.EscortClubTarget or MonsterTypes.HJWangDuFlag;
+        || HasServerName(sprite.MonsterType);
+
+    /// <summary>Whether the name contains texts from the server, such as the owner.</summary>
+    internal static bool HasServerName(MonsterTypes type) => type is MonsterTypes.ShenLongZhu or MonsterTypes.SV_HuaChe
+        or MonsterTypes.EscortTarget or MonsterTypes.EscortClubTarget or MonsterTypes.HJWangDuFlag;
 
     /// <summary>Whether the names of the monster and its owner stay secret on this map.</summary>
     public static bool IsHideRoleName(GSprite sprite) =>

@@ -14,7 +14,8 @@ public sealed class FxWeaponTrail : FxRibbon
 
     public bool _emit = true, _use = true;
 
-    /// <summary>Seconds until the trail stops growing; 0 for no limit. The time starts when it is set or the trail is enabled.</summary>
+    /// <summary>For how many seconds the trail grows; 0 for no limit. The time starts anew when it is set or the trail is enabled, and pauses
+    /// while <see cref="_emit"/> is false.</summary>
     [field: Serialized] public float _emitTime { get; set => field = _remainingTime = value; }
 
     /// <summary>Lifetime of a point in seconds.</summary>
@@ -71,7 +72,8 @@ public sealed class FxWeaponTrail : FxRibbon
         if (!_use || !_base.Exists() || !_tip.Exists())
             return;
         var isGrowing = _emit && (_emitTime == 0 || _remainingTime > 0);
-        _remainingTime -= GameTime.Delta;
+        if (_emit)
+            _remainingTime -= GameTime.Delta;
         if (isGrowing)
             UpdateNewestPoint();
         var wasVisible = _points.Count > 0;

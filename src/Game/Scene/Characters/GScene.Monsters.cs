@@ -141,8 +141,8 @@ public partial class GScene
     {
         foreach (var monster in ObjectsManager.SpriteList.Values)
             if (monster.SpriteType == GSpriteTypes.Monster
-                && (!MonsterInfoManager.HasImportantName(monster) || monster.IsEliteOrBoss
-                || monster.NameOnlyPlate == null && MonsterInfoManager.IsReplaceRoleName(monster.MonsterType))
+                && !MonsterInfoManager.HasServerName(monster.MonsterType)
+                && (monster.NameOnlyPlate == null || !MonsterInfoManager.IsReplaceRoleName(monster.MonsterType))
                 && ConfigMonsters.GetMonsterXmlNodeByID(monster.ExtensionID) is { } row)
             {
                 UpdateGatherCount(monster);

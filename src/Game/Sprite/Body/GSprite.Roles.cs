@@ -158,11 +158,9 @@ public partial class GSprite
         if (CurrentTraState is TransformationState.ShenQiTra or TransformationState.TaiTanTra)
         {
             var isArtifactForm = CurrentTraState == TransformationState.ShenQiTra;
-            var isFashion = isArtifactForm && FindFormFashion(role) > 0;
             var goods = UIGlobal.GetBianShenEquipGoodsDataList(isArtifactForm ? 2 : 1, occupation, 0, 0, RoleID, SpriteType);
             data.goodsDataList = isArtifactForm ? Global.GetLastFasionList(goods, SpriteType, role) : goods;
-            data.IsFshion = isFashion;
-            data.hideEffect = isFashion || data.hideEffect;
+            data.IsFshion = isArtifactForm && FindFormFashion(role) > 0;
             data.ChangeBodyID = UIGlobal.GetTransformationBodyID((int)CurrentTraState, RoleID, SpriteType);
             if (!isLeader)
                 return;

@@ -58,8 +58,7 @@ public partial class GSprite
             roleSex = RoleSex,
             roleEquipData = data.RoleEquipDir,
             parent = BodyObject,
-            // An outfit for transformations only hides the forge look of the body.
-            HideGameEffect = data is { hideEffect: true, IsFshion: false },
+            HideGameEffect = data.hideEffect,
             EffectCallBack = OnWeaponEffectLoadCompleted,
         }, OnWeaponLoadCompleted);
     }
