@@ -13,6 +13,14 @@ internal static class WorldFile
         Execute(connection, $"VACUUM INTO '{copy}'");
     }
 
+    /// <summary>Makes a backup as an administrator does, with the command ".backup" of SQLite.</summary>
+    public static void Backup(string file, string backup)
+    {
+        using var connection = Connect(file);
+        using var target = Connect(backup);
+        connection.BackupDatabase(target);
+    }
+
     /// <summary>Makes writing to the file fail, as on a full disk, until the result is disposed.</summary>
     public static IDisposable Block(string file) => Begin(file, "BEGIN IMMEDIATE");
 

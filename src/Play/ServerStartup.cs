@@ -160,9 +160,7 @@ internal sealed class ServerStartup : IDisposable
         if (_server == null || !Task.WhenAny(_server).Result.IsCompletedSuccessfully)
             return;
         _server.Result.Dispose();
-        if (_server.Result.IsUnsaved)
-            Console.Error.WriteLine(
-                $"The latest changes of the world could not be saved to {DatabaseFile} and are lost. Maybe the disk is full.");
+        if (_server.Result.LossReport is { } report) Console.Error.WriteLine(report);
     }
 
     /// <exception cref="RealmAlreadyRunningException">Another program runs the server of this world.</exception>

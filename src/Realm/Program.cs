@@ -104,7 +104,11 @@ try
             // Repeated, because the server may be opened to other machines later, and the network address may change.
             do PrintStatus(realm.FilesAddress, realm.IsOpen);
             while (!shutdown.Wait(TimeSpan.FromSeconds(5)));
-            return 0;
+            realm.Stop();
+            if (realm.LossReport == null)
+                return 0;
+            Console.Error.WriteLine(realm.LossReport);
+            return 1;
         }
         catch (RealmAlreadyRunningException other) when (other.FilesAddress != null)
         {

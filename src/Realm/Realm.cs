@@ -172,6 +172,11 @@ public sealed class Realm : IDisposable
     /// <summary>Whether the latest changes could not be saved. The server tries it again until it ends.</summary>
     public bool IsUnsaved => _accounts.IsFailing;
 
+    /// <summary>After <see cref="Stop"/>: says that the latest changes are lost; null if everything is saved.</summary>
+    public string? LossReport => IsUnsaved
+        ? $"The latest changes of the world could not be saved to {_options.DatabaseFile} and are lost. Maybe the disk is full."
+        : null;
+
     internal int BadPacketCount => _commands.BadPacketCount;
 
     /// <summary>Waits until the latest save is on the disk or has failed.</summary>

@@ -17,7 +17,7 @@ internal static class AbandonedAccounts
 
     public static void Make(string path)
     {
-        using var database = new WorldDatabase(path);
+        using var database = new WorldDatabase(path, TimeProvider.System);
         var rows = new List<SavedRow> { SavedRow.Of(new SavedWorld { Key = new byte[TokenSigner.KeySize] }) };
         for (var i = 0; i < Heroes / HeroesEach; i++)
         {

@@ -51,7 +51,7 @@ internal sealed class KillBench : IDisposable
             var token = UserToken.Issue(new TokenSigner(world.Key), account.ID, DateTimeOffset.UtcNow);
             _players.Add(new KillBenchPlayer(i, account.ID, token, data.RoleID, shopkeeper.ID, _shopItem.ID));
         }
-        using var database = new WorldDatabase(DatabasePath);
+        using var database = new WorldDatabase(DatabasePath, TimeProvider.System);
         database.Write(rows).Wait();
     }
 

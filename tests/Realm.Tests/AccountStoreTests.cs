@@ -103,6 +103,53 @@ public sealed class AccountStoreTests : IDisposable
         store.Close();
     }
 
+    /// <summary>On Linux an open file can be moved away, and writing to it would still succeed.</summary>
+    [Fact]
+    public async Task Saving_fails_while_the_file_is_missing()
+    {
+        var store = Open();
+        var anna = await AddRole(store, "Anna");
+        anna.Data.Money1 = 7;
+        File.Move(FilePath, FilePath + ".moved");
+        Assert.False(await store.Save());
+        File.Move(FilePath + ".moved", FilePath);
+        Assert.True(await store.Save());
+        store.Close();
+        store = Open();
+        Assert.Equal(7, store.FindRole("Anna")!.Data.Money1);
+        store.Close();
+    }
+
+    /// <summary>Regression: the copy of a young world was empty.</summary>
+    [Fact]
+    public async Task File_copied_without_its_log_lacks_at_most_a_minute()
+    {
+        var store = Open();
+        await AddRole(store, "Anna");
+        _time.Advance(TimeSpan.FromSeconds(61));
+        await store.Save();
+        File.Copy(FilePath, FilePath + ".copy");
+        store.Close();
+        var copy = AccountStore.Open(FilePath + ".copy", _time);
+        Assert.NotNull(copy.FindRole("Anna"));
+        copy.Close();
+    }
+
+    /// <summary>Regression: when the red envelope of a deleted character expired, the character was saved again.</summary>
+    [Fact]
+    public async Task Deleted_character_does_not_come_back_when_it_is_touched()
+    {
+        var store = Open();
+        var anna = await AddRole(store, "Anna");
+        anna.DeletedAt = _time.GetUtcNow();
+        store.RemoveDeletedRoles(anna.Account, _time.GetUtcNow());
+        store.Touch(anna);
+        store.Close();
+        store = Open();
+        Assert.Empty(store.Roles);
+        store.Close();
+    }
+
     [Fact]
     public async Task Saving_works_while_another_program_reads_the_file()
     {
@@ -172,6 +219,7 @@ public sealed class AccountStoreTests : IDisposable
     [InlineData("locked", "Another program has locked")]
     [InlineData("an old backup", "If it is a backup, delete")]
     [InlineData("a backup of the running server", "If it is a backup, delete")]
+    [InlineData("a backup made with VACUUM", "If it is a backup, delete")]
     public async Task Unusable_file_is_refused_with_an_explanation_and_stays_unchanged(string state, string message)
     {
         var store = Open();
@@ -187,9 +235,15 @@ public sealed class AccountStoreTests : IDisposable
         {
             store = Open();
             var zoe = await AddRole(store, "Zoe");
+            if (state == "a backup made with VACUUM")
+            {
+                WorldFile.Copy(FilePath, FilePath + ".backup");
+                bytes = File.ReadAllBytes(FilePath + ".backup");
+            }
             if (state == "a backup of the running server")
             {
-                bytes = File.ReadAllBytes(FilePath);
+                WorldFile.Backup(FilePath, FilePath + ".backup");
+                bytes = File.ReadAllBytes(FilePath + ".backup");
                 // Enough to exceed the size at which the log is copied to the file and emptied.
                 zoe.Data.OtherName = new string('x', 5_000_000);
                 await store.Save();

@@ -69,7 +69,8 @@ public static class DownloadedFiles
     /// none.</summary>
     public static bool IsLost(string name) => Find(name.TrimStart('/'), Stored) != null && Find(name) == null;
 
-    /// <summary>Records files that were downloaded to the player's folder.</summary>
+    /// <summary>Records files that were downloaded to the player's folder. Deletes a file if the list already has another version of it,
+    /// because then another game on this machine has installed an update during the download.</summary>
     /// <returns>False if the list of files cannot be written.</returns>
     public static bool Add(IReadOnlyCollection<XElement> entries)
     {
@@ -82,7 +83,14 @@ public static class DownloadedFiles
                 Opened.Remove(PathUtils.GetPersistentPath(name));
             }
         RecordPanels(entries);
-        return FileList.Change(IndexName, index => index.Put(entries));
+        return FileList.Change(IndexName, index =>
+        {
+            var installed = FileList.ByPath(index);
+            var outdated = entries.Where(entry => installed.TryGetValue(FileList.NameOf(entry), out var other)
+                && !FileList.IsSame(other, entry)).ToArray();
+            foreach (var entry in outdated) Delete(FileList.NameOf(entry));
+            index.Put([.. entries.Except(outdated)]);
+        });
     }
 
     /// <summary>Adds those of the files that are bundles of panels to the <see cref="DownloadedAssetManifest"/>.</summary>

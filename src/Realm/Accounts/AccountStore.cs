@@ -83,7 +83,7 @@ internal sealed class AccountStore
     /// <exception cref="IOException">The file cannot be used.</exception>
     public static AccountStore Open(string? path, TimeProvider time)
     {
-        var database = path == null ? null : new WorldDatabase(path);
+        var database = path == null ? null : new WorldDatabase(path, time);
         try
         {
             return new AccountStore(database, time);
@@ -201,9 +201,12 @@ internal sealed class AccountStore
     /// <summary>Call after a change of the account itself. For its characters there is <see cref="Touch"/>.</summary>
     public void Change(Account account) => _changedAccounts.Add(account);
 
-    /// <summary>Call when a character changes or is played. For a while each <see cref="Save"/> looks for further changes.</summary>
+    /// <summary>Call when a character changes or is played. For a while each <see cref="Save"/> looks for further changes. Ignores deleted
+    /// characters, which can still have an open red envelope.</summary>
     public void Touch(Role role)
     {
+        if (!role.Account.Roles.Contains(role))
+            return;
         if (_activeRoles.TryGetValue(role, out var active)) active.TouchedAt = _time.GetTimestamp();
         else _activeRoles.Add(role, new RoleSaveState { TouchedAt = _time.GetTimestamp() });
     }

@@ -19,10 +19,21 @@ internal sealed class WorldDatabase : IDisposable
     /// <summary>Marks the file as one of this game, in its header.</summary>
     private const int ApplicationID = 0x4D657265;
 
-    private const int ApplicationIDOffset = 68, LogNumberOffset = 60;
+    /// <summary>Offsets in the header of the database file. Each transaction raises its number by one, which shows whether a write-ahead
+    /// log belongs to the file.</summary>
+    private const int PageSizeOffset = 16, FormatOffset = 18, TransactionNumberOffset = 60, ApplicationIDOffset = 68;
+
+    /// <summary>The format of database files that use a write-ahead log.</summary>
+    private const byte LogFormat = 2;
+
+    /// <summary>Header sizes in the write-ahead log, which consists of frames with one page each.</summary>
+    private const int LogHeaderSize = 32, FrameHeaderSize = 24;
 
     /// <summary>In bytes. A larger write-ahead log is copied to the database file and emptied.</summary>
     private const int MaxLogSize = 4 << 20;
+
+    /// <summary>An older log is emptied, too, because the file may be copied without it.</summary>
+    private static readonly TimeSpan MaxLogAge = TimeSpan.FromMinutes(1);
 
     /// <summary>Error codes of SQLite.</summary>
     private const int Busy = 5, Locked = 6, Corrupt = 11, Full = 13, NotADatabase = 26;
@@ -40,6 +51,7 @@ internal sealed class WorldDatabase : IDisposable
     };
 
     private readonly string _path;
+    private readonly TimeProvider _time;
     private readonly SqliteConnection _connection;
     private readonly Thread _writer;
     private readonly object _gate = new();
@@ -54,13 +66,16 @@ internal sealed class WorldDatabase : IDisposable
     private bool _isClosing;
     private volatile bool _isFailing;
 
-    /// <summary>Written with each transaction, and raised by one whenever the write-ahead log is emptied. The number in the database file
-    /// is therefore the same or one less, unless that file is an old backup. 0 until the first write.</summary>
-    private int _logNumber;
+    /// <summary>Whether <see cref="BeginLog"/> has run, which happens before the first transaction.</summary>
+    private bool _hasLog;
+
+    /// <summary>When the oldest transaction in the write-ahead log was written; null if the log is empty.</summary>
+    private long? _logBegunAt;
 
     /// <exception cref="IOException">The file is damaged, locked or of another program, or cannot be created. It is unchanged.</exception>
-    public WorldDatabase(string path)
+    public WorldDatabase(string path, TimeProvider time)
     {
+        _time = time;
         _path = WorldLock.ResolveLink(path);
         try
         {
@@ -142,7 +157,7 @@ internal sealed class WorldDatabase : IDisposable
                 (rows, _waiting) = (_waiting, []);
                 (completion, _completion) = (_completion, null);
             }
-            var isWritten = rows.Count == 0 || TryCommit(rows);
+            var isWritten = TryWrite(rows);
             if (!isWritten)
                 lock (_gate)
                     foreach (var (key, data) in rows) _waiting.TryAdd(key, data);
@@ -150,21 +165,14 @@ internal sealed class WorldDatabase : IDisposable
         }
     }
 
-    private bool TryCommit(Dictionary<(string Table, string ID), byte[]?> rows)
+    /// <summary>Commits the rows, if there are any. Without rows it still checks the file and the age of the log.</summary>
+    private bool TryWrite(Dictionary<(string Table, string ID), byte[]?> rows)
     {
         try
         {
-            if (_logNumber == 0) BeginLog();
-            using (var transaction = _connection.BeginTransaction())
-            {
-                foreach (var ((table, id), data) in rows)
-                    if (data == null) Execute($"DELETE FROM {table} WHERE id = $id", ("$id", id));
-                    else
-                        Execute($"INSERT OR REPLACE INTO {table} (id, data) VALUES ($id, CAST($data AS TEXT))",
-                            ("$id", id), ("$data", data));
-                Execute($"PRAGMA user_version = {_logNumber}");
-                transaction.Commit();
-            }
+            // Otherwise SQLite would go on writing to the deleted file.
+            if (!File.Exists(_path)) throw new FileNotFoundException($"{_path} is missing");
+            if (rows.Count > 0) Commit(rows);
             _isFailing = false;
             EmptyLongLog();
         }
@@ -176,33 +184,49 @@ internal sealed class WorldDatabase : IDisposable
         return !_isFailing;
     }
 
+    private void Commit(Dictionary<(string Table, string ID), byte[]?> rows)
+    {
+        if (!_hasLog) BeginLog();
+        using var transaction = _connection.BeginTransaction();
+        RaiseTransactionNumber();
+        foreach (var ((table, id), data) in rows)
+            if (data == null) Execute($"DELETE FROM {table} WHERE id = $id", ("$id", id));
+            else
+                Execute($"INSERT OR REPLACE INTO {table} (id, data) VALUES ($id, CAST($data AS TEXT))",
+                    ("$id", id), ("$data", data));
+        transaction.Commit();
+        _logBegunAt ??= _time.GetTimestamp();
+    }
+
     /// <summary>Raises the number in the file, so that the log does not match backups from before this start.</summary>
     private void BeginLog()
     {
         // New files and copies made with VACUUM have no write-ahead log yet.
         Execute("PRAGMA journal_mode = WAL");
-        EmptyLog();
-        Execute($"PRAGMA user_version = {_logNumber}");
-        EmptyLog();
+        TryEmptyLog();
+        RaiseTransactionNumber();
+        TryEmptyLog();
+        _hasLog = true;
     }
 
-    /// <summary>Copies the write-ahead log to the file. While another program reads the file, the log stays and keeps its number.</summary>
-    private void EmptyLog()
-    {
-        var isBlocked = Convert.ToInt32(Execute("PRAGMA wal_checkpoint(TRUNCATE)")) != 0;
-        var lastNumber = Convert.ToInt32(Execute("PRAGMA user_version"));
-        _logNumber = isBlocked ? lastNumber : lastNumber + 1;
-    }
+    private void RaiseTransactionNumber() => Execute($"PRAGMA user_version = {ReadTransactionNumber(_connection) + 1}");
+
+    /// <summary>Copies the write-ahead log to the file.</summary>
+    /// <returns>False if the log stays, because another program reads the file.</returns>
+    private bool TryEmptyLog() => Convert.ToInt32(Execute("PRAGMA wal_checkpoint(TRUNCATE)")) == 0;
 
     private void EmptyLongLog()
     {
+        if (_logBegunAt is not { } begin)
+            return;
         try
         {
-            if (new FileInfo(_path + "-wal").Length > MaxLogSize) EmptyLog();
+            var isDue = _time.GetElapsedTime(begin) > MaxLogAge || new FileInfo(_path + "-wal").Length > MaxLogSize;
+            if (isDue && TryEmptyLog()) _logBegunAt = null;
         }
         catch (Exception e) when (e is SqliteException or IOException)
         {
-            // The disk is full. The rows are safe in the log, and the next transaction tries it again.
+            // The disk is full. The rows are safe in the log, and the next save tries it again.
         }
     }
 
@@ -219,13 +243,14 @@ internal sealed class WorldDatabase : IDisposable
             var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
             if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
             new FileStream(newPath, options).Dispose();
+            // Without row IDs the accounts need no index. A damaged index would stop all saves.
             using (var connection = Connect(newPath))
                 Execute(connection, $"""
                     BEGIN;
                     PRAGMA application_id = {ApplicationID};
                     PRAGMA user_version = {Random.Shared.Next(1, int.MaxValue / 2)};
                     CREATE TABLE {World} (id INTEGER PRIMARY KEY, data TEXT NOT NULL);
-                    CREATE TABLE {Accounts} (id TEXT PRIMARY KEY, data TEXT NOT NULL);
+                    CREATE TABLE {Accounts} (id TEXT PRIMARY KEY, data TEXT NOT NULL) WITHOUT ROWID;
                     CREATE TABLE {Characters} (id INTEGER PRIMARY KEY, data TEXT NOT NULL);
                     COMMIT;
                     """);
@@ -250,7 +275,7 @@ internal sealed class WorldDatabase : IDisposable
         }.ToString());
         connection.Open();
         // A commit returns when the disk has everything, on macOS as well.
-        // The log is emptied by EmptyLog alone.
+        // The log is emptied by TryEmptyLog alone.
         Execute(connection, "PRAGMA synchronous = FULL; PRAGMA fullfsync = 1; PRAGMA wal_autocheckpoint = 0");
         return connection;
     }
@@ -267,13 +292,36 @@ internal sealed class WorldDatabase : IDisposable
             throw new IOException($"{_path} is not a world of this game. Move it away, or choose another file.");
         if (!File.Exists(_path + "-wal"))
             return;
+        // Copies made with VACUUM keep their data in other places than the log expects.
+        var isRearranged = header[FormatOffset] != LogFormat && new FileInfo(_path + "-wal").Length > 0;
+        var number = Read(TransactionNumberOffset);
+        var firstInLog = FindFirstTransactionInLog(pageSize: header[PageSizeOffset] << 8 | header[PageSizeOffset + 1] << 16);
         // SQLite returns the number from the log, if there is one. A read-only connection changes neither file.
         using var connection = Connect(_path, SqliteOpenMode.ReadOnly);
-        if (Convert.ToInt32(Execute(connection, "PRAGMA user_version")) - Read(LogNumberOffset) is not (0 or 1))
+        if (isRearranged || number < firstInLog - 1 || number > ReadTransactionNumber(connection))
             throw new IOException($"{_path} is older than {_path}-wal. If it is a backup, delete {_path}-wal, then start again.");
 
         int Read(int offset) => BinaryPrimitives.ReadInt32BigEndian(header.AsSpan(offset));
     }
+
+    /// <summary>Returns the number of the first transaction in the write-ahead log; null if there is none. The file that belongs to the log
+    /// has the number before it, or a higher one if transactions were copied from the log to the file.</summary>
+    private int? FindFirstTransactionInLog(int pageSize)
+    {
+        using var log = new FileStream(_path + "-wal", FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+        var frame = new byte[FrameHeaderSize + TransactionNumberOffset + sizeof(int)];
+        for (long start = LogHeaderSize; start + frame.Length <= log.Length; start += FrameHeaderSize + pageSize)
+        {
+            log.Position = start;
+            log.ReadExactly(frame);
+            // Page 1 begins with the header of the database file.
+            if (BinaryPrimitives.ReadInt32BigEndian(frame) == 1)
+                return BinaryPrimitives.ReadInt32BigEndian(frame.AsSpan(FrameHeaderSize + TransactionNumberOffset));
+        }
+        return null;
+    }
+
+    private static int ReadTransactionNumber(SqliteConnection connection) => Convert.ToInt32(Execute(connection, "PRAGMA user_version"));
 
     private object? Execute(string sql, params ReadOnlySpan<(string Name, object Value)> parameters) =>
         Execute(_connection, sql, parameters);

@@ -90,6 +90,20 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
         Assert.Empty(GetInstalledFiles());
     }
 
+    /// <summary>Regression: a map of the old release stayed in the new one if another game on this machine had installed an update while
+    /// the pack was downloaded.</summary>
+    [Fact]
+    public void File_of_an_older_release_than_the_installed_one_is_deleted()
+    {
+        AddPack("a", isForced: true);
+        AddPack("b", isForced: true);
+        var newer = FileFingerprint.Of("newer"u8);
+        FileList.Change(DownloadedFiles.IndexName, list => list.Put([FileList.ToEntry("a.txt", newer)]));
+        RunUntilDone(() => UpdateZipManager.Instance.StartCheckZipUpdateState(true));
+        Assert.Equal(["b.txt"], GetInstalledFiles());
+        Assert.Equal(newer, FileFingerprint.Of(FileList.ByPath(FileList.Open(DownloadedFiles.IndexName))["a.txt"]));
+    }
+
     [Fact]
     public void New_check_ends_a_pause()
     {

@@ -14,8 +14,8 @@ public sealed class FxWeaponTrail : FxRibbon
 
     public bool _emit = true, _use = true;
 
-    /// <summary>For how many seconds the trail grows; 0 for no limit. The time starts anew when it is set or the trail is enabled, and pauses
-    /// while <see cref="_emit"/> is false.</summary>
+    /// <summary>For how many seconds the trail grows; 0 for no limit. The time starts anew when it is set or the trail is enabled, and
+    /// pauses while <see cref="_emit"/> is false.</summary>
     [field: Serialized] public float _emitTime { get; set => field = _remainingTime = value; }
 
     /// <summary>Lifetime of a point in seconds.</summary>
