@@ -55,7 +55,7 @@ public class RoleSelectorListItem : UserControl
         ShowDeletionState();
     }
 
-    /// <summary>A character who is marked for deletion has a grey portrait and a faint name.</summary>
+    /// <summary>A character marked for deletion has a grey portrait and a faint name.</summary>
     public void ShowDeletionState()
     {
         RoleName.alpha = DeleteDeltaTicks >= 0 ? 0.45f : 1;

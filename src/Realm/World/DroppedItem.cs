@@ -22,7 +22,7 @@ internal sealed record DroppedItem(int ID, Hero Owner, ItemStack Stack, Position
 
     public required int[] AllowedHeroes { get; init; }
 
-    /// <summary>IDs of the heroes who have won the item together. They share coins.</summary>
+    /// <summary>IDs of the heroes that have won the item together. They share coins.</summary>
     public required int[] Winners { get; init; }
 
     /// <summary>The team for which the item was dropped; 0 if none.</summary>

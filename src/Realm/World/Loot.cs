@@ -190,8 +190,8 @@ internal sealed class Loot(WorldSimulation world, Random random)
         hero.Map.RemoveTaken(item, hero);
     }
 
-    /// <summary>Divides coins among the hero who picks them up and those who have won them. The others get their shares within a second, or
-    /// after a reconnect. Heroes who have quit or gone to another map get none.</summary>
+    /// <summary>Divides coins among the hero that picks them up and their winners. The others get their shares within a second, or after a
+    /// reconnect. Winners that have quit or gone to another map get none.</summary>
     private void DivideCoins(DroppedItem coins, Hero taker)
     {
         var others = world.HeroesExceptQuit(taker.Map).Where(hero => hero != taker && coins.Winners.Contains(hero.ID));
