@@ -172,7 +172,7 @@ internal sealed class WorldDatabase : IDisposable
         {
             // Otherwise SQLite would go on writing to the deleted file.
             if (!File.Exists(_path)) throw new FileNotFoundException($"{_path} is missing");
-            if (rows.Count > 0) Commit(rows);
+            if (rows.Count > 0) CommitWithRetry(rows);
             _isFailing = false;
             EmptyLongLog();
         }
@@ -182,6 +182,21 @@ internal sealed class WorldDatabase : IDisposable
             _isFailing = true;
         }
         return !_isFailing;
+    }
+
+    /// <summary>Commits the rows. If the disk is full, empties the write-ahead log and tries again, because the log may take the room that
+    /// the rows need.</summary>
+    private void CommitWithRetry(Dictionary<(string Table, string ID), byte[]?> rows)
+    {
+        try
+        {
+            Commit(rows);
+        }
+        catch (SqliteException e) when (e.SqliteErrorCode == Full)
+        {
+            TryEmptyLog();
+            Commit(rows);
+        }
     }
 
     private void Commit(Dictionary<(string Table, string ID), byte[]?> rows)
@@ -203,7 +218,6 @@ internal sealed class WorldDatabase : IDisposable
     {
         // New files and copies made with VACUUM have no write-ahead log yet.
         Execute("PRAGMA journal_mode = WAL");
-        TryEmptyLog();
         RaiseTransactionNumber();
         TryEmptyLog();
         _hasLog = true;
