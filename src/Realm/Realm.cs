@@ -174,7 +174,8 @@ public sealed class Realm : IDisposable
 
     /// <summary>After <see cref="Stop"/>: says that the latest changes are lost; null if everything is saved.</summary>
     public string? LossReport => IsUnsaved
-        ? $"The latest changes of the world could not be saved to {_options.DatabaseFile} and are lost. Maybe the disk is full."
+        ? $"The latest changes of the world could not be saved to {_options.DatabaseFile} and are lost. "
+            + "Maybe the disk is full, or the file was moved."
         : null;
 
     internal int BadPacketCount => _commands.BadPacketCount;

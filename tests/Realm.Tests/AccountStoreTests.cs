@@ -220,6 +220,7 @@ public sealed class AccountStoreTests : IDisposable
     [InlineData("an old backup", "If it is a backup, delete")]
     [InlineData("a backup of the running server", "If it is a backup, delete")]
     [InlineData("a backup made with VACUUM", "If it is a backup, delete")]
+    [InlineData("a backup that is newer than the log", "If it is a backup, delete")]
     public async Task Unusable_file_is_refused_with_an_explanation_and_stays_unchanged(string state, string message)
     {
         var store = Open();
@@ -251,7 +252,9 @@ public sealed class AccountStoreTests : IDisposable
                 await store.Save();
             }
             File.Copy(FilePath + "-wal", FilePath + "-wal.copy");
+            if (state == "a backup that is newer than the log") await AddRole(store, "Yan");
             store.Close();
+            if (state == "a backup that is newer than the log") bytes = File.ReadAllBytes(FilePath);
             File.Move(FilePath + "-wal.copy", FilePath + "-wal");
         }
         File.WriteAllBytes(FilePath, bytes);

@@ -313,7 +313,7 @@ internal sealed class WorldDatabase : IDisposable
         // SQLite returns the number from the log, if there is one. A read-only connection changes neither file.
         using var connection = Connect(_path, SqliteOpenMode.ReadOnly);
         if (isRearranged || number < firstInLog - 1 || number > ReadTransactionNumber(connection))
-            throw new IOException($"{_path} is older than {_path}-wal. If it is a backup, delete {_path}-wal, then start again.");
+            throw new IOException($"{_path} does not belong to {_path}-wal. If it is a backup, delete {_path}-wal, then start again.");
 
         int Read(int offset) => BinaryPrimitives.ReadInt32BigEndian(header.AsSpan(offset));
     }
