@@ -26,8 +26,9 @@ internal sealed partial class Tour
         var offer = ConfigChongZhi.ChongZhiDic!.Values.First();
         PlatSDKMgr.Pay(offer.RMB, offer.productId, 0, null);
         WaitFor("the free diamonds", static () => Role.UserMoney > 0, 0.3);
-        // The home screen has a button for red envelopes only while other players are there.
-        UIManager.Instance.RunForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eSendRedEnvelopPart));
+        // The home screen has a button for red envelopes only while other players are there. Opened within a frame, because the blurred
+        // background would otherwise be taken from a frame that is not drawn.
+        FeedInput(static () => UIManager.Instance.RunForPlayer(static () => UIManager.Instance.OpenUI(UIDefine.eSendRedEnvelopPart)));
         WaitFor("the red envelope panel", static () => IsOpen(UIDefine.eSendRedEnvelopPart), 0.5);
         SaveStation("red envelopes");
         var diamonds = Role.UserMoney;
