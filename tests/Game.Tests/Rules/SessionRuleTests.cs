@@ -65,8 +65,11 @@ public sealed class SessionRuleTests : RuleStage
         Global.ChatVoiceServerURL = "old.example";
         var body = address == null ? [0xFF, 0xFF] : DataHelper.ObjectToBytes(new ServerAudioURLData { strAudioURL = address });
         Global.UpdateVoiceServerAddress(new HttpRespond { bytes = body, error = error });
-        Assert.Equal(place, Global.ChatVoiceServerURL);
         Global.UpdateVoiceServerAddress(null);
+        var stored = Global.ChatVoiceServerURL;
+        // Otherwise each map of a later test would ask this server, and slow name lookups would delay the loading of files.
+        Global.ChatVoiceServerURL = "";
+        Assert.Equal(place, stored);
     }
 
     [Fact]
