@@ -2,7 +2,7 @@ namespace Dawnmere.Widgets;
 
 public enum UIClipping { None, SoftEdges, TextureMask }
 
-/// <summary>Draws all widgets whose nearest parent panel it is. Panels are drawn in the order of their depth.</summary>
+/// <summary>Draws its widgets, except those below a nested panel. Panels are drawn in the order of their depth.</summary>
 public sealed partial class UIPanel : UIRect
 {
     /// <summary>All enabled panels in drawing order. Panels of equal depth are in the order in which they were enabled, but parents come

@@ -1,6 +1,6 @@
 namespace Dawnmere.Widgets;
 
-/// <summary>Base of panels and widgets: a rectangle whose alpha also applies to all its children.</summary>
+/// <summary>Base of panels and widgets: a rectangle. Its alpha also applies to all its children.</summary>
 public abstract class UIRect : ManualUpdateBehaviour
 {
     private UIRect? _parentRect;

@@ -46,7 +46,7 @@ public sealed class GDataTests : IDisposable
         var data = new GData { CurrentTeamData = new TeamData { TeamRoles = [new TeamMemberData { RoleID = Mate }] } };
         Assert.Equal(1000, Enumerable.Range(1, 1002).Count(Add));
         Assert.True(Add(Mate));
-        Assert.True(Add(1)); // new data of a player who is already there
+        Assert.True(Add(1)); // new data of a player on the map
         data.RemoveSprite(1);
         data.RemoveSprite(2);
         Assert.True(Add(1002));

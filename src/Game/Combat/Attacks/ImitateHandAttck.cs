@@ -1,6 +1,6 @@
 namespace Dawnmere.Game;
 
-/// <summary>Remembers the player whom the leader follows in order to attack the same target. Only scripts of other editions choose one.
+/// <summary>Remembers the player that the leader follows in order to attack the same target. Only scripts of other editions choose one.
 /// In this game the leader follows team mates with <see cref="GScene.StartFollowTarget"/>.</summary>
 public sealed class ImitateHandAttck
 {

@@ -160,7 +160,7 @@ public partial class GScene
             Vector3.Distance(sprite.CurrTrans!.Position, Global.MainCamera!.Transform.Position);
     }
 
-    /// <summary>Returns the clickable sprite or loot whose body is at this pixel, or null.</summary>
+    /// <summary>Returns the clickable sprite or loot with its body at this pixel, or null.</summary>
     private object? FindBody(Vector2 pixel)
     {
         var first = FindFirstClickable(pixel);

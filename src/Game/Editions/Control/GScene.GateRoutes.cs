@@ -43,7 +43,7 @@ public partial class GScene
     /// <summary>Returns a gate as part of a route, with the map on which it stands.</summary>
     public static TeleportItem CopyTell(TeleportItem gate, int map) => new(map, gate.TeleportPos, gate.Tip, gate.TeleportKey);
 
-    /// <summary>Starts a route to a place whose area is known.</summary>
+    /// <summary>Starts a route to a place in a known area.</summary>
     public bool AutoFindRoad(int mapCode, Point pos, int offset, ExtActionTypes action, int area, int taskID) =>
         StartRoute(mapCode, pos, offset, ToArrivalAction(action, taskID),
             place => FindAutoRoadItems(mapCode, area, MapCode, FindPosArea(MapCode, Leader!.Coordinate), place));

@@ -33,7 +33,7 @@ public sealed partial class Nameplates
     /// <summary>Returns the nameplate of an owner, or null.</summary>
     public Nameplate? Find(object owner) => _byOwner.GetValueOrDefault(owner);
 
-    /// <summary>Returns the NPC whose name or quest icon is at this pixel, or null.</summary>
+    /// <summary>Returns the NPC with its name or quest icon at this pixel, or null.</summary>
     public GSprite? FindNpcAt(Vector2 pixel)
     {
         foreach (var plate in _shown)

@@ -21,7 +21,7 @@ public partial class Modal3DShow
 
     [NotSerialized] public readonly List<FadingMaterial> fadingMaterials = [];
 
-    /// <summary>The panel whose widgets the model is drawn after. The model's nearest parent panel if the template names none.</summary>
+    /// <summary>The model is drawn after the widgets of this panel. If the template names none, the nearest parent panel is used.</summary>
     public UIPanel? mPanel;
 
     /// <summary>Has no effect: the model always follows its panel. Templates may set it.</summary>
