@@ -28,7 +28,7 @@ internal static class PackageIndexes
         {
             var file = FileFingerprint.Of(File.ReadAllBytes(Path.Combine(package, name)));
             index.Add(new XElement("File", new XAttribute("Name", name), new XAttribute("FileSize", file.Size),
-                new XAttribute("CRC32", file.Checksum), new XAttribute("SHA256", file.Sum)));
+                new XAttribute("CRC32", file.Crc32), new XAttribute("SHA256", file.Sha256)));
             list.Add(new XElement("File", new XAttribute("Name", name), new XAttribute("Size", file.Size)));
         }
         Save(index, package, "index.xml", key);
@@ -51,8 +51,8 @@ internal static class PackageIndexes
         {
             var name = Path.GetFileName(path);
             var file = FileFingerprint.Of(File.ReadAllBytes(path));
-            var pack = new XElement("File", new XAttribute("FileSize", file.Size), new XAttribute("CRC32", file.Checksum),
-                new XAttribute("SHA256", file.Sum));
+            var pack = new XElement("File", new XAttribute("FileSize", file.Size), new XAttribute("CRC32", file.Crc32),
+                new XAttribute("SHA256", file.Sha256));
             if (!isLater(name))
             {
                 pack.SetAttributeValue("Name", name);

@@ -201,7 +201,7 @@ public sealed class Realm : IDisposable
     {
         if (_accounts.FindByLoginName(loginName) is not { } account) return false;
         account.BannedUntil = until;
-        _accounts.Change(account);
+        _accounts.MarkChanged(account);
         return true;
     });
 
@@ -318,7 +318,7 @@ public sealed class Realm : IDisposable
     private void PublishAddress(string? openError = null)
     {
         _accounts.Ports.AreOpen = _connections.IsOpen;
-        _accounts.Change();
+        _accounts.MarkChanged();
         _lock?.Publish(_files?.Address, _connections.IsOpen, openError);
     }
 

@@ -62,7 +62,7 @@ internal static partial class PanelRegistry
         Add<RedEnvelopePart>(setting, UIDefine.eSendRedEnvelopPart, "Activities", UIData.UI_MASK_SINGLE | UIData.UI_MASK_BlurBak);
         Add<IdlePart>(setting, UIDefine.eLowPowerPart, "Activities");
         Add<MeditationPart>(setting, UIDefine.eMingXiangAward, "Activities");
-        Add<BonfirePart>(setting, UIDefine.eMoBaiKaoHuo, "Activities");
+        Add<EveningLightPart>(setting, UIDefine.eMoBaiKaoHuo, "Activities");
         Add<RecyclePart>(setting, UIDefine.VipRecycleTips, "Activities", UIData.UI_MASK_BlurBak);
     }
 
@@ -86,7 +86,7 @@ internal static partial class PanelRegistry
         AddWindow<BagPart>(setting, UIDefine.eBackPack, WindowDock.Side.Right);
         AddWindow<MapPart>(setting, UIDefine.eWorldNavigationPart, WindowDock.Side.Both, "Maps");
         Add<CommonEditBox>(setting, UIDefine.eCommonEditBox, "Common", UIData.UI_MASK_BlurBak);
-        Add<PickUpPart>(setting, UIDefine.SVOtherShiQuSetting, "Windows", UIData.UI_MASK_SINGLE | UIData.UI_MASK_BlurBak);
+        Add<LootFilterPart>(setting, UIDefine.SVOtherShiQuSetting, "Windows", UIData.UI_MASK_SINGLE | UIData.UI_MASK_BlurBak);
         Add<MapPlacePart>(setting, UIDefine.eWorldNavigationInfoPart, "Maps");
     }
 

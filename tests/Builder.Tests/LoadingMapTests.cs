@@ -141,7 +141,7 @@ public sealed class LoadingMapTests : IDisposable
     {
         Directory.CreateDirectory(_root + "/server/Map");
         File.WriteAllBytes(_root + "/server/Map/far.awb", mapFile);
-        var fileElement = $"<File Name='Map/far.awb' FileSize='{mapFile.Length}' SHA256='{FileFingerprint.Of(mapFile).Sum}'/>";
+        var fileElement = $"<File Name='Map/far.awb' FileSize='{mapFile.Length}' SHA256='{FileFingerprint.Of(mapFile).Sha256}'/>";
         DownloadedFiles.Use(XElement.Parse($"<Files>{fileElement}</Files>"), null);
         _map.ResName = "far.awb";
         var server = new ContentServer(_root + "/server");

@@ -59,7 +59,7 @@ public sealed class ModuleTests : IDisposable
         if (download == "altered") file[0] ^= 1;
         var listed = FileFingerprint.Of(download == "not listed" ? CreateModule("downloaded", 7) : file);
         DownloadedFiles.Use(null, XElement.Parse($"<Files><File Name='{ScriptModuleLoader.ModuleName}' FileSize='{listed.Size}' " +
-            $"CRC32='{listed.Checksum}' SHA256='{listed.Sum}'/></Files>"));
+            $"CRC32='{listed.Crc32}' SHA256='{listed.Sha256}'/></Files>"));
         File.WriteAllBytes(PathUtils.GetPersistentPath(ScriptModuleLoader.ModuleName), file);
 
         Assert.Equal(expected, System.Text.Encoding.ASCII.GetString(ScriptModuleLoader.Load()!));

@@ -226,7 +226,7 @@ public sealed class TravelInterruptionTests : IDisposable
         Assert.Null(Global.Data.AutoTravel.Legs);
         _bot.AdvanceClock(TimeSpan.FromHours(6.5).TotalSeconds);
         Click();
-        BonfirePart? panel = null;
+        EveningLightPart? panel = null;
         _bot.PlayUntil(() => UIManager.Instance.TryGetUI(out panel) && panel!.Info.Host.ActiveInHierarchy, "the panel of the light");
         _bot.PlayUntil(static () => SceneObject.Find("scene/chengzhujian_01/ChengZhuZhiRen_Doing(Clone)") != null, "the evening light");
         panel!.DoneBtn.Press();
@@ -269,7 +269,7 @@ public sealed class TravelInterruptionTests : IDisposable
         Assert.False(UIManager.Instance.UIIsOpen(UIDefine.eMoBaiKaoHuo));
         var begin = Global.GetCorrectDateTime().Date.AddHours(18);
         _bot.AdvanceClock((begin - Global.GetCorrectDateTime()).TotalSeconds);
-        BonfirePart? panel = null;
+        EveningLightPart? panel = null;
         _bot.PlayUntil(() => UIManager.Instance.TryGetUI(out panel) && panel!.Info.Host.ActiveSelf, "the panel of the light");
         // The panel waits until the light has risen, because it would cover it.
         Assert.True((Global.GetCorrectDateTime() - begin).TotalSeconds > 3);
@@ -297,7 +297,7 @@ public sealed class TravelInterruptionTests : IDisposable
         _bot.AdvanceClock(TimeSpan.FromHours(6).TotalSeconds);
         _bot.PlayUntil(static () => SceneObject.Find("scene/chengzhujian_01/ChengZhuZhiRen_Doing(Clone)") != null, "the evening light");
         Global.Data.GameScene.AutoFindRoad(1, new Point(3250, 2650), ArrivalAction.None);
-        _bot.PlayUntil(static () => UIManager.Instance.TryGetUI<BonfirePart>(out var panel)
+        _bot.PlayUntil(static () => UIManager.Instance.TryGetUI<EveningLightPart>(out var panel)
             && panel!.Info.Host.ActiveSelf, "the panel of the light");
     }
 

@@ -175,7 +175,7 @@ public sealed class UpdateTests : IDisposable
         if (server == "full disk")
         {
             Directory.CreateDirectory(_root + "/downloads/temp/update/b");
-            File.CreateSymbolicLink($"{_root}/downloads/temp/update/b/b.txt.{FileFingerprint.Of(NewContent).Sum}.part", "/dev/full");
+            File.CreateSymbolicLink($"{_root}/downloads/temp/update/b/b.txt.{FileFingerprint.Of(NewContent).Sha256}.part", "/dev/full");
         }
         if (server == "disk that is full at the end")
             File.CreateSymbolicLink(_root + "/downloads/temp/update/version.xml.new", "/dev/full");
@@ -462,7 +462,7 @@ public sealed class UpdateTests : IDisposable
             var entry = new XElement("File");
             entry.SetAttribute("Name", name);
             entry.SetAttribute("FileSize", $"{bytes.Length}");
-            entry.SetAttribute("SHA256", FileFingerprint.Of(bytes).Sum);
+            entry.SetAttribute("SHA256", FileFingerprint.Of(bytes).Sha256);
             return entry;
         }
     }
@@ -546,7 +546,7 @@ public sealed class UpdateTests : IDisposable
         var packs = XElement.Parse(File.ReadAllBytes(_root + "/server/ZIPIndex.xml"))!;
         var changed = FileFingerprint.Of(File.ReadAllBytes(_root + "/server/ZIP/files_0.zip"));
         packs.Element("File")!.SetAttribute("FileSize", $"{changed.Size}");
-        packs.Element("File")!.SetAttribute("SHA256", changed.Sum);
+        packs.Element("File")!.SetAttribute("SHA256", changed.Sha256);
         Write("server/ZIPIndex.xml", SignedList.Sign(Encoding.UTF8.GetBytes(packs.ToString()!), "ZIPIndex.xml", OwnKey));
         Assert.Equal(["There is a newer", "next"], Start());
         Assert.Contains("AgeTip.txt", GetDownloads());
@@ -642,8 +642,8 @@ public sealed class UpdateTests : IDisposable
         var lines = files.Select(static file =>
         {
             var fingerprint = FileFingerprint.Of(file.Bytes);
-            return $"<File Name=\"{file.Name}\" FileSize=\"{fingerprint.Size}\" CRC32=\"{fingerprint.Checksum}\" "
-                + $"SHA256=\"{fingerprint.Sum}\"/>";
+            return $"<File Name=\"{file.Name}\" FileSize=\"{fingerprint.Size}\" CRC32=\"{fingerprint.Crc32}\" "
+                + $"SHA256=\"{fingerprint.Sha256}\"/>";
         });
         var release = $"VerCode=\"{code}\" World=\"{_world}\" WorldTime=\"{_worldTime}\"";
         Write(folder + "/index.xml", SignedList.Sign(Encoding.UTF8.GetBytes($"<Files {release}>{string.Concat(lines)}</Files>"),

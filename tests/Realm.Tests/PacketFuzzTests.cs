@@ -236,7 +236,7 @@ public sealed class PacketFuzzTests : IDisposable
         }
     }
 
-    /// <summary>A clock that starts at midnight, because the evening event would give experience to the observer.</summary>
+    /// <summary>A clock that starts at midnight, because the evening light would give experience to the observer.</summary>
     private sealed class MidnightClock : TimeProvider
     {
         private readonly long _start = System.GetTimestamp();

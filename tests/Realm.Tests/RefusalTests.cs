@@ -54,28 +54,28 @@ public sealed class RefusalTests() : RealmFixture(mapFile: TestMapFile.Create())
         }
     }
 
-    /// <summary>One guess is checked every five seconds, from whatever address it comes. A card that belongs to another account does not
+    /// <summary>One guess is checked every five seconds, from whatever address it comes. A token that belongs to another account does not
     /// help.</summary>
     [Fact]
     public async Task Known_client_does_not_wait_behind_password_guesses()
     {
-        var card = LogIn().KnownClientCard;
-        var otherCard = LogIn("bert").KnownClientCard;
+        var token = LogIn().KnownClientToken;
+        var otherToken = LogIn("bert").KnownClientToken;
         for (var i = 0; i < 10; i++) Assert.Equal(-10007, Try("guess", null));
         var start = Time.GetUtcNow();
-        var guesses = Enumerable.Range(0, 3).Select(_ => Task.Run(() => Try("guess", otherCard))).ToList();
+        var guesses = Enumerable.Range(0, 3).Select(_ => Task.Run(() => Try("guess", otherToken))).ToList();
         await Task.Delay(300);
-        for (var i = 0; i < 12; i++) Assert.Equal(0, Try("secret", card));
+        for (var i = 0; i < 12; i++) Assert.Equal(0, Try("secret", token));
         Assert.DoesNotContain(guesses, static guess => guess.IsCompleted);
-        // Guesses with a stolen card are slowed down, too.
-        for (var i = 0; i < 10; i++) Assert.Equal(-10007, Try("guess", card));
-        guesses.Add(Task.Run(() => Try("guess", card)));
+        // Guesses with a stolen token are slowed down, too.
+        for (var i = 0; i < 10; i++) Assert.Equal(-10007, Try("guess", token));
+        guesses.Add(Task.Run(() => Try("guess", token)));
         await RunWhileTimeAdvances(Time, () => Task.WhenAll(guesses).Result);
         Assert.True(Time.GetUtcNow() - start >= TimeSpan.FromSeconds(20));
 
-        int Try(string password, string? card)
+        int Try(string password, string? token)
         {
-            using var player = new TestPlayer(Realm.Address) { KnownClientCard = card };
+            using var player = new TestPlayer(Realm.Address) { KnownClientToken = token };
             return player.LogIn("anna", password);
         }
     }

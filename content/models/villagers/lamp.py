@@ -111,7 +111,7 @@ build.body("own_lamp", lantern(True).add(flame()).move(y=0.36, z=-HIGH).scale(SM
            [Clip("Stand", 3.2, hover, buried=True)], floor=False)
 build.save("goods/own_lamp.glb")
 
-# The lantern of the evening event, taller than the heroes sitting below it. Without an open lid, because it turns.
+# The lantern of the evening light, taller than the heroes sitting below it. Without an open lid, because it turns.
 build.start()
 build.put("great_lantern", build.mesh(lantern(True, lid=False).add(flame()).move(y=0.36, z=-HIGH).scale(4.5), "great_lantern", floor=False))
 build.save("effects/great_lantern.glb")

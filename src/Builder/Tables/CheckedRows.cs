@@ -111,7 +111,7 @@ public sealed class MedalSetRow : XmlRow
 }
 
 [Table("KaoHuo", "KaoHuo", Key = "")]
-public sealed class EveningEventRow : XmlRow
+public sealed class EveningLightRow : XmlRow
 {
     [Column, TimeFormat(TimeFormat.Period)] public string EventTime = "";
 }

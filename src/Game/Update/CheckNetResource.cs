@@ -45,7 +45,7 @@ public class CheckNetResource : Behaviour
         TotalCount = files.Count;
         foreach (var file in files)
         {
-            var checksum = file.GetAttributeStr(FileList.Checksum) is { Length: > 0 } listed ? listed : Global.GetTimeStamp().ToString();
+            var checksum = file.GetAttributeStr(FileList.Crc32) is { Length: > 0 } listed ? listed : Global.GetTimeStamp().ToString();
             using var request = WebRequest.GetRemote(FileFetch.Address(URL, FileList.NameOf(file), checksum));
             yield return request;
             if (request.Error == null)

@@ -98,7 +98,7 @@ public static class DownloadedFiles
     {
         foreach (var entry in entries)
             if (FileList.NameOf(entry) is var name && name.StartsWith("UI/", StringComparison.Ordinal)
-                && int.TryParse(FileFingerprint.Of(entry).Checksum, out var checksum))
+                && int.TryParse(FileFingerprint.Of(entry).Crc32, out var checksum))
                 DownloadedAssetManifest.Instance.AddBundleObject([new BundleObject(name[3..], (uint)checksum)]);
         DownloadedAssetManifest.Instance.WriteDownloadRecords();
     }

@@ -4,12 +4,12 @@ namespace Dawnmere.Game;
 
 /// <summary>Size and checksums that a list gives for a file.</summary>
 /// <param name="Size">In bytes; -1 if the list has none.</param>
-/// <param name="Checksum">The CRC-32 as lists write it.</param>
-/// <param name="Sum">The SHA-256 in hexadecimal digits.</param>
-public readonly record struct FileFingerprint(long Size, string Checksum, string Sum)
+/// <param name="Crc32">The CRC-32 as lists write it.</param>
+/// <param name="Sha256">The SHA-256 in hexadecimal digits.</param>
+public readonly record struct FileFingerprint(long Size, string Crc32, string Sha256)
 {
     public static FileFingerprint Of(XElement entry) =>
-        new(entry.GetAttributeLong(FileList.Size, -1), entry.GetAttributeStr(FileList.Checksum), entry.GetAttributeStr(FileList.Sum));
+        new(entry.GetAttributeLong(FileList.Size, -1), entry.GetAttributeStr(FileList.Crc32), entry.GetAttributeStr(FileList.Sha256));
 
     public static FileFingerprint Of(ReadOnlySpan<byte> file) =>
         new(file.Length, FileChecksum.Text(file), Convert.ToHexStringLower(SHA256.HashData(file)));
@@ -27,6 +27,6 @@ public readonly record struct FileFingerprint(long Size, string Checksum, string
                 return false;
             sum.AppendData(buffer, 0, read);
         }
-        return length == Size && Convert.ToHexStringLower(sum.GetHashAndReset()) == Sum;
+        return length == Size && Convert.ToHexStringLower(sum.GetHashAndReset()) == Sha256;
     }
 }

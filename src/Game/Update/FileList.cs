@@ -3,7 +3,7 @@ namespace Dawnmere.Game;
 /// <summary>Lists of files: one <c>File</c> element for each, with name, size and checksums.</summary>
 internal static class FileList
 {
-    public const string Name = "Name", Size = "FileSize", Checksum = "CRC32", Sum = "SHA256";
+    public const string Name = "Name", Size = "FileSize", Crc32 = "CRC32", Sha256 = "SHA256";
 
     /// <summary>Attribute of files that are downloaded later.</summary>
     public const string Later = "Later";
@@ -61,8 +61,8 @@ internal static class FileList
         var entry = new XElement("File");
         entry.SetAttribute(Name, name);
         entry.SetAttribute(Size, file.Size.ToString());
-        entry.SetAttribute(Checksum, file.Checksum);
-        if (file.Sum.Length > 0) entry.SetAttribute(Sum, file.Sum);
+        entry.SetAttribute(Crc32, file.Crc32);
+        if (file.Sha256.Length > 0) entry.SetAttribute(Sha256, file.Sha256);
         return entry;
     }
 

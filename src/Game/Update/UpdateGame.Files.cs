@@ -186,7 +186,7 @@ public partial class UpdateGame
     /// <summary>Returns where an update keeps a new file. Its name ends with the checksum, so that a file of a withdrawn release is never
     /// installed with another one.</summary>
     private static string PathOfNew(XElement entry) =>
-        PathUtils.GetPersistentPath($"{NewFiles}{FileList.NameOf(entry)}.{FileFingerprint.Of(entry).Sum}");
+        PathUtils.GetPersistentPath($"{NewFiles}{FileList.NameOf(entry)}.{FileFingerprint.Of(entry).Sha256}");
 
     /// <summary>Compares the releases again, because the server or another game on this machine has got a new one.</summary>
     private void StartAgain()

@@ -90,7 +90,7 @@ public partial class UpdateGame
 
         IEnumerator Try()
         {
-            var address = FileFetch.Address(URL, name, fingerprint.Checksum);
+            var address = FileFetch.Address(URL, name, fingerprint.Crc32);
             using (download = FileFetch.Start(address, PathOfNew(entry), fingerprint))
                 yield return download;
         }

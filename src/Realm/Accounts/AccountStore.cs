@@ -172,7 +172,7 @@ internal sealed class AccountStore
     public void RecordLogin(Account account)
     {
         account.LastLogin = _time.GetUtcNow();
-        Change(account);
+        MarkChanged(account);
     }
 
     /// <summary>Removes accounts that were never really used and have not been seen for a month, so that others can have their
@@ -190,16 +190,16 @@ internal sealed class AccountStore
             else if (now - account.Origin?.At > OriginLifetime)
             {
                 account.Origin = null;
-                Change(account);
+                MarkChanged(account);
             }
         }
     }
 
     /// <summary>Call after a change of <see cref="Ports"/> or <see cref="Teams"/>.</summary>
-    public void Change() => _hasWorldChanged = true;
+    public void MarkChanged() => _hasWorldChanged = true;
 
     /// <summary>Call after a change of the account itself. For its characters there is <see cref="Touch"/>.</summary>
-    public void Change(Account account) => _changedAccounts.Add(account);
+    public void MarkChanged(Account account) => _changedAccounts.Add(account);
 
     /// <summary>Call when a character changes or is played. For a while each <see cref="Save"/> looks for further changes. Ignores deleted
     /// characters, which can still have an open red envelope.</summary>
@@ -265,7 +265,7 @@ internal sealed class AccountStore
     {
         account.LastLogin = _time.GetUtcNow();
         Index(account);
-        Change(account);
+        MarkChanged(account);
         account.Created = SaveNew();
         return account;
 

@@ -78,7 +78,7 @@ internal sealed class DailyRewardProgress
     /// <summary>The last of these days.</summary>
     public int LastLogin { get; set; }
 
-    /// <summary>Experience from the evening event of the day <see cref="LastEvening"/>.</summary>
+    /// <summary>Experience from the evening light of the day <see cref="LastEvening"/>.</summary>
     public long EveningExperience { get; set; }
 
     public int LastEvening { get; set; }

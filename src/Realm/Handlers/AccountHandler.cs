@@ -24,7 +24,7 @@ internal sealed class AccountHandler(AccountStore accounts, RealmThread thread, 
     /// <summary>Maximum length of a new user name.</summary>
     private const int MaxNameLength = 60;
 
-    /// <summary>The purpose for which the card of a known client is signed. It proves that the client has logged in to the account
+    /// <summary>The purpose for which the token of a known client is signed. It proves that the client has logged in to the account
     /// before.</summary>
     private const string KnownClientPurpose = "known";
 
@@ -88,21 +88,21 @@ internal sealed class AccountHandler(AccountStore accounts, RealmThread thread, 
     }
 
     /// <summary>Checks the password, and whether the account may log in.</summary>
-    private async Task<int> CheckAccount(ClientSession session, Account account, string password, string? card)
+    private async Task<int> CheckAccount(ClientSession session, Account account, string password, string? token)
     {
-        if (!await CheckPassword(session, account, password, card))
+        if (!await CheckPassword(session, account, password, token))
             return WrongPassword;
         if (!await account.Created)
             return SaveFailed;
         return account.BannedUntil > time.GetUtcNow() ? Banned : Accepted;
     }
 
-    /// <param name="card">The card from an earlier login. It shortens the wait after wrong passwords, but does not replace the
+    /// <param name="token">The token from an earlier login. It shortens the wait after wrong passwords, but does not replace the
     /// password.</param>
-    private async Task<bool> CheckPassword(ClientSession session, Account account, string password, string? card)
+    private async Task<bool> CheckPassword(ClientSession session, Account account, string password, string? token)
     {
         var throttle = _throttles.GetValue(account, _ => new LoginThrottle(thread, time));
-        var isKnown = accounts.Signer.IsSignatureValid(card, KnownClientPurpose, account.ID);
+        var isKnown = accounts.Signer.IsSignatureValid(token, KnownClientPurpose, account.ID);
         await throttle.Wait(session, isKnown);
         if (!await RunOnPasswordThread(session, () => Password.Matches(password, account.Password!))) return false;
         throttle.RefundAttempt(isKnown);

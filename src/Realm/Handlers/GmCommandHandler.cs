@@ -106,7 +106,7 @@ internal sealed class GmCommandHandler(WorldHandler world, WorldSimulation simul
         if (isBan && (words.Length < 3 || !int.TryParse(words[2], out hours) || hours <= 0))
             return "HOURS";
         account.BannedUntil = isBan ? time.GetUtcNow() + TimeSpan.FromHours(Math.Min(hours, MaxBanHours)) : null;
-        accounts.Change(account);
+        accounts.MarkChanged(account);
         if (isBan) sessions.Find(account)?.Close();
         return "";
     }

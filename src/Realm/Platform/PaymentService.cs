@@ -39,11 +39,11 @@ internal sealed class PaymentService(AccountStore accounts, WorldHandler world, 
             var id = $"{account.ID}{options.Time.GetLocalNow():yyyyMMddHHmmss}{RandomNumberGenerator.GetHexString(8)}";
             var order = new Purchase { Id = id, Role = role.Data.RoleID, Money = amount };
             account.Orders.Add(order);
-            accounts.Change(account);
+            accounts.MarkChanged(account);
             if (await accounts.Save()) answer.strExchangeOrder = order.Id;
             else account.Orders.Remove(order);
             if (account.Orders.Count > MaxOpenOrders) account.Orders.RemoveAt(0);
-            accounts.Change(account);
+            accounts.MarkChanged(account);
         }
         answer.strMD5 = MD5Helper.get_md5_string(
             answer.strExchangeOrder + answer.strExtParam + answer.lTime.ToString(CultureInfo.InvariantCulture) + options.PlatformKey);
@@ -64,12 +64,12 @@ internal sealed class PaymentService(AccountStore accounts, WorldHandler world, 
             order.IsPaid = true;
             world.GiveDiamonds(role, order.Money * DiamondsPerUnit);
             accounts.Touch(role);
-            accounts.Change(account);
+            accounts.MarkChanged(account);
         }
         if (!await accounts.Save())
             return SaveFailed;
         account.Orders.Remove(order);
-        accounts.Change(account);
+        accounts.MarkChanged(account);
         return Completed;
     }
 

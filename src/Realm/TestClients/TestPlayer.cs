@@ -13,7 +13,7 @@ internal sealed class TestPlayer(IPEndPoint server) : IDisposable
     public string UserToken { get; set; } = "";
 
     /// <summary>Proves to the login server that this client has logged in before.</summary>
-    public string? KnownClientCard { get; set; }
+    public string? KnownClientToken { get; set; }
 
     /// <summary>The token from the last login to the game server; -1 before the first one.</summary>
     public int SessionToken { get; set; } = -1;
@@ -28,10 +28,10 @@ internal sealed class TestPlayer(IPEndPoint server) : IDisposable
     public int LogIn(string name, string password)
     {
         var answer = AskLoginServer<CS_CMD_LOGIN_ON1, SC_CMD_LOGIN_ON1>(CMD_LOGIN_ON1,
-            new() { VerSign = TCPCmdProtocolVer.VerSign, strUserName = name, strPassWord = password, ShenFenZheng = KnownClientCard });
+            new() { VerSign = TCPCmdProtocolVer.VerSign, strUserName = name, strPassWord = password, ShenFenZheng = KnownClientToken });
         UserID = answer.UserID ?? "";
         UserToken = answer.UserToken ?? "";
-        KnownClientCard = answer.ShenFenZheng ?? KnownClientCard;
+        KnownClientToken = answer.ShenFenZheng ?? KnownClientToken;
         return answer.result;
     }
 

@@ -7,11 +7,11 @@ internal sealed class Announcements(WorldSimulation world)
     /// kill.</summary>
     private const int ScrollingText = 0, BroadcastRow = 8, BossKillBanner = 26;
 
-    private const int WelcomeRow = 1, EveningEventRow = 2, SaveFailedRow = 3, FirstChapterRow = 10;
+    private const int WelcomeRow = 1, EveningLightRow = 2, SaveFailedRow = 3, FirstChapterRow = 10;
 
     public void Announce(string text) => SendToAll(ScrollingText, text);
 
-    public void AnnounceEveningEvent() => SendToAll(BroadcastRow, $"{EveningEventRow}");
+    public void AnnounceEveningLight() => SendToAll(BroadcastRow, $"{EveningLightRow}");
 
     /// <summary>Warns that new progress may be lost, because the accounts cannot be saved.</summary>
     public void WarnSaveFailed() => SendToAll(BroadcastRow, $"{SaveFailedRow}");

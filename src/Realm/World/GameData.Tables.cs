@@ -203,7 +203,7 @@ internal sealed partial class GameData
         {
             var times = Array.ConvertAll(Text(evening, "EventTime").Split('-'),
                 static time => TimeSpan.Parse(time, CultureInfo.InvariantCulture));
-            EveningEvent = new EveningEventDefinition(Number(evening, "MapID"), (x, y), (halfWidth, halfHeight), times[0], times[1]);
+            EveningLight = new EveningLightDefinition(Number(evening, "MapID"), (x, y), (halfWidth, halfHeight), times[0], times[1]);
         }
     }
 

@@ -38,7 +38,7 @@ internal sealed partial class GameData
     public GearAffixes GearAffixes { get; } = new();
 
     /// <summary>Null if the event is disabled.</summary>
-    public EveningEventDefinition? EveningEvent { get; private set; }
+    public EveningLightDefinition? EveningLight { get; private set; }
 
     /// <summary>Days of the week with more experience; Monday is 1.</summary>
     public int[] BonusDays { get; private set; } = [];

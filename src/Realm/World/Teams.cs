@@ -402,7 +402,7 @@ internal sealed class Teams(WorldSimulation world)
         if (teams.Count == _accounts.Teams.Count && teams.Zip(_accounts.Teams).All(static pair => AreEqual(pair.First, pair.Second)))
             return;
         _accounts.Teams = teams;
-        _accounts.Change();
+        _accounts.MarkChanged();
 
         static bool AreEqual(SavedTeam one, SavedTeam other) => one.ID == other.ID && one.Members.SequenceEqual(other.Members);
     }

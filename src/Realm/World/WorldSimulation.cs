@@ -24,7 +24,7 @@ internal sealed class WorldSimulation
 
     private readonly PriorityQueue<Action, TimeSpan> _scheduled = new();
     private int _lastID = FirstID;
-    private readonly EveningEvent _eveningEvent;
+    private readonly EveningLight _eveningLight;
     private TimeSpan _nextSlowUpdate;
     private DateTime _startDate;
 
@@ -45,7 +45,7 @@ internal sealed class WorldSimulation
         Teams = new Teams(this);
         Rewards = new Rewards(this);
         ExperienceBonus = new ExperienceBonus(this);
-        _eveningEvent = new EveningEvent(this);
+        _eveningLight = new EveningLight(this);
         Announcements = new Announcements(this);
         Cutscenes = new Cutscenes(this);
         foreach (var mapData in gameData.Maps.Values)
@@ -248,7 +248,7 @@ internal sealed class WorldSimulation
         if (map.Dungeon is { } dungeon) DungeonRuns.SendStatus(hero, dungeon, map);
         map.SendBarrierState(hero);
         Teams.OnHeroEntered(hero);
-        _eveningEvent.SendProgress(hero);
+        _eveningLight.SendProgress(hero);
     }
 
     public void Leave(Hero hero)
@@ -284,7 +284,7 @@ internal sealed class WorldSimulation
         {
             _nextSlowUpdate = now + SlowUpdateInterval;
             Teams.Update();
-            _eveningEvent.Update();
+            _eveningLight.Update();
         }
         foreach (var map in Maps)
         {

@@ -94,7 +94,7 @@ public sealed class Gathering : Behaviour
     /// <param name="error">0 if the server accepted, else an error code.</param>
     internal static void OnServerReply(int sprite, int error)
     {
-        if (_work is not { IsActive: true, Stage: not Stage.Working and var stage, Hero: var hero } work || work.Sprite != sprite)
+        if (_work is not { IsActive: true, Stage: not Stage.Working and var stage, Hero: var hero } work || work.SpriteID != sprite)
             return;
         _work = null;
         var target = ObjectsManager.FindSprite(sprite);
@@ -130,12 +130,12 @@ public sealed class Gathering : Behaviour
     /// <summary>Called when the hero is hit while gathering. He fights back and then continues.</summary>
     internal static void OnHit()
     {
-        var work = _work?.Sprite ?? 0;
-        var kind = ObjectsManager.FindSprite(work)?.ExtensionID ?? 0;
+        var spriteID = _work?.SpriteID ?? 0;
+        var kind = ObjectsManager.FindSprite(spriteID)?.ExtensionID ?? 0;
         Stop();
         if (Global.Data.GameScene is { Targets.LastAttacker: { } attacker } scene) scene.AutoRetaliation.Start(attacker, () =>
         {
-            if (ObjectsManager.FindSprite(work) is { } target && CanGather(target)) Begin(target);
+            if (ObjectsManager.FindSprite(spriteID) is { } target && CanGather(target)) Begin(target);
             else QuestLog.GatherNext(kind);
         });
     }
@@ -147,12 +147,12 @@ public sealed class Gathering : Behaviour
         if (_work is { Stage: Stage.Working } finished && GameTime.Time >= finished.StartedAt + Duration)
         {
             Stop();
-            SendRequest(TCPGameServerCmds.CMD_SPR_CAIJI_FINISH, new Work(finished.Hero, finished.Sprite, Stage.Finished));
+            SendRequest(TCPGameServerCmds.CMD_SPR_CAIJI_FINISH, new Work(finished.Hero, finished.SpriteID, Stage.Finished));
         }
         var current = _work is { Stage: Stage.Working } ? _work : null;
         Progress.Percent = current == null ? 0 : (GameTime.Time - current.StartedAt) / Duration;
         Panel.SetActive(current != null);
-        if (current != null && ObjectsManager.FindSprite(current.Sprite) is { } target) Text.text = PromptFor(target);
+        if (current != null && ObjectsManager.FindSprite(current.SpriteID) is { } target) Text.text = PromptFor(target);
     }
 
     protected override void OnDestroyed()
@@ -167,7 +167,7 @@ public sealed class Gathering : Behaviour
         if (_targetPlant is not { } target || ObjectsManager.FindSprite(target.Sprite) is { VLife: > 0 })
             return;
         // When the hero has gathered the plant himself, OnServerReply sends him to the next one.
-        var isGatheringIt = _work is { Stage: not Stage.Finished } work && work.Sprite == target.Sprite;
+        var isGatheringIt = _work is { Stage: not Stage.Finished } work && work.SpriteID == target.Sprite;
         var isStillWanted = isGatheringIt || IsWalkingTo(target.Sprite);
         _targetPlant = null;
         if (!isStillWanted)
@@ -184,13 +184,13 @@ public sealed class Gathering : Behaviour
     private static void SendRequest(TCPGameServerCmds command, Work work)
     {
         _work = work;
-        GameInstance.Game.Send(command, $"{work.Hero.RoleID}:{work.Sprite}", inWorld: true);
+        GameInstance.Game.Send(command, $"{work.Hero.RoleID}:{work.SpriteID}", inWorld: true);
     }
 
     /// <summary>Start requested, in progress, or end reported and not yet confirmed.</summary>
     private enum Stage { Requested, Working, Finished }
 
-    private sealed record Work(GSprite Hero, int Sprite, Stage Stage)
+    private sealed record Work(GSprite Hero, int SpriteID, Stage Stage)
     {
         private readonly long _startActionTicks = Hero.LastActionTicks;
 

@@ -23,7 +23,7 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         var options = Wait<SystemSettingPart>();
         options.TakeOtherItems.OnClick();
         options.OtherItemsBtn.Press();
-        var filters = Wait<PickUpPart>();
+        var filters = Wait<LootFilterPart>();
         Uncheck(filters.Grades, "普通");
         Uncheck(filters.Potions, "小生命药水");
         filters.DoneBtn.Press();

@@ -144,7 +144,7 @@ public sealed class ScreenMessageTests(GamePackage package) : TownTestBase(packa
         Wait<HeroPart>();
         Step(2);
         UIManager.Instance.OpenUI(UIDefine.eMoBaiKaoHuo, 100.0);
-        BonfirePart? lightPanel = null;
+        EveningLightPart? lightPanel = null;
         Until(() => UIManager.Instance.TryGetUI(out lightPanel));
         Assert.False(lightPanel!.Info.Host.ActiveInHierarchy);
         Step(11 * 60);

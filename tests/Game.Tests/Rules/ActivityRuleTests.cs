@@ -2,7 +2,7 @@ using Xunit;
 
 namespace Dawnmere.Game.Tests;
 
-/// <summary>Couple battle, treasure raid, bonfire, festival multipliers and stamina. The clock shows a Wednesday.</summary>
+/// <summary>Couple battle, treasure raid, evening light, festival multipliers and stamina. The clock shows a Wednesday.</summary>
 public sealed class ActivityRuleTests : RuleStage
 {
     private const string Couples =
@@ -102,7 +102,7 @@ public sealed class ActivityRuleTests : RuleStage
     [Theory]
     [InlineData(20.5, true)]
     [InlineData(21.1, false)]
-    public void Bonfire_burns_only_during_its_event(double hour, bool burns)
+    public void Evening_light_burns_only_during_its_event(double hour, bool burns)
     {
         AddBinaryTable(new ListMoBaiChengZhuVO(), "<MoBaiChengZhu EventTime='20:00-21:00' CP='30,30' xy='5,2' MapID='1'/>");
         SetClock(Noon.Date.AddHours(hour));

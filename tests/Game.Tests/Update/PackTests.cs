@@ -238,7 +238,7 @@ public sealed class PackTests : IDisposable, IZipManagerEvent
         if (isListed) _listed.Add((name + ".txt", listed ?? content));
         GameFolders.Expect(_listed);
         _packs.Append($"""<File FileName="{name}.zip" FileSize="{pack.Length}" CRC32="{FileChecksum.Text(pack)}" """)
-            .Append($"""SHA256="{sum ?? FileFingerprint.Of(pack).Sum}" IsForceDown="{(isForced ? 1 : 0)}"/>""");
+            .Append($"""SHA256="{sum ?? FileFingerprint.Of(pack).Sha256}" IsForceDown="{(isForced ? 1 : 0)}"/>""");
         _site.Answers[$"/ZIP/{Uri.EscapeDataString(name)}.zip"] = pack;
         _site.Answers["/ZIP/ZIPIndex.xml"] = GameFolders.Sign($"<Files VerCode=\"1\">{_packs}</Files>", "ZIPIndex.xml");
     }

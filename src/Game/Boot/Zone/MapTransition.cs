@@ -58,7 +58,7 @@ public sealed class MapTransition
     public void LeaveMap()
     {
         var zone = PlayZone.GlobalPlayZone!;
-        var isSameLand = zone.scene.MapCode == Global.Data.roleData!.MapCode;
+        var isSameMap = zone.scene.MapCode == Global.Data.roleData!.MapCode;
         Global.Data.AutoTravel.PauseFor(TravelPause.MapChange);
         Super.HideNetWaiting();
         KyAudioManager.Instance.StopWorldSounds();
@@ -67,7 +67,7 @@ public sealed class MapTransition
         zone.ClearScene();
         UIManager.Instance.CloseAllNoJudgeMap();
         // If the map stays the same, nothing has to be loaded. This also happens after a lost connection.
-        if (isSameLand)
+        if (isSameMap)
         {
             EnterMap();
             return;

@@ -4,7 +4,7 @@ public partial class GSprite
 {
     private const int TerritoryBuff = 34;
 
-    public void RemoveBuffEffect(int buffCode) => StatusEffects.HideUntilRedressed(buffCode);
+    public void RemoveBuffEffect(int buffCode) => StatusEffects.HideUntilNewBody(buffCode);
 
     public void ClearAllBuffEffect() => StatusEffects.HideAll();
 

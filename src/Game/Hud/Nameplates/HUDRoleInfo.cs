@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 public sealed class HUDRoleInfo : CombatNameplate
 {
     private const string DoneKillIcon = "hyt_kuloutou";
-    private const string OpenKillIcon = "hyt_kuloutou1";
+    private const string MissingKillIcon = "hyt_kuloutou1";
 
     /// <summary>Guild name, and title as text. A title can also be an image.</summary>
     public BatchesText? textHangHuiName, textTitle;
@@ -40,7 +40,7 @@ public sealed class HUDRoleInfo : CombatNameplate
     public void SetKillNum(int count, int max)
     {
         for (var i = 0; i < max || i < skillNum.Count; i++)
-            SetIcon(GetOrCopySlot(skillNum, i), i >= max ? null : i < count ? DoneKillIcon : OpenKillIcon);
+            SetIcon(GetOrCopySlot(skillNum, i), i >= max ? null : i < count ? DoneKillIcon : MissingKillIcon);
     }
 
     /// <summary>Returns the activity part with this index and creates it if necessary. Returns null if its template is missing.</summary>

@@ -38,7 +38,7 @@ public sealed partial class RoleSceneMgr : Behaviour
 
     public Camera? SceneCamera { get; private set; }
 
-    public ShotPlayer? SceneCameraAni { get; private set; }
+    public CameraShotPlayer? SceneCameraAni { get; private set; }
 
     public Light? DirectionalLight { get; private set; }
 
@@ -182,7 +182,7 @@ public sealed partial class RoleSceneMgr : Behaviour
         SceneCamera = scene.Find("Main Camera")?.GetComponent<Camera>();
         SceneCamera?.Transform.SetParent(scene.Parent);
         if (SceneCamera != null) SceneCamera.Depth = 1;
-        SceneCameraAni = SceneCamera?.GetComponent<ShotPlayer>();
+        SceneCameraAni = SceneCamera?.GetComponent<CameraShotPlayer>();
         Global.MainCamera = SceneCamera;
         DirectionalLight = SceneObject.FindWithTag("MainLight")?.GetComponent<Light>();
         if (DirectionalLight != null && QdQualityManager.DeviceLevel == KyDeviceLevel.Low) DirectionalLight.CastsShadows = false;

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Dawnmere.Game;
 
-/// <summary>Shows the light effect at a statue of the city lord while the bonfire burns.</summary>
+/// <summary>Shows the light effect at a statue of the city lord while the evening light burns.</summary>
 public sealed class MoBaiEffectController : Behaviour
 {
     private static readonly WaitForSeconds CheckInterval = new(1);

@@ -1,16 +1,16 @@
 namespace Dawnmere.Game;
 
-/// <summary>Bonfire at the statues of the city lord: when it burns, and whether the leader is near it.</summary>
+/// <summary>The evening light at the fountain: when it burns, and whether the leader is near it.</summary>
 public sealed class MoBaiKaoHuoLogic
 {
     private const int CellSize = 100;
 
-    /// <summary>Seconds that the light needs to rise after the fire has begun.</summary>
+    /// <summary>Seconds that the light needs to rise after the event has begun.</summary>
     private const double LightRiseTime = 4;
 
     private static DateTime _beginTime, _endTime;
 
-    /// <summary>True until <see cref="IsOpen"/> finds that the fire burns. That call also opens the panel if the leader already stands
+    /// <summary>True until <see cref="IsOpen"/> finds that the light burns. That call also opens the panel if the leader already stands
     /// there.</summary>
     public bool FristTiSheng = true;
 
@@ -20,15 +20,15 @@ public sealed class MoBaiKaoHuoLogic
 
     public static MoBaiKaoHuoLogic Instance { get; } = new();
 
-    /// <summary>Experience that the leader has gained at the bonfire.</summary>
+    /// <summary>Experience that the leader has gained at the evening light.</summary>
     public long MyExp { get => _experience.Value; set => _experience.Value = value; }
 
-    /// <summary>Whether the fire has just begun, so that its light is still rising.</summary>
+    /// <summary>Whether the event has just begun, so that the light is still rising.</summary>
     public static bool IsLightRising => (Global.GetCorrectDateTime() - _beginTime).TotalSeconds is >= 0 and < LightRiseTime;
 
     private static MoBaiChengZhuVO? Config => ConfigMoBaiChengZhu.Instance.GetMoBaiChengZhuVO;
 
-    /// <summary>Returns whether the bonfire burns now. The first call that finds it burning also opens its panel for a leader
+    /// <summary>Returns whether the evening light burns now. The first call that finds it burning also opens its panel for a leader
     /// nearby.</summary>
     public bool IsOpen()
     {
@@ -53,7 +53,7 @@ public sealed class MoBaiKaoHuoLogic
         return true;
     }
 
-    /// <summary>Opens the bonfire's panel if the fire burns and this position is near it, else closes the panel.</summary>
+    /// <summary>Opens the panel of the evening light if it burns and this position is near it, else closes the panel.</summary>
     public void RefreshMobaiKaoHuo(int x, int y)
     {
         if (Global.Data.roleData is not { } leader)

@@ -28,7 +28,7 @@ public partial class GScene
                 PoisonSprite(sprite, role, monster, startTicks, slotSeconds);
                 break;
             case Frozen:
-                if (slotSeconds > 0) RootSprite(sprite, role, monster, startTicks, slotSeconds, (int)tag);
+                if (slotSeconds > 0) FreezeSprite(sprite, role, monster, startTicks, slotSeconds, (int)tag);
                 break;
             case Stunned:
                 StunSprite(sprite, role, startTicks, slotSeconds);
@@ -149,9 +149,9 @@ public partial class GScene
         if (Leader != null) DelMapDeco(decoAutoID);
     });
 
-    /// <summary>Roots a sprite, by frost or by what a skill leaves on it, such as a web. The new effect replaces the previous
+    /// <summary>Freezes a sprite and shows why: frost, or what a skill leaves on it, such as a web. The new effect replaces the previous
     /// one.</summary>
-    private void RootSprite(GSprite sprite, RoleData? role, MonsterData? monster, long startTicks, int seconds, int skill)
+    private void FreezeSprite(GSprite sprite, RoleData? role, MonsterData? monster, long startTicks, int seconds, int skill)
     {
         var effect = ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { DelayDecoration: > 0 and var look } ? look : FrostEffect;
         if (effect != sprite.RootingEffect) sprite.StatusEffects.End(sprite.RootingEffect);

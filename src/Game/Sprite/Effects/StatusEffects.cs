@@ -36,7 +36,7 @@ public sealed class StatusEffects(GSprite owner)
     }
 
     /// <summary>Hides an effect until the sprite has a new body or becomes visible again. The effect stays active.</summary>
-    public void HideUntilRedressed(int effect)
+    public void HideUntilNewBody(int effect)
     {
         if (!_active.TryGetValue(effect, out var active))
             return;

@@ -1,11 +1,11 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>Where and when the evening event takes place.</summary>
+/// <summary>Where and when the evening light takes place.</summary>
 /// <param name="HalfSize">In cells, from the center to the edges.</param>
-internal sealed record EveningEventDefinition(int MapCode, (int X, int Y) Center, (int X, int Y) HalfSize, TimeSpan Begin, TimeSpan End);
+internal sealed record EveningLightDefinition(int MapCode, (int X, int Y) Center, (int X, int Y) HalfSize, TimeSpan Begin, TimeSpan End);
 
-/// <summary>The evening event: heroes near the fountain get the experience of one common monster each minute.</summary>
-internal sealed class EveningEvent(WorldSimulation world)
+/// <summary>The evening light: heroes near the fountain get the experience of one common monster each minute.</summary>
+internal sealed class EveningLight(WorldSimulation world)
 {
     private static readonly TimeSpan AwardInterval = TimeSpan.FromMinutes(1);
 
@@ -16,7 +16,7 @@ internal sealed class EveningEvent(WorldSimulation world)
     public void Update()
     {
         var now = world.LocalTime.TimeOfDay;
-        if (world.GameData.EveningEvent is not { } evening || now < evening.Begin || now >= evening.End
+        if (world.GameData.EveningLight is not { } evening || now < evening.Begin || now >= evening.End
             || world.FindMap(evening.MapCode) is not { } map)
         {
             _nextAward = null;
@@ -32,7 +32,7 @@ internal sealed class EveningEvent(WorldSimulation world)
             foreach (var hero in world.Maps.SelectMany(static map => map.ConnectedHeroes))
                 if (hero.DailyRewards.EveningExperience > 0) AddAndSendProgress(hero, 0);
             // No announcement if the server has started in the middle of the event.
-            if (now - evening.Begin < AwardInterval) world.Announcements.AnnounceEveningEvent();
+            if (now - evening.Begin < AwardInterval) world.Announcements.AnnounceEveningLight();
             return;
         }
         foreach (var hero in map.ConnectedHeroes)

@@ -1,7 +1,7 @@
 namespace Dawnmere.Scripts.Windows;
 
 /// <summary>Settings for automatic looting: which gear and potions the hero picks up. Opened from the options.</summary>
-public sealed class PickUpPart : DefaultPanel
+public sealed class LootFilterPart : DefaultPanel
 {
     private const int GearFilter = 1;
 

@@ -7,7 +7,7 @@ namespace Dawnmere.Scripts.Activities;
 /// <summary>Panel of the evening light at the fountain: time left and experience gained there. It is open while the hero stands near the
 /// light. Its details open by themselves once a day, but not before the hero has finished his first quest. Later the player opens them with
 /// the lamp button.</summary>
-public sealed class BonfirePart : ActivityPart
+public sealed class EveningLightPart : ActivityPart
 {
     /// <summary>In seconds: how long the details stay when they have opened by themselves.</summary>
     private const double ReadingTime = 10;

@@ -10,7 +10,7 @@ public sealed class Shot : Behaviour
 
 /// <summary>Moves its object, such as a camera, from shot to shot. Setting the flag with the name of a shot starts the flight from the
 /// current position.</summary>
-public sealed class ShotPlayer : Behaviour
+public sealed class CameraShotPlayer : Behaviour
 {
     private const float SwayAmount = 0.035f;
 
