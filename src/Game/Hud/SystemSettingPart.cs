@@ -70,7 +70,7 @@ public sealed partial class SystemSettingPart : DefaultPanel
         FillScreen.CheckChanged = (_, _) => Preferences.IsFullScreen = FillScreen.Check;
         CloseBtn.OnClick = DoneBtn.OnClick = _ => Close();
         LogOutBtn.OnClick = static _ =>
-            UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("退出登录"), Global.GetLang("确定要回到登录界面吗？"), static (answer, _) =>
+            UIMessageBoxMgr.ShowMessageBox(1, Global.GetLang("切换角色"), Global.GetLang("确定要回到标题画面吗？"), static (answer, _) =>
         {
             if (answer == MyMessageBoxPart.Ok) PlayZone.ReLoadGame_Proxy(ReConnectType.LoginWindow, GameTypes.None);
         });

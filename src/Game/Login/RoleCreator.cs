@@ -244,8 +244,6 @@ public sealed partial class RoleCreator : DefaultPanel
 
     private void ShowTexts()
     {
-        var userName = TextSanitizer.ForShortLabel(GameInstance.Game.CurrentSession.UserName, PlatformUserLogin.MaxNameLength);
-        GoBackBtn.Text = HasRoleInfo ? Global.GetLang("返回") : string.Format(Global.GetLang("退出登录 {0}"), userName);
         ShowLengthRule(NameRule, textBox1.Text);
         ShowOccupation();
     }
