@@ -287,15 +287,15 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         // An enemy behind the name can still be attacked. One in front of it hides the name.
         var enemy = PlaceMonster(9001, Wolf, 4);
         Step(2);
-        MoveEnemy(1.1f);
+        MoveUnderName(enemy, name, npc, 1.1f);
         Assert.Equal(npc, ClickAt(name));
         Input.FeedButton(Right, true);
         Step();
-        MoveEnemy(1.1f);
+        MoveUnderName(enemy, name, npc, 1.1f);
         Assert.Equal(enemy, ClickAt(name));
         Input.FeedButton(Right, false);
         Step();
-        MoveEnemy(0.5f);
+        MoveUnderName(enemy, name, npc, 0.5f);
         Assert.Equal(enemy, ClickAt(name));
 
         GSprite? ClickAt(Vector2 pixel)
@@ -303,14 +303,44 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
             scene.HitIObject(pixel);
             return scene.SelectedSprite;
         }
+    }
 
-        // Puts the enemy's body under the name.
-        void MoveEnemy(float shareOfDistance)
-        {
-            var ray = Global.MainCamera!.ScreenRay(name);
-            var distance = Vector3.Distance(ray.Origin, npc.CurrTrans!.Position) * shareOfDistance;
-            enemy.CurrTrans!.Position = ray.Origin + Vector3.Normalize(ray.Direction) * distance - Vector3.UnitY * 0.4f;
-        }
+    /// <summary>Regression: the hero ran to the ground behind the name, or attacked an enemy there.</summary>
+    [Theory]
+    [InlineData(8, true)]
+    [InlineData(5, false)]
+    public void Press_on_the_name_of_a_gate_leads_into_it(int level, bool isOpen)
+    {
+        const int Meadow = 2, Well = 7;
+        LogIn("bert");
+        SendGmCommand($"setlev {Global.Data.RoleName} {level}");
+        SendGmCommand($"moveto {Meadow} 3850 4750");
+        Until(static () => Global.Data is { PlayGame: true, GameScene.MapCode: Meadow } && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        var gate = Global.CurrentMapData!.CurretMapTeleport.Values.Single(static gate => gate.To == Well);
+        Until(() => Nameplates.Instance!.Find(gate) != null);
+        Step(60);
+        var name = Global.UICamera!.WorldToScreen(Nameplates.Instance!.Find(gate)!.textName!.Transform.Position).AsVector2()
+            + new Vector2(0, 8);
+        var enemy = PlaceMonster(9001, Wolf, 4);
+        Global.Data.GameScene!.Leader!.FightState = 1;
+        Input.FeedPointer(name);
+        Step(2);
+        MoveUnderName(enemy, name, gate, 1.1f);
+        Input.FeedButton(Left, true);
+        Step();
+        Assert.Equal((CursorKind.Arrow, null), (CursorPicker.Current, Global.Data.GameScene.SelectedSprite));
+        Until(() => isOpen ? Global.Data.GameScene is { MapCode: Well } : Global.Data.GameScene.GateAtLeader == gate
+            && World.FindAll<UILabel>().Any(static label => label.text == "You need level 6 to pass"));
+        Input.FeedButton(Left, false);
+    }
+
+    /// <summary>Puts the enemy's body where the name is on the screen.</summary>
+    /// <param name="shareOfDistance">Its distance to the camera, compared with that of the name's owner.</param>
+    private static void MoveUnderName(GSprite enemy, Vector2 name, IObject owner, float shareOfDistance)
+    {
+        var ray = Global.MainCamera!.ScreenRay(name);
+        var distance = Vector3.Distance(ray.Origin, owner.The3DGameObject!.Transform.Position) * shareOfDistance;
+        enemy.CurrTrans!.Position = ray.Origin + Vector3.Normalize(ray.Direction) * distance - Vector3.UnitY * 0.4f;
     }
 
     /// <summary>Pointing at a name must not give it priority over the others, or two names would keep changing places under the

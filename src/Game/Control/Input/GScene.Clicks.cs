@@ -12,7 +12,8 @@ public partial class GScene
 
     private const int NothingLeftText = 2500257;
 
-    /// <summary>Ground position of the last click, in cm. The leader's position if no ground was hit.</summary>
+    /// <summary>Ground position of the last click, in cm: that of the gate for a click on its name. The leader's position if no ground was
+    /// hit.</summary>
     public Point CurDestinationPos { get; private set; }
 
     /// <summary>Time of the last click, in ms of <see cref="Global.GetFangZhiJiaSuTime"/>.</summary>
@@ -32,7 +33,7 @@ public partial class GScene
             SelectSprite(enemy);
             return;
         }
-        var place = GroundAt(position);
+        var place = FindClickTarget(position) is GTeleport gate ? gate.Coordinate : GroundAt(position);
         CurDestinationPos = place ?? leader.Coordinate;
         var now = Global.GetFangZhiJiaSuTime();
         MuchClickNum = now - LeftButtonClickTicks <= MultiClickTime ? MuchClickNum + 1 : 0;
@@ -43,7 +44,7 @@ public partial class GScene
         if (leader.VLife > 0) HandleMouseDownPoint(leader, position, place);
     }
 
-    /// <summary>The cursor for the sprite or loot under the mouse.</summary>
+    /// <summary>The cursor for the sprite or loot under the mouse. For a gate it is the same as for the ground.</summary>
     public CursorKind HoverCursor => _hoveredTarget switch
     {
         GGoodsPack pack => CanPickUp(pack) ? CursorKind.Take : CursorKind.Forbidden,
@@ -57,13 +58,13 @@ public partial class GScene
         _ => CursorKind.Arrow,
     };
 
-    /// <summary>Selects the sprite or loot at a pixel. Returns false for bare ground.</summary>
+    /// <summary>Selects the sprite or loot at a pixel. Returns false for bare ground and for the name of a gate.</summary>
     public bool HitIObject(Vector2 position)
     {
         var target = FindClickTarget(position);
         SelectedSprite = target as GSprite;
         SelectedGoodsPack = target as GGoodsPack;
-        return target != null;
+        return target is GSprite or GGoodsPack;
     }
 
     private void HandleMouseDownPoint(GSprite leader, Vector2 position, Point? place)

@@ -25,7 +25,8 @@ public partial class GScene
     /// there. If the button is still held when he can move, the press counts at the current mouse position.</summary>
     private bool _isPressPending;
 
-    /// <summary>The sprite or loot under the mouse; null for the ground, and while the mouse is over the interface.</summary>
+    /// <summary>The sprite or loot under the mouse, or the gate whose name is there. Null for the ground, and while the mouse is over the
+    /// interface.</summary>
     private object? _hoveredTarget;
 
     /// <summary>The sprite under the mouse.</summary>
@@ -101,7 +102,7 @@ public partial class GScene
         {
             HandleAS3MouseDownEvent(Input.PointerPosition);
             // A right click that hits nothing does not stop the run.
-            if (Hovered != null || SelectedGoodsPack != null) MovementControl.FollowsPointer = false;
+            if (_hoveredTarget != null) MovementControl.FollowsPointer = false;
             AttackSelectedEnemy();
         }
     }
@@ -111,7 +112,7 @@ public partial class GScene
         // The first click on an enemy only selects it, and the next one attacks. In combat already the first click attacks.
         var isAttack = Targets.IsInCombat || Hovered is { } hovered && hovered == Targets.Selected;
         HandleAS3MouseDownEvent(Input.PointerPosition);
-        MovementControl.FollowsPointer = Hovered == null && SelectedGoodsPack == null;
+        MovementControl.FollowsPointer = _hoveredTarget == null;
         _nextSteer = GameTime.Time + FirstSteerInterval;
         if (isAttack) AttackSelectedEnemy();
     }
@@ -142,22 +143,25 @@ public partial class GScene
     public Point? FindAimPosition(Vector2 pixel) =>
         FindBody(pixel) is GSprite enemy && IsEnemy(enemy) ? enemy.Coordinate : GroundAt(pixel);
 
-    /// <summary>Returns the sprite or loot that a click at this pixel selects; null for the ground.</summary>
+    /// <summary>Returns the sprite or loot that a click at this pixel selects, or the gate whose name is there; null for the
+    /// ground.</summary>
     private object? FindClickTarget(Vector2 pixel) => FindClickTarget(pixel, FindBody(pixel));
 
-    /// <param name="body">What <see cref="FindBody"/> returns for the pixel. The name or quest icon of an NPC comes first, unless the body
-    /// is closer to the camera or an enemy that the right button attacks. Other players and loot never hide a name.</param>
+    /// <param name="body">What <see cref="FindBody"/> returns for the pixel. The name of a gate, or the name or quest icon of an NPC, comes
+    /// first, unless the body is closer to the camera or an enemy that the right button attacks. Other players and loot never hide a
+    /// name.</param>
     private object? FindClickTarget(Vector2 pixel, object? body)
     {
-        if (Nameplates.Instance?.FindNpcAt(pixel) is not { } npc || !IsClickable(npc))
+        var named = Nameplates.Instance?.FindNpcOrGateAt(pixel);
+        if (named == null || named is GSprite npc && !IsClickable(npc))
             return body;
         if (body is not GSprite sprite || sprite.SpriteType == GSpriteTypes.Other)
-            return npc;
+            return named;
         var isAttack = Input.IsButtonDown(1) && IsEnemy(sprite);
-        return isAttack || DistanceToCamera(sprite) < DistanceToCamera(npc) ? sprite : npc;
+        return isAttack || DistanceToCamera(sprite) < DistanceToCamera(named) ? sprite : named;
 
-        static float DistanceToCamera(GSprite sprite) =>
-            Vector3.Distance(sprite.CurrTrans!.Position, Global.MainCamera!.Transform.Position);
+        static float DistanceToCamera(IObject owner) =>
+            Vector3.Distance(owner.The3DGameObject!.Transform.Position, Global.MainCamera!.Transform.Position);
     }
 
     /// <summary>Returns the clickable sprite or loot with its body at this pixel, or null.</summary>

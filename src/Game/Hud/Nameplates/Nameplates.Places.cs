@@ -33,11 +33,11 @@ public sealed partial class Nameplates
     /// <summary>Returns the nameplate of an owner, or null.</summary>
     public Nameplate? Find(object owner) => _byOwner.GetValueOrDefault(owner);
 
-    /// <summary>Returns the NPC with its name or quest icon at this pixel, or null.</summary>
-    public GSprite? FindNpcAt(Vector2 pixel)
+    /// <summary>Returns the NPC or gate with its name or quest icon at this pixel, or null.</summary>
+    public IObject? FindNpcOrGateAt(Vector2 pixel)
     {
         foreach (var plate in _shown)
-            if (plate is HUDNpcInfo { Owner: GSprite npc } nameplate && nameplate.IsAt(pixel)) return npc;
+            if (plate is HUDNpcInfo { Owner: IObject owner } nameplate && nameplate.IsAt(pixel)) return owner;
         return null;
     }
 
