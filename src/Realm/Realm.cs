@@ -247,8 +247,8 @@ public sealed class Realm : IDisposable
         .Select(static session => session.Role!.Data).DistinctBy(static role => role.RoleID)
         .ToDictionary(static role => role.RoleID, static role => role.RoleName);
 
-    /// <summary>Names the world after its oldest hero, usually the host's.</summary>
-    private void UpdateOwnerName() => _ownerName = _accounts.Roles.MinBy(static role => role.Data.RoleID)?.Data.RoleName ?? "";
+    /// <summary>Names the world after the hero of its host.</summary>
+    private void UpdateOwnerName() => _ownerName = _accounts.FindHostRole()?.Data.RoleName ?? "";
 
     /// <summary>Opens the wanted port. For port 0 it tries the one used last time first, so that clients find the server again.</summary>
     private static T OpenPort<T>(int port, int lastPort, Func<int, T> open)

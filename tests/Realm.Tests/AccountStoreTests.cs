@@ -60,6 +60,28 @@ public sealed class AccountStoreTests : IDisposable
         Assert.All(first, static id => Assert.InRange(id, 1, Pet.FirstID));
     }
 
+    /// <summary>Regression: after the host had deleted his first character, the world had the name of a guest.</summary>
+    [Fact]
+    public async Task Host_is_the_player_with_the_oldest_account()
+    {
+        var store = AccountStore.Open(null, _time);
+        Assert.Null(store.FindHostRole());
+        var host = store.AddByPassword("anna", "", "");
+        // The ID of a platform may be lower than that of the host, but says nothing about the age of the account.
+        await store.AddRole(store.AddByPlatform("1", "cora"), new RoleData { RoleName = "Cora" });
+        await store.AddRole(store.AddByPassword("bert", "", ""), new RoleData { RoleName = "Bert" });
+        Assert.Equal("Bert", store.FindHostRole()!.Data.RoleName);
+        var first = (await store.AddRole(host, new RoleData { RoleName = "Anna" }))!;
+        await store.AddRole(host, new RoleData { RoleName = "Anton" });
+        Assert.Equal("Anna", store.FindHostRole()!.Data.RoleName);
+        first.DeletedAt = _time.GetUtcNow();
+        Assert.Equal("Anton", store.FindHostRole()!.Data.RoleName);
+        store.RemoveDeletedRoles(host, _time.GetUtcNow());
+        Assert.Equal("Anton", store.FindHostRole()!.Data.RoleName);
+        // After 900,000 accounts their IDs become longer.
+        Assert.True(new Account { ID = "player1000000", Name = "", Password = "" }.Number > host.Number);
+    }
+
     /// <summary>Regression: the save of a new account did not contain the latest changes of other characters.</summary>
     [Fact]
     public async Task Coins_that_change_hands_exist_once_whenever_the_server_is_killed()

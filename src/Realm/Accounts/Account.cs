@@ -5,7 +5,16 @@ namespace Dawnmere.Realms.Accounts;
 /// <summary>A player's account.</summary>
 internal sealed class Account
 {
+    /// <summary>Begins the IDs of accounts with a password. <see cref="Number"/> follows.</summary>
+    public const string NumberedIDPrefix = "player";
+
     public required string ID { get; init; }
+
+    /// <summary>The number in the ID of an account with a password, such as "player100001". Older accounts have lower numbers. The IDs of
+    /// platforms say nothing about the age, so their accounts have the highest number.</summary>
+    [JsonIgnore]
+    public int Number =>
+        Password != null && int.TryParse(ID.AsSpan().TrimStart(NumberedIDPrefix), out var number) ? number : int.MaxValue;
 
     /// <summary>The name for the login. Players see the names of characters instead.</summary>
     public required string Name { get; init; }

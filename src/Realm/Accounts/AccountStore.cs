@@ -109,7 +109,7 @@ internal sealed class AccountStore
         if (FindByLoginName(name) is { } account)
             return account;
         string id;
-        do id = $"player{++_world.LastAccount}";
+        do id = $"{Account.NumberedIDPrefix}{++_world.LastAccount}";
         while (_accounts.ContainsKey(id)); // A platform may have used it.
         return Add(new Account { ID = id, Name = name, Password = passwordHash, Origin = new SignupOrigin(address, _time.GetUtcNow()) });
     }
@@ -123,6 +123,11 @@ internal sealed class AccountStore
 
     /// <summary>Finds the character whose name looks like this.</summary>
     public Role? FindRole(string name) => _rolesByLook.GetValueOrDefault(Homoglyphs.Normalize(name));
+
+    /// <summary>Returns the character of the host, or null if the world has no characters. The host is the player with the oldest account,
+    /// because he logs in before he invites others. Of his characters the oldest counts that will not be deleted.</summary>
+    public Role? FindHostRole() =>
+        Roles.MinBy(static role => (role.Account.Number, role.DeletedAt != null, role.Data.RoleID));
 
     /// <summary>Finds the character whose name stands at the beginning of a message. The longest name counts.</summary>
     /// <param name="speaker">The sender's own character, which is skipped.</param>
