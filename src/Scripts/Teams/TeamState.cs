@@ -10,7 +10,7 @@ internal static class TeamState
     public const int MaxMembers = 5;
 
     /// <summary>Why a team mate in another instance of a dungeon cannot be reached.</summary>
-    public const string OtherInstanceText = "{0}在自己的副本里战斗。";
+    public const string OtherInstanceText = "{0}在自己的副本里战斗。先离开这个副本。";
 
     private const string DefeatedText = "{0}倒下了。";
 
