@@ -12,7 +12,10 @@ internal sealed class Pet(Hero owner, int kind, Position position, TimeSpan star
     /// <summary>Between the IDs of heroes and monsters.</summary>
     public const int FirstID = 500_000_000;
 
-    private const int MaxDistance = 1500, SummonedState = 1;
+    /// <summary>In cm. Allows the pet to fetch loot from the corners of its range, 14 cells from the owner on both axes.</summary>
+    private const int MaxDistance = 2000;
+
+    private const int SummonedState = 1;
 
     public override Hero Controller => owner;
 

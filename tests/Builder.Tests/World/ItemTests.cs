@@ -327,6 +327,42 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         Assert.DoesNotContain(Wait<LootNotificationsPart>().Rows, static row => row.Row?.ID == Crablet);
     }
 
+    /// <summary>Loot of a mage lies 8 m ahead of him, and his pet stands behind him. Regression: if the loot was too far from the owner, the
+    /// server brought the pet back before it was there, again and again.</summary>
+    [Fact]
+    public void Pet_fetches_loot_from_its_whole_range()
+    {
+        const int Crablet = 6301, Coins = 5001, MageRange = 800;
+        LogIn("bert");
+        SendGmCommand($"setlev {Global.Data.RoleName} 11");
+        SendGmCommand($"additem {Global.Data.RoleName} {Crablet} 1");
+        SendGmCommand("moveto 1 3350 2850");
+        Until(static () => Global.Data.roleData!.Level == 11 && GoodsInfo.FindInBag(Crablet) != null);
+        Assert.True(GoodsInfo.TryUse(Crablet));
+        var scene = Global.Data.GameScene!;
+        Until(() => scene.Leader!.Pet?.BodyObject.Exists() == true);
+        Step(60);
+        var owner = scene.Leader!.Coordinate;
+        var pet = scene.Leader.Pet!;
+        var range = ConfigCWInFo.Instance.PickUpRange * 100;
+        foreach (var place in new[] { new Point(owner.X + MageRange, owner.Y), new Point(pet.cx - range, pet.cy - range) })
+        {
+            scene.ServerNewGoodsPack(new GoodsPackData_Protocal
+            {
+                autoID = 1,
+                goodsID = Coins,
+                ownerRoleID = Global.Data.RoleID,
+                toX = place.X,
+                toY = place.Y,
+                productTicks = Global.GetCorrectLocalTime()
+            });
+            Until(() => Global.GetTwoPointDistance(pet.Coordinate, place) < 100);
+            scene.ServerDelGoodsPack(1, 0);
+            Until(() => Global.GetTwoPointDistance(pet.Coordinate, owner) < 350);
+            Step(60);
+        }
+    }
+
     [Fact]
     public void Mount_from_a_dungeon_is_offered_on_the_next_map_with_riding()
     {
