@@ -19,6 +19,8 @@ public sealed class GmCommandTests() : RealmFixture(mapFile: TestMapFile.Create(
                 ("-additem olga 2001 1", ""), ("-recover olga", ""),
         })
             Assert.Equal($"{GmProtocol.AnswerMark}#{error}#{command}", Say(olga, command));
+        while (Say(olga, "-additem olga 2001 1").Contains("##")) { }
+        Assert.Equal($"{GmProtocol.AnswerMark}#{GmProtocol.BagFull}#-additem olga 2001 1", Say(olga, "-additem olga 2001 1"));
         Assert.Equal("-_-", Say(olga, "-_-"));
         // For other players a GM command is an ordinary chat message.
         Assert.Equal(GmProtocol.ListRequest, Say(EnterWorld("anna", out _), GmProtocol.ListRequest));

@@ -10,8 +10,11 @@ public static class GmProtocol
     public const string ListMark = "orders";
 
     /// <summary>First part of a result: "order#COUNT#-summon 5 none". The second part is the invalid parameter, <see cref="Unknown"/> for
-    /// an unknown command, or empty on success.</summary>
+    /// an unknown command, <see cref="BagFull"/>, or empty on success.</summary>
     public const string AnswerMark = "order";
 
     public const string Unknown = "?";
+
+    /// <summary>The bag of the hero has no free slot.</summary>
+    public const string BagFull = "BAG";
 }

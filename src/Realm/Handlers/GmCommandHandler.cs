@@ -90,7 +90,7 @@ internal sealed class GmCommandHandler(WorldHandler world, WorldSimulation simul
             if (i >= numbers.Length || !IsValid(parameters[i], words[i + 1], numbers[i])) return parameters[i];
         var hero = parameters[0] == "NAME" ? FindHero(words[1])! : gameMaster;
         if (!command.HasRoom(hero, numbers))
-            return parameters[^1];
+            return hero.Bag.IsFull ? GmProtocol.BagFull : parameters[^1];
         command.Run(hero, numbers);
         return "";
     }

@@ -50,13 +50,13 @@ internal sealed class Bag(Hero hero, GameData gameData)
             gameData.Items.TryGetValue(itemID, out var definition) && definition.IsMount && Role.Level >= definition.RequiredLevel;
     }
 
+    public bool IsFull => FreeSlots <= 0;
+
+    private int FreeSlots => Role.BagNum - Items.Count(static item => IsIn(item, Carried));
+
     /// <param name="removed">Stacks that are removed first.</param>
-    public bool HasRoomFor(IReadOnlyCollection<ItemStack> stacks, IReadOnlyCollection<ItemStack>? removed = null)
-    {
-        var usedSlots = Items.Count(static item => IsIn(item, Carried));
-        var freeSlots = Role.BagNum - usedSlots + (removed ?? []).Sum(SlotsFreedBy);
-        return freeSlots >= stacks.Sum(SlotsNeededFor);
-    }
+    public bool HasRoomFor(IReadOnlyCollection<ItemStack> stacks, IReadOnlyCollection<ItemStack>? removed = null) =>
+        FreeSlots + (removed ?? []).Sum(SlotsFreedBy) >= stacks.Sum(SlotsNeededFor);
 
     /// <summary>Adds items or currency. Items that do not fit are lost, so check <see cref="HasRoomFor"/> first.</summary>
     /// <param name="isNotified">Whether the client shows it as a new item.</param>

@@ -74,6 +74,7 @@ public sealed class GmConsolePart : DockedWindow
         null => ("…", TextColour.Muted),
         "" => (Global.GetLang("完成"), TextColour.Good),
         GmProtocol.Unknown => (Global.GetLang("没有这条命令"), TextColour.Bad),
+        GmProtocol.BagFull => (Global.GetLang("背包满了"), TextColour.Bad),
         _ => (string.Format(Global.GetLang("不行：{0}"), ParameterNameOf(error)), TextColour.Bad),
     };
 
