@@ -7,15 +7,14 @@ const int MaxStartRetries = 5;
 const string Help = """
     Starts a server on this machine, to play on and to test with.
 
-      --open         other machines can connect, for friends in the home network. Nothing is encrypted, so do not open it to
-                     the whole internet.
-                     Friends elsewhere need both ports forwarded to this machine
+      --open         friends on other machines can connect. Outside the home network they need both ports forwarded to this
+                     machine, and then anybody on the internet can connect. Nothing is encrypted, not even passwords
       --port N       the port of the game server (default 20042). The next port serves the game's files, and players connect to that one
       --world FILE   the database of accounts and characters (default: world.db in the user's data folder)
       --maps FILE    the maps from the builder (default: realm.awb in the package)
       --files FOLDER the game's files, which clients download (default: the package that ./play builds)
       --masters A,B  accounts that can use GM commands. In the game, F2 lists the commands
-      --own-keys     gives each connection its own encryption key and command numbers
+      --own-keys     scrambles the data of each connection differently, to test clients. This is no encryption: anybody can undo it
       --try          tests the server that runs on the port: logs in, creates a character, plays for a moment and logs out
     """;
 
