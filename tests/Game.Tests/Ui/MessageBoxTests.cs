@@ -196,6 +196,26 @@ public sealed class MessageBoxTests : PanelTestBase
         Assert.Equal("2:-1", string.Join(' ', _answers));
     }
 
+    /// <summary>Regression: a text of more than ten lines was drawn at size 4, and cut.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(12)]
+    [InlineData(25)]
+    public void Box_grows_with_a_long_text(int lines)
+    {
+        const int longTextType = 5, minLineHeight = 18;
+        Manager.OpenUI(UIDefine.eMessageBox, longTextType, "title", string.Join('\n', Enumerable.Range(1, lines)), null);
+        Step(60);
+        var box = Box;
+        var textHeight = box.HintText_Label.Label!.printedSize.Y;
+        Assert.InRange(textHeight, lines * minLineHeight, box.Bak2!.height);
+        Assert.True(box.CancelBtn.Transform.LocalPosition.Y < box.Bak2.Transform.LocalPosition.Y - box.Bak2.height / 2);
+        Assert.InRange(box.ClickArea!.Size.Y, textHeight, Screen.Height);
+        Click(box.OkBtn);
+        Step(30);
+        Assert.Equal("", OpenPanels);
+    }
+
     [Fact]
     public void Countdown_ends_with_cancel()
     {
