@@ -70,6 +70,21 @@ public sealed class LightingTests : IDisposable
         Assert.Equal([LightKind.Directional, LightKind.Point], values.Select(static light => light.Kind).Distinct());
     }
 
+    /// <summary>For example in a cutscene, or while the hero loads.</summary>
+    [Fact]
+    public void Point_light_without_a_hero_shines_where_the_camera_looks()
+    {
+        var ground = new SceneObject("land") { Layer = Layers.ByName("Terrain") };
+        ground.AddComponent(new BoxCollider { Center = new Vector3(0, -0.5f, 0), Size = new Vector3(100, 1, 100) });
+        Global.MainCamera = new SceneObject("camera").AddComponent<Camera>();
+        Global.MainCamera.Transform.Position = new Vector3(7, 10, 3);
+        Global.MainCamera.Transform.LocalEulerAngles = new Vector3(90, 0, 0);
+        EngineObject.DestroyNow(_leader);
+        GameLoop.Step(0.1);
+        var position = SceneObject.Find("scene")!.GetComponent<LightingManager>()!.GetLeaderWorldPos();
+        Assert.InRange(Vector3.Distance(new Vector3(7, 0, 3), position), 0, 0.01f);
+    }
+
     [Fact]
     public void Cutscene_light_replaces_the_area_light_until_destroyed()
     {

@@ -7,7 +7,7 @@ public sealed partial class LightingManager : Behaviour
 {
     private const float GroundLightFactor = 0.6f;
 
-    private static readonly int GroundMask = Layers.Mask("Non-Barrier");
+    private static readonly int GroundMask = Layers.Mask("Terrain", "Non-Barrier");
 
     private readonly record struct LightState(Color LightColor, float Intensity, float Range, Color Ambient, Color Fog, Vector2 FogRange,
         bool IsLamp);
