@@ -373,8 +373,11 @@ public sealed class UpdateTests : IDisposable
         }));
     }
 
-    [Fact]
-    public void Update_from_a_friend_continues_when_he_is_back()
+    /// <param name="endsLate">Whether the download fails only after this window has opened the world itself.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Update_from_a_friend_continues_when_he_is_back(bool endsLate)
     {
         // Another program may answer at a wrong port.
         Write("server/version.xml", "<html><body>Welcome to this router</body></html>"u8.ToArray());
@@ -405,6 +408,7 @@ public sealed class UpdateTests : IDisposable
         Assert.True(IsOtherWorldFound());
         _server.Dispose();
         Assert.False(IsOtherWorldFound());
+        _proxy.EndsLate = endsLate;
 
         bool IsOtherWorldFound()
         {

@@ -99,8 +99,10 @@ public partial class UpdateGame
     /// <summary>Runs a download. If a friend's server is not available, waits until it is back and tries once more.</summary>
     private static IEnumerator RetryIfHostLeft(Func<IEnumerator> fetch, Func<bool> isAway)
     {
+        // The state before the download counts, because this window may become the host before the download fails.
+        var isHost = HostStatus.Now == HostStatus.State.Own;
         yield return fetch();
-        if (!isAway() || HostStatus.Now == HostStatus.State.Own)
+        if (isHost || !isAway())
             yield break;
         var isBack = false;
         HostStatus.RunWhenAvailable(Continue, Continue);
