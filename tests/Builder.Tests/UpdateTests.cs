@@ -29,8 +29,10 @@ public sealed class UpdateTests : IDisposable
         var packageFolder = Device.StreamingAssetsPath;
         (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = (_root + "/package", _root + "/downloads",
             _root + "/settings.json");
+        // Leave out the builder's lock file, because other test processes use it.
+        var rootFiles = Directory.GetFiles(packageFolder).Where(static file => !Path.GetFileName(file).StartsWith('.'));
         foreach (var file in new[] { "UI", "LoadGame", "GameSite" }.SelectMany(folder =>
-            Directory.GetFiles($"{packageFolder}/{folder}", "*", SearchOption.AllDirectories)).Concat(Directory.GetFiles(packageFolder)))
+            Directory.GetFiles($"{packageFolder}/{folder}", "*", SearchOption.AllDirectories)).Concat(rootFiles))
             Write("package/StreamingAssets/" + Path.GetRelativePath(packageFolder, file), File.ReadAllBytes(file));
         Directory.CreateDirectory(_root + "/server");
         _server = new ContentServer(_root + "/server");
