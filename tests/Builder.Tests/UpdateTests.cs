@@ -333,10 +333,37 @@ public sealed class UpdateTests : IDisposable
         WriteRelease("server", 2, ("a.txt", NewContent), ("b/b.txt", NewContent));
         Directory.CreateDirectory($"{_root}/downloads/{blockedFile}");
         Assert.Equal(["There is a newer", "The update is only partly installed"], Start());
+        Assert.Equal(["The update is only partly installed"], Start());
         Directory.Delete($"{_root}/downloads/{blockedFile}");
         Assert.Equal(["next"], Start());
         Assert.Empty(GetDownloads());
         Assert.All(["a.txt", "b/b.txt"], static file => Assert.Equal(NewContent, File.ReadAllBytes(DownloadedFiles.Find(file)!)));
+    }
+
+    /// <summary>Older versions of this program wrote no list of obsolete files, and kept new files under their own names. Release 3 may have
+    /// been withdrawn meanwhile.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("a.txt")]
+    [InlineData("a.txt b/b.txt")]
+    [InlineData("a.txt b/b.txt index.xml")]
+    [InlineData("a.txt b/b.txt index.xml", 2)]
+    [InlineData("a.txt", 2)]
+    public void Update_that_an_older_program_has_installed_in_part_is_completed(string movedFiles, int serverRelease = 3)
+    {
+        WriteRelease("server", 2, ("a.txt", NewContent), ("b/b.txt", NewContent));
+        Start();
+        var newest = "newest"u8.ToArray();
+        WriteRelease("server", 3, ("a.txt", newest), ("b/b.txt", newest));
+        foreach (var file in new[] { "a.txt", "b/b.txt", "index.xml", "version.xml" })
+            Write((movedFiles.Split(' ').Contains(file) ? "downloads/" : "downloads/temp/update/") + file,
+                File.ReadAllBytes($"{_root}/server/{file}"));
+        var expected = serverRelease == 3 ? newest : NewContent;
+        WriteRelease("server", serverRelease, ("a.txt", expected), ("b/b.txt", expected));
+        Assert.Equal("next", Start()[^1]);
+        if (serverRelease == 3) Assert.Empty(GetDownloads());
+        Assert.All(["a.txt", "b/b.txt"], file => Assert.Equal(expected, File.ReadAllBytes(DownloadedFiles.Find(file)!)));
+        Assert.Equal(["next"], Start());
     }
 
     [Fact]
@@ -381,6 +408,7 @@ public sealed class UpdateTests : IDisposable
     [InlineData(true)]
     public void Update_from_a_friend_continues_when_he_is_back(bool endsLate)
     {
+        _proxy.EndsLate = endsLate;
         // Another program may answer at a wrong port.
         Write("server/version.xml", "<html><body>Welcome to this router</body></html>"u8.ToArray());
         Assert.Equal(["There is no world of Dawnmere"], Start(onStarted: () => HostStatus.Enter(_proxy.Address)));
@@ -410,7 +438,6 @@ public sealed class UpdateTests : IDisposable
         Assert.True(IsOtherWorldFound());
         _server.Dispose();
         Assert.False(IsOtherWorldFound());
-        _proxy.EndsLate = endsLate;
 
         bool IsOtherWorldFound()
         {
