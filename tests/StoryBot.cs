@@ -70,6 +70,8 @@ public sealed class StoryBot : IDisposable
     {
         World.Clear(survivorsToo: true);
         Screen.SetWindowSize(1280, 720);
+        // Where the last test left the pointer, a character could stand. Its name would take priority over the others.
+        Input.FeedPointer(default);
         GameHost.Start("en");
         HotfixManager.Instance.Initialize();
         HotfixManager.Instance.GemApp!.InitApp(typeof(Hotfix.Main.MainGame).Assembly);
