@@ -70,7 +70,7 @@ public sealed class StoryBot : IDisposable
     {
         World.Clear(survivorsToo: true);
         Screen.SetWindowSize(1280, 720);
-        // Where the last test left the pointer, a character could stand. Its name would take priority over the others.
+        // Otherwise a character who stands where the previous test left the pointer would be hovered, and hide the names beside his own.
         Input.FeedPointer(default);
         GameHost.Start("en");
         HotfixManager.Instance.Initialize();
