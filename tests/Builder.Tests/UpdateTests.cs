@@ -340,16 +340,13 @@ public sealed class UpdateTests : IDisposable
         Assert.All(["a.txt", "b/b.txt"], static file => Assert.Equal(NewContent, File.ReadAllBytes(DownloadedFiles.Find(file)!)));
     }
 
-    /// <summary>Older versions of this program wrote no list of obsolete files, and kept new files under their own names. Release 3 may have
-    /// been withdrawn meanwhile.</summary>
+    /// <summary>Older versions of this program wrote no list of obsolete files. Release 3 may have been withdrawn meanwhile.</summary>
     [Theory]
-    [InlineData("")]
-    [InlineData("a.txt")]
-    [InlineData("a.txt b/b.txt")]
-    [InlineData("a.txt b/b.txt index.xml")]
-    [InlineData("a.txt b/b.txt index.xml", 2)]
+    [InlineData("", 3)]
+    [InlineData("a.txt", 3)]
     [InlineData("a.txt", 2)]
-    public void Update_that_an_older_program_has_installed_in_part_is_completed(string movedFiles, int serverRelease = 3)
+    [InlineData("a.txt b/b.txt index.xml", 2)]
+    public void Update_that_an_older_program_has_installed_in_part_blocks_no_start(string movedFiles, int serverRelease)
     {
         WriteRelease("server", 2, ("a.txt", NewContent), ("b/b.txt", NewContent));
         Start();
@@ -361,7 +358,6 @@ public sealed class UpdateTests : IDisposable
         var expected = serverRelease == 3 ? newest : NewContent;
         WriteRelease("server", serverRelease, ("a.txt", expected), ("b/b.txt", expected));
         Assert.Equal("next", Start()[^1]);
-        if (serverRelease == 3) Assert.Empty(GetDownloads());
         Assert.All(["a.txt", "b/b.txt"], file => Assert.Equal(expected, File.ReadAllBytes(DownloadedFiles.Find(file)!)));
         Assert.Equal(["next"], Start());
     }

@@ -164,39 +164,31 @@ public partial class UpdateGame
         foreach (var name in File.ReadAllLines(PathUtils.GetPersistentPath(NewFiles + ObsoleteName)))
             DownloadedFiles.Delete(name);
         foreach (var (name, entry) in FileList.ByPath(FileList.Open(NewFiles + DownloadedFiles.IndexName)))
-            MoveIfPresent(PathOfNew(entry), PathUtils.GetPersistentPath(name));
-        foreach (var name in new[] { DownloadedFiles.IndexName, VersionName })
-            MoveIfPresent(PathUtils.GetPersistentPath(NewFiles + name), PathUtils.GetPersistentPath(name));
+            Move(PathOfNew(entry), name);
+        Move(PathUtils.GetPersistentPath(NewFiles + DownloadedFiles.IndexName), DownloadedFiles.IndexName);
+        Move(PathUtils.GetPersistentPath(NewFiles + VersionName), VersionName);
         // Only files of other releases are left, which were never completed.
         foreach (var file in Directory.GetFiles(PathUtils.GetPersistentPath(NewFiles), "*", SearchOption.AllDirectories))
             DownLoadUtils.TryDeleteFile(file);
+
+        static void Move(string file, string name)
+        {
+            var path = PathUtils.GetPersistentPath(name);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            if (File.Exists(file))
+                AtomicFile.Move(file, path);
+        }
     }
 
     /// <summary>Cancels an update that an older version of this program has begun to install, because that did not save which files are
-    /// obsolete. Its downloads stay, and the next update uses them.</summary>
+    /// obsolete. Its files can belong to either release. Without their list the game ignores them, and the next update downloads what it
+    /// needs.</summary>
     private static void CancelOldUpdate()
     {
         if (!IsPartlyInstalled() || File.Exists(PathUtils.GetPersistentPath(NewFiles + ObsoleteName)))
             return;
-        var installed = FileList.ByPath(FileList.Open(DownloadedFiles.IndexName));
-        foreach (var (name, entry) in FileList.ByPath(FileList.Open(NewFiles + DownloadedFiles.IndexName)))
-        {
-            if (FileList.IsSame(installed.GetValueOrDefault(name), entry) || File.Exists(PathOfNew(entry)))
-                continue;
-            // The older version kept new files without a checksum in their names. If there is none, it may have replaced the installed file.
-            var download = PathUtils.GetPersistentPath(NewFiles + name);
-            MoveIfPresent(File.Exists(download) ? download : PathUtils.GetPersistentPath(name), PathOfNew(entry));
-        }
-        // The installed list can belong to either release. Without a version file, the game compares all files again.
-        File.Delete(PathUtils.GetPersistentPath(VersionName));
-        File.Delete(PathUtils.GetPersistentPath(NewFiles + VersionName));
-    }
-
-    private static void MoveIfPresent(string file, string target)
-    {
-        Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-        if (File.Exists(file))
-            AtomicFile.Move(file, target);
+        foreach (var name in new[] { DownloadedFiles.IndexName, VersionName, NewFiles + VersionName })
+            File.Delete(PathUtils.GetPersistentPath(name));
     }
 
     /// <summary>Whether an update is complete, but not all of its files are in their places.</summary>
