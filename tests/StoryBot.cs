@@ -70,6 +70,8 @@ public sealed class StoryBot : IDisposable
     {
         World.Clear(survivorsToo: true);
         Screen.SetWindowSize(1280, 720);
+        // Otherwise a character who stands where the previous test left the pointer would be hovered, and hide the names beside his own.
+        Input.FeedPointer(default);
         GameHost.Start("en");
         HotfixManager.Instance.Initialize();
         HotfixManager.Instance.GemApp!.InitApp(typeof(Hotfix.Main.MainGame).Assembly);

@@ -19,6 +19,11 @@ public abstract class UITestBase : IDisposable
     {
         Input.ReleaseAll();
         World.Clear(survivorsToo: true);
+        // Clicks still count for an object that has disappeared from under the pointer. The first frame notices that it is gone, and the
+        // second one is long enough to end this grace time before the next test.
+        Input.BeginFrame();
+        GameLoop.Step(1);
+        GameLoop.Step(1);
     }
 
     protected static void Step(int frames = 1)

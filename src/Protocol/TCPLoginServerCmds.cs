@@ -14,5 +14,5 @@ public static class TCPCmdProtocolVer
 
     /// <summary>Raise it after a change that makes older clients and servers incompatible, such as a new command that the client needs. It
     /// is part of the world version, so that players can see which game is older.</summary>
-    public const int Revision = 1;
+    public const int Revision = 2;
 }

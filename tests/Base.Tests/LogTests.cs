@@ -90,8 +90,9 @@ public sealed class LogTests : IDisposable
     {
         Assert.SkipUnless(File.Exists("/dev/full"), "only Linux has a disk that is always full");
         var logs = _folder.CreateSubdirectory("DebugLog");
+        var now = DateTime.Now;
         for (var i = 0; i < 4; i++)
-            File.CreateSymbolicLink(Path.Combine(logs.FullName, $"{DateTime.Now.AddSeconds(i):yyyy_MM_dd , hh-mm-ss}.txt"), "/dev/full");
+            File.CreateSymbolicLink(Path.Combine(logs.FullName, $"{now.AddSeconds(i):yyyy_MM_dd , hh-mm-ss}.txt"), "/dev/full");
         OBDebug.IsOpenWriteLogToFile = true;
         OBDebug.Log("first");
         OBDebug.Log("second");

@@ -19,7 +19,10 @@ public static class RealmBench
     /// <summary>In steps.</summary>
     private const int WarmUp = 20 * StepsPerSecond, Steps = 400 * StepsPerSecond, RecordInterval = 10 * StepsPerSecond;
 
-    private const double MaxCores = 0.15, MaxRelativeWork = 1.15;
+    private const double MaxCores = 0.15;
+
+    /// <summary>Relative to the reference work. It differs between processors: between 1.1 and 1.4 was measured.</summary>
+    private const double MaxRelativeWork = 1.5;
 
     public static void Run(BenchTable table)
     {

@@ -14,6 +14,8 @@ public sealed class FaultyProxy : IDisposable
     /// <summary>Keeps silent connections open. Without it, the garbage collector would close them.</summary>
     private readonly TaskCompletionSource _end = new();
 
+    private TaskCompletionSource _return = new();
+
     public FaultyProxy(int serverPort)
     {
         _serverPort = serverPort;
@@ -32,6 +34,9 @@ public sealed class FaultyProxy : IDisposable
 
     /// <summary>The proxy stops with the request for this path.</summary>
     public string? EndsAt { get; set; }
+
+    /// <summary>The proxy begins to answer the request that stops it. Its connection breaks only with <see cref="Return"/>.</summary>
+    public bool EndsLate { get; set; }
 
     /// <summary>Called with the path of each request, before the server answers.</summary>
     public Action<string>? Requested { get; set; }
@@ -64,6 +69,8 @@ public sealed class FaultyProxy : IDisposable
         _listener = new TcpListener(IPAddress.Loopback, new Uri(Address).Port);
         _listener.Start();
         _ = AcceptClients();
+        _return.SetResult();
+        _return = new TaskCompletionSource();
     }
 
     private async Task AcceptClients()
@@ -91,6 +98,11 @@ public sealed class FaultyProxy : IDisposable
                 if (EndsAt != null && request.Split(' ', '?')[1] == EndsAt)
                 {
                     _listener.Stop();
+                    if (EndsLate)
+                    {
+                        await client.GetStream().WriteAsync("HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\n"u8.ToArray());
+                        await _return.Task;
+                    }
                     return;
                 }
                 if (IsSilent)

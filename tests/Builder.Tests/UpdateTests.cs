@@ -29,8 +29,10 @@ public sealed class UpdateTests : IDisposable
         var packageFolder = Device.StreamingAssetsPath;
         (Device.DataPath, Device.PersistentDataPath, SettingsStore.FilePath) = (_root + "/package", _root + "/downloads",
             _root + "/settings.json");
+        // Leave out the builder's lock file, because other test processes use it.
+        var rootFiles = Directory.GetFiles(packageFolder).Where(static file => !Path.GetFileName(file).StartsWith('.'));
         foreach (var file in new[] { "UI", "LoadGame", "GameSite" }.SelectMany(folder =>
-            Directory.GetFiles($"{packageFolder}/{folder}", "*", SearchOption.AllDirectories)).Concat(Directory.GetFiles(packageFolder)))
+            Directory.GetFiles($"{packageFolder}/{folder}", "*", SearchOption.AllDirectories)).Concat(rootFiles))
             Write("package/StreamingAssets/" + Path.GetRelativePath(packageFolder, file), File.ReadAllBytes(file));
         Directory.CreateDirectory(_root + "/server");
         _server = new ContentServer(_root + "/server");
@@ -331,10 +333,33 @@ public sealed class UpdateTests : IDisposable
         WriteRelease("server", 2, ("a.txt", NewContent), ("b/b.txt", NewContent));
         Directory.CreateDirectory($"{_root}/downloads/{blockedFile}");
         Assert.Equal(["There is a newer", "The update is only partly installed"], Start());
+        Assert.Equal(["The update is only partly installed"], Start());
         Directory.Delete($"{_root}/downloads/{blockedFile}");
         Assert.Equal(["next"], Start());
         Assert.Empty(GetDownloads());
         Assert.All(["a.txt", "b/b.txt"], static file => Assert.Equal(NewContent, File.ReadAllBytes(DownloadedFiles.Find(file)!)));
+    }
+
+    /// <summary>Older versions of this program wrote no list of obsolete files. Release 3 may have been withdrawn meanwhile.</summary>
+    [Theory]
+    [InlineData("", 3)]
+    [InlineData("a.txt", 3)]
+    [InlineData("a.txt", 2)]
+    [InlineData("a.txt b/b.txt index.xml", 2)]
+    public void Update_that_an_older_program_has_installed_in_part_blocks_no_start(string movedFiles, int serverRelease)
+    {
+        WriteRelease("server", 2, ("a.txt", NewContent), ("b/b.txt", NewContent));
+        Start();
+        var newest = "newest"u8.ToArray();
+        WriteRelease("server", 3, ("a.txt", newest), ("b/b.txt", newest));
+        foreach (var file in new[] { "a.txt", "b/b.txt", "index.xml", "version.xml" })
+            Write((movedFiles.Split(' ').Contains(file) ? "downloads/" : "downloads/temp/update/") + file,
+                File.ReadAllBytes($"{_root}/server/{file}"));
+        var expected = serverRelease == 3 ? newest : NewContent;
+        WriteRelease("server", serverRelease, ("a.txt", expected), ("b/b.txt", expected));
+        Assert.Equal("next", Start()[^1]);
+        Assert.All(["a.txt", "b/b.txt"], file => Assert.Equal(expected, File.ReadAllBytes(DownloadedFiles.Find(file)!)));
+        Assert.Equal(["next"], Start());
     }
 
     [Fact]
@@ -373,9 +398,13 @@ public sealed class UpdateTests : IDisposable
         }));
     }
 
-    [Fact]
-    public void Update_from_a_friend_continues_when_he_is_back()
+    /// <param name="endsLate">Whether the download fails only after this window has opened the world itself.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Update_from_a_friend_continues_when_he_is_back(bool endsLate)
     {
+        _proxy.EndsLate = endsLate;
         // Another program may answer at a wrong port.
         Write("server/version.xml", "<html><body>Welcome to this router</body></html>"u8.ToArray());
         Assert.Equal(["There is no world of Dawnmere"], Start(onStarted: () => HostStatus.Enter(_proxy.Address)));

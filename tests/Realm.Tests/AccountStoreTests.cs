@@ -284,6 +284,9 @@ public sealed class AccountStoreTests : IDisposable
         Assert.Contains(message, Refusal());
         other?.Dispose();
         Assert.Equal(bytes, File.ReadAllBytes(FilePath));
+        // On Windows the player could not replace a file that is still open.
+        if (OperatingSystem.IsLinux())
+            Assert.DoesNotContain(FilePath, Directory.GetFiles("/proc/self/fd").Select(static file => new FileInfo(file).LinkTarget));
     }
 
     /// <summary>A new world must not be created beside the log of a world that was moved away, because no server would accept both

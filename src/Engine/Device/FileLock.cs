@@ -3,8 +3,11 @@ namespace Dawnmere.Engine;
 /// <summary>A lock between processes, by a lock file.</summary>
 public static class FileLock
 {
-    /// <summary>Windows denies access to a lock file that another process is just deleting.</summary>
+    /// <summary>How long access may be denied after the lock was last in use.</summary>
     private static readonly TimeSpan DenialTimeout = TimeSpan.FromSeconds(1);
+
+    /// <summary>Whether the system denies access to a lock file that another process is just deleting. Tests set it.</summary>
+    internal static bool IsDeniedDuringDeletion { get; set; } = OperatingSystem.IsWindows();
 
     /// <summary>Waits until no other process holds the lock. Disposing of the result releases it and deletes the file. The end of the
     /// process releases it, too.</summary>
@@ -20,9 +23,10 @@ public static class FileLock
             {
                 return new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, 1, FileOptions.DeleteOnClose);
             }
-            catch (Exception error) when (DateTime.UtcNow < end && (IsInUse(error) || OperatingSystem.IsWindows() &&
+            catch (Exception error) when (DateTime.UtcNow < end && (IsInUse(error) || IsDeniedDuringDeletion &&
                 error is UnauthorizedAccessException && DateTime.UtcNow < endOfDenial))
             {
+                if (IsInUse(error)) endOfDenial = DateTime.UtcNow + DenialTimeout;
                 onWaiting?.Invoke();
                 Thread.Sleep(10);
             }

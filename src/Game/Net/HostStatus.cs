@@ -126,8 +126,12 @@ public static class HostStatus
                 yield return null;
                 continue;
             }
+            var waiting = _waiting;
             var check = Task.Run(CheckHost);
             while (!check.IsCompleted) yield return null;
+            // If an action began to wait meanwhile, the host may have left since the check began. Check again.
+            if (check.Result == State.Available && _waiting != waiting)
+                continue;
             next = GameTime.RealTime + CheckInterval;
             if (Now is not (State.Opening or State.Own)) ApplyState(check.Result);
         }

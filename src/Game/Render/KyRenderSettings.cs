@@ -30,7 +30,7 @@ public sealed class KyRenderSettings
     public bool[] WaterDistortEnable = [true, false, false, false];
     public bool[] CameraBloomEnable = [true, false, false, false];
 
-    /// <summary>Indexed by device level: whether to load full models, or simplified ones.</summary>
+    /// <summary>Indexed by device level: whether to load full visual effects, or simplified ones.</summary>
     public bool[] UseHighQualityRes = [true, false, false, false];
 
     public bool LoadFrom(XElement root)

@@ -110,7 +110,7 @@ public static partial class QdQualityManager
         }
     } = true;
 
-    /// <summary>Whether to load simplified models where they exist.</summary>
+    /// <summary>Whether to load the simplified copies of visual effects ("NAME_Low").</summary>
     public static bool LowMem { get; set; }
 
     /// <summary>Frame rate limit. It is lower without a graphics card, so that the processor has time for other work.</summary>

@@ -9,8 +9,8 @@ public static class RenderManager
     /// <summary>All registered objects, with the time of their registration.</summary>
     public static readonly Dictionary<IObject, long> _IObjectsDict = [];
 
-    /// <summary>Changes that take effect with the next frame: the time of registration, or 0 to remove the object. The latest change
-    /// counts.</summary>
+    /// <summary>Objects to add or remove in the next frame. The value is the time of the call, or 0 to remove the object. The latest
+    /// call counts.</summary>
     public static readonly Dictionary<IObject, long> _IObjectActionList = [];
 
     public static void AddObject(IObject obj) => _IObjectActionList[obj] = Global.GetCorrectLocalTime();

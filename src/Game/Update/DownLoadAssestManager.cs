@@ -33,6 +33,9 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
     /// once.</summary>
     public string mCDNPath { get; private set; } = "";
 
+    /// <summary>Whether the files come from a server on this machine. Then downloads need no network.</summary>
+    internal bool IsServerLocal { get; private set; }
+
     internal bool IsBusy => _running.Count > 0 || _waitForLoadList.Count > 0;
 
     /// <summary>Bytes that the running downloads have received so far.</summary>
@@ -42,7 +45,8 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
     public void Init()
     {
         var address = Global.ReadXmlConfigStr(Global.NetVersionXML, "", "URL");
-        mCDNPath = Uri.TryCreate(address, UriKind.Absolute, out _) ? address : "";
+        mCDNPath = Uri.TryCreate(address, UriKind.Absolute, out var server) ? address : "";
+        IsServerLocal = server?.IsLoopback == true;
         if (mCDNPath.Length == 0 && address.Length > 0)
             OBDebug.LogError($"the version file names \"{address}\" as the address of the files, which is no address");
     }
@@ -123,7 +127,7 @@ public sealed class DownLoadAssestManager : ManualUpdateBehaviour
             var next = _waitForLoadList[i];
             if (HasToWait(next))
                 continue;
-            if (Device.Reachability == Reachability.None && !new Uri(mCDNPath).IsLoopback)
+            if (Device.Reachability == Reachability.None && !IsServerLocal)
             {
                 TellNoNetwork();
                 return;

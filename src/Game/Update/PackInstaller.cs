@@ -4,7 +4,7 @@ namespace Dawnmere.Game;
 /// even if the game no longer waits for the first.</summary>
 public sealed class PackInstaller : IWait, IDisposable
 {
-    /// <summary>The list of packs on the server, and in the player's folder of those that are installed.</summary>
+    /// <summary>On the server this file lists all packs, in the player's folder the installed ones.</summary>
     public const string ListName = "ZIPIndex.xml";
 
     private static readonly Lock Turn = new();

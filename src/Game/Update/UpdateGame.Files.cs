@@ -180,6 +180,17 @@ public partial class UpdateGame
         }
     }
 
+    /// <summary>Cancels an update that an older version of this program has begun to install, because that did not save which files are
+    /// obsolete. Its files can belong to either release. Without their list the game ignores them, and the next update downloads what it
+    /// needs.</summary>
+    private static void CancelOldUpdate()
+    {
+        if (!IsPartlyInstalled() || File.Exists(PathUtils.GetPersistentPath(NewFiles + ObsoleteName)))
+            return;
+        foreach (var name in new[] { DownloadedFiles.IndexName, VersionName, NewFiles + VersionName })
+            File.Delete(PathUtils.GetPersistentPath(name));
+    }
+
     /// <summary>Whether an update is complete, but not all of its files are in their places.</summary>
     private static bool IsPartlyInstalled() => File.Exists(PathUtils.GetPersistentPath(NewFiles + VersionName));
 

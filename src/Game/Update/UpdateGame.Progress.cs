@@ -99,8 +99,10 @@ public partial class UpdateGame
     /// <summary>Runs a download. If a friend's server is not available, waits until it is back and tries once more.</summary>
     private static IEnumerator RetryIfHostLeft(Func<IEnumerator> fetch, Func<bool> isAway)
     {
+        // The state before the download counts, because this window may become the host before the download fails.
+        var isHost = HostStatus.Now == HostStatus.State.Own;
         yield return fetch();
-        if (!isAway() || HostStatus.Now == HostStatus.State.Own)
+        if (isHost || !isAway())
             yield break;
         var isBack = false;
         HostStatus.RunWhenAvailable(Continue, Continue);
@@ -120,7 +122,7 @@ public partial class UpdateGame
         WebErrMsg.Text = error;
         var isPartlyInstalled = IsPartlyInstalled();
         var reason = isDiskFull ? Global.GetLang("[5A260B]存储空间不足,请清理后重新进入游戏！")
-            : isPartlyInstalled ? Global.GetLang("[5A260B]更新只装了一部分。请关闭这个游戏的所有窗口,然后重新启动！")
+            : isPartlyInstalled ? Global.GetLang(PartlyInstalledText)
             : DownloadedFiles.CanWrite() ? Global.GetLang(text)
             : Global.GetLang("[5A260B]游戏不能在它的文件夹里保存文件。请检查谁可以写入:") + $"\n{PathUtils.persistentDataPath}";
         UIMessageBoxMgr.ShowMessageBox(0, Global.GetLang("提示"), reason, (_, _) =>

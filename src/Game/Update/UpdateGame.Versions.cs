@@ -12,6 +12,8 @@ public partial class UpdateGame
 
     private const string DamagedText = "[5A260B]游戏文件已损坏,请重新安装游戏！";
 
+    private const string PartlyInstalledText = "[5A260B]更新只装了一部分。请关闭这个游戏的所有窗口,然后重新启动！";
+
     private const string FriendIsNewerText = "[5A260B]你朋友的游戏比你的新,两个版本不能一起玩。请更新你的游戏,然后重新启动！";
 
     /// <summary>The developers' own channel. Its folder on the server is named like those of other countries.</summary>
@@ -42,9 +44,9 @@ public partial class UpdateGame
     {
         Global.NetIndexXML = null;
         Super.ShowCheckingUpdateGame(Global.MainStage);
-        if (!OpenInstalled())
+        if (OpenInstalled() is { } fault)
         {
-            ShowMessageAndQuit(DamagedText);
+            ShowMessageAndQuit(fault);
             yield break;
         }
         // A server on this machine needs no network, and HostStatus waits for a friend's.
@@ -151,9 +153,11 @@ public partial class UpdateGame
                 static () => OBDebug.Log("LoadRemoteAssetsConfig Init Complete"));
     }
 
-    /// <summary>Reads versions and lists of the package and of the player's folder. False if the package is damaged.</summary>
-    private static bool OpenInstalled()
+    /// <summary>Reads versions and lists of the package and of the player's folder.</summary>
+    /// <returns>Null, or a text that says why the game cannot start.</returns>
+    private static string? OpenInstalled()
     {
+        var isPartlyInstalled = false;
         Global.StreamingAssetsVersionXml = Global.StreamingAssetsIndexXML = Global.PersistentVersionXML = Global.PersistentIndexXML = null;
         _downloadedCode = -1;
         try
@@ -162,7 +166,10 @@ public partial class UpdateGame
             Global.StreamingAssetsIndexXML = XElement.Load(PathUtils.SteamingAssetsBundlePath(DownloadedFiles.IndexName));
             // Another game may be installing an update. A folder that cannot be written is read without the lock.
             using var turn = DownloadedFiles.CanWrite() ? FileList.Lock(DownloadedFiles.IndexName) : null;
+            isPartlyInstalled = IsPartlyInstalled();
+            CancelOldUpdate();
             MoveNewFiles();
+            isPartlyInstalled = false;
             var downloaded = ReadVersion(PathUtils.GetPersistentPath(VersionName));
             _downloadedCode = ResourceCode(downloaded);
             Global.PersistentIndexXML = FileList.Open(DownloadedFiles.IndexName);
@@ -178,11 +185,12 @@ public partial class UpdateGame
         if (Global.StreamingAssetsIndexXML == null) OBDebug.LogError("安装包中index.xml错误");
         Global.IsMiniPackage = Global.ReadXmlConfigStr(Global.StreamingAssetsVersionXml, "PackageType", "IsMiniPack") == "true";
         if (Global.StreamingAssetsVersionXml == null || Global.StreamingAssetsIndexXML == null)
-            return false;
+            return DamagedText;
         // The screens of an update are those of the installed release.
         if (!UseInstalled(static _ => true))
             DownloadedFiles.Use(Global.StreamingAssetsIndexXML, Global.PersistentIndexXML);
-        return true;
+        // On Windows another program may keep a file open. Going on would download the whole game again.
+        return isPartlyInstalled ? PartlyInstalledText : null;
     }
 
     private static bool HasDownloads(Func<XElement, bool> isNeeded) =>

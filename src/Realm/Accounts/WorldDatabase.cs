@@ -287,11 +287,20 @@ internal sealed class WorldDatabase : IDisposable
             Pooling = false,
             DefaultTimeout = 1,
         }.ToString());
-        connection.Open();
-        // A commit returns when the disk has everything, on macOS as well.
-        // The log is emptied by TryEmptyLog alone.
-        Execute(connection, "PRAGMA synchronous = FULL; PRAGMA fullfsync = 1; PRAGMA wal_autocheckpoint = 0");
-        return connection;
+        try
+        {
+            connection.Open();
+            // A commit returns when the disk has everything, on macOS as well.
+            // The log is emptied by TryEmptyLog alone.
+            Execute(connection, "PRAGMA synchronous = FULL; PRAGMA fullfsync = 1; PRAGMA wal_autocheckpoint = 0");
+            return connection;
+        }
+        catch
+        {
+            // Otherwise the player could not replace a damaged file on Windows while the game runs.
+            connection.Dispose();
+            throw;
+        }
     }
 
     /// <summary>Refuses files of other programs. Also refuses a backup beside the write-ahead log of a killed server, because SQLite would

@@ -47,7 +47,7 @@ internal static class HeroStats
         return attributes;
     }
 
-    /// <summary>Returns the attributes that each source adds.</summary>
+    /// <summary>Returns the attributes from level, gear and medals.</summary>
     public static (string Title, double[] Attributes)[] Sources(Role savedRole, GameData gameData)
     {
         var role = savedRole.Data;

@@ -86,7 +86,7 @@ internal sealed class Rewards(WorldSimulation world)
         return hero.DailyRewards.ClaimedRewards.Contains(KeyOf(reward));
     }
 
-    /// <summary>Returns how many days of the current round are claimed. A complete round ends with the day.</summary>
+    /// <summary>Returns how many days of the current round are claimed. A complete round counts until the end of its last day.</summary>
     private int SignInsThisRound(Hero hero)
     {
         var round = Math.Max(1, All.Count(static one => one.Trigger == RewardTrigger.SignIn));

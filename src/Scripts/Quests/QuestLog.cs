@@ -17,10 +17,10 @@ internal sealed record Quest(TaskVO Row, TaskData? Task)
     /// <summary>Whether the hero has the required level.</summary>
     public bool IsUnlocked => Task != null || Global.Data.roleData!.Level >= Row.MinLevel;
 
-    /// <summary>Whether an NPC waits for the player, to give the quest or to take it back.</summary>
+    /// <summary>Whether an NPC waits for the player, to give him the quest or to complete it.</summary>
     public bool HasNpcWaiting => IsUnlocked && (Task == null || IsReadyToHandIn);
 
-    /// <summary>The NPC who gives the quest, or takes it back.</summary>
+    /// <summary>The NPC who gives the quest, or to whom the hero hands it in.</summary>
     public int NpcID => Task == null ? Row.SourceNPC : Row.DestNPC;
 
     /// <summary>Short text of the next step.</summary>
@@ -186,12 +186,12 @@ internal static class QuestLog
         else DungeonStatePart.TravelTo(goal.Map, () =>
         {
             var isHunting = CombatTutorial.IsHunting(scene, goal.ArrivalAction.TargetID);
-            // If the route is blocked by monsters, fight them first.
             var hasRoute = scene.AutoFindRoad(goal.Map, goal.Position, goal.ArrivalAction);
             Travel.Value = (quest, Global.Data.AutoTravel.Legs, true);
             CombatTutorial.AutoFightRoute = isHunting ? Global.Data.AutoTravel.Legs : null;
             // A hero who is already running changes his direction without stopping.
             if (hasRoute) scene.ProcessAutoFindRoad();
+            // Monsters can block the way to those of the quest: fight them first.
             else if (goal.Map == scene.MapCode && goal.ArrivalAction.Action == ExtActionTypes.EXTACTION_KILLMONSTER)
                 scene.StartAutoFight(-1, false);
         });

@@ -39,8 +39,8 @@ internal static class TeamState
 
     private static List<TeamUIItem> Questions => Super.GData.TeamUIItemQueue;
 
-    /// <summary>The open question that is shown, or null. The oldest comes first, but players with an earlier question that failed come
-    /// last. The server reports when a question expires.</summary>
+    /// <summary>The open question that is shown, or null. The oldest comes first, but players whose last question was declined or
+    /// expired come last. The server reports when a question expires.</summary>
     public static TeamUIItem? FirstQuestion => Questions.FirstOrDefault();
 
     public static bool SendOnce(TeamCmds command, int argument = 0) => SendOnce(command, $"{argument}");

@@ -15,7 +15,7 @@ public sealed class ControlHints : Behaviour
 
     private const double HintDuration = 12;
 
-    /// <summary>Index of the attack hint. It comes again with each of the first hunts until the player has attacked.</summary>
+    /// <summary>Index of the attack hint. It returns at each of the first quest monsters until the player has attacked.</summary>
     private const int AttackHint = 1;
 
     /// <summary>Health in percent below which the potion hint is shown.</summary>

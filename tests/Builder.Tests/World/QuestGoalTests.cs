@@ -83,7 +83,9 @@ public sealed class QuestGoalTests(GamePackage package) : EncounterTestBase(pack
         role.Level = 15;
         role.CompletedMainTaskID = 1070;
         role.TaskDataList = [];
-        role.FuBenDataDict = [];
+        // All other dungeons already have their best grade, so the quest list does not offer them.
+        role.FuBenDataDict = ConfigFuBen.FuBenVODict.Keys.Except([Well, Belfry]).ToDictionary(static dungeon => dungeon,
+            static dungeon => new FuBenData { FuBenID = dungeon, HisFinishNum = 1, ExtNumber = 100 });
         var row = UIManager.Instance.GetIPanelByUIDefine(UIDefine.eHomeUI)!.GetObj().GetComponentInChildren<QuestList>()!.Rows[0];
         Until(() => row.Title.text == "The Sunken Belfry");
         var today = (int)(Global.GetCorrectLocalTime() / 86_400_000);

@@ -31,15 +31,34 @@ public sealed class HostedWorldTests : PanelTestBase
         HostStatus.Open();
         StepUntil(static () => HostStatus.Now == HostStatus.State.Own);
         line.OnReconnected();
+    }
 
-        static void StepUntil(Func<bool> condition)
+    /// <summary>Regression: an update failed if its host left just after a check.</summary>
+    [Fact]
+    public void Check_that_began_before_a_request_failed_does_not_count()
+    {
+        using var world = new TcpListener(IPAddress.Loopback, 0);
+        world.Start();
+        HostStatus.Enter($"http://{world.LocalEndpoint}", static () => Task.FromResult(true), opensItself: true);
+        // The first check begins at once. Its result counts only with the next frame.
+        Assert.True(SpinWait.SpinUntil(world.Pending, TimeSpan.FromSeconds(30)));
+        world.AcceptTcpClient().Dispose();
+        world.Stop();
+        HostStatus.State? found = null;
+        HostStatus.RunWhenAvailable(SaveState, SaveState);
+        StepUntil(() => found != null);
+        Assert.Equal(HostStatus.State.Own, found);
+
+        void SaveState() => found = HostStatus.Now;
+    }
+
+    private static void StepUntil(Func<bool> condition)
+    {
+        for (var i = 0; i < 5000 && !condition(); i++)
         {
-            for (var i = 0; i < 5000 && !condition(); i++)
-            {
-                Thread.Sleep(1);
-                Step();
-            }
-            Assert.True(condition());
+            Thread.Sleep(1);
+            Step();
         }
+        Assert.True(condition());
     }
 }

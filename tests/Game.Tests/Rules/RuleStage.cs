@@ -32,6 +32,7 @@ public abstract class RuleStage : IDisposable
 
     public virtual void Dispose()
     {
+        World.Clear(survivorsToo: true);
         ClearAll();
         GameInstance.Game = new TCPGame();
         MyDateTime.TickCount = static () => Environment.TickCount64;

@@ -38,12 +38,6 @@ public sealed class SkillEffectTests : RuleStage
         World.Clear(survivorsToo: true);
     }
 
-    public override void Dispose()
-    {
-        World.Clear(survivorsToo: true);
-        base.Dispose();
-    }
-
     [Fact]
     public void Skill_effect_starts_at_the_caster_and_reaches_the_target()
     {

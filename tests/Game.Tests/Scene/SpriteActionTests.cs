@@ -13,7 +13,6 @@ public sealed class SpriteActionTests : RuleStage
     public override void Dispose()
     {
         DeathManaged.Clear();
-        World.Clear(survivorsToo: true);
         base.Dispose();
     }
 

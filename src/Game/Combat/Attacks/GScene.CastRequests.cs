@@ -79,7 +79,7 @@ public partial class GScene
     public static bool HasMagicForSkill(int skillID) =>
         ConfigMagicInfos.GetMaigcInfoVOByCode(skillID) is { } skill && Global.Data.roleData?.MagicV >= skill.BaseMagic;
 
-    /// <summary>Whether the last attack and the global cooldown are over, and the leader is not frozen, rooted or being moved.</summary>
+    /// <summary>Whether the last attack and the global cooldown are over, and the leader is neither frozen nor being moved.</summary>
     public static bool CanAttack(GSprite leader)
     {
         if (!leader.canMove || Global.IsDongJieSprite(leader) || CooldownManager.IsInPublicCD())

@@ -9,6 +9,6 @@ public sealed class ConfigCWShiQu : ListTable<ConfigCWShiQu, CWShiQuVO>
 
     public CWShiQuVO? GetCWShiQuVODataById(int PickUp) => Find(PickUp, "PickUp");
 
-    /// <summary>The categories that are unlocked for the player, without equipment.</summary>
+    /// <summary>The unlocked categories, except equipment.</summary>
     public List<CWShiQuVO> GetShowItemList() => [.. (Rows ?? []).Where(static row => row.IsShown && row.PickUp != 1)];
 }

@@ -101,7 +101,7 @@ public partial class BackStageDownloadManager : Behaviour
     {
         if (!_isOpen)
             return;
-        var network = Device.Reachability;
+        var network = DownLoadAssestManager.Instance.IsServerLocal ? Reachability.Other : Device.Reachability;
         if (_network == Reachability.Other && network != Reachability.Other)
             AskForNetwork();
         _network = network;

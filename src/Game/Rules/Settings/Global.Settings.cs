@@ -78,11 +78,11 @@ public static partial class Global
             TransferFields(fields, settings);
     }
 
-    /// <summary>Reads flags by number: "tag:3>True,5>False,".</summary>
+    /// <summary>Reads a dictionary: "tag:3>True,5>False," gives 3 → true and 5 → false.</summary>
     public static Dictionary<int, bool> GetDicByString(string text, string tag) =>
         ReadEntries<bool>(text, tag, ',', ReadFlag);
 
-    /// <summary>Reads numbers by number: "tag:3>1,5>2,".</summary>
+    /// <summary>Reads a dictionary: "tag:3>1,5>2," gives 3 → 1 and 5 → 2.</summary>
     public static Dictionary<int, int> GetDicIntValueByString(string text, string tag) =>
         ReadEntries<int>(text, tag, ',', static (entry, found) =>
     {

@@ -22,7 +22,8 @@ public partial class GSprite
     /// <summary>Whether the effect for a boss with little life is visible.</summary>
     public bool IsActiveBossLowLifeEffect { get; set; }
 
-    /// <summary>Whether the sprite is stunned, for example after it has missed. Then it cannot act, and takes double damage.</summary>
+    /// <summary>Whether the sprite is stunned after a missed or interrupted attack. Then it cannot act, and takes double damage. False if a
+    /// skill has frozen it.</summary>
     public bool IsStunned => StatusEffects.Has(StunEffect);
 
     /// <summary>The last special attack that the monster has announced.</summary>
