@@ -476,7 +476,8 @@ public sealed class StoryCombatTests
         using var bot = new StoryBot(Mage, StoryBot.Account);
         var scene = Global.Data.GameScene!;
         StoryBot.SendGmCommand($"-quest {Global.Data.roleData!.RoleName} {Herbs}");
-        bot.Play(60, static () => Global.IsQuestTarget(Herb));
+        // Long enough for a side quest on the way.
+        bot.Play(180, static () => Global.IsQuestTarget(Herb));
         using var bert = new TestPlayer(bot.Realm.Address);
         bert.LogIn("bert", "secret");
         var id = bert.EnterWithNewRole("Bert").RoleID;
