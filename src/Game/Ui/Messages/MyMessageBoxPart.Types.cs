@@ -1,15 +1,8 @@
-using System.Numerics;
-
 namespace Dawnmere.Game;
 
 // The visible parts of each box type.
 public partial class MyMessageBoxPart
 {
-    private const int LongTextType = 5;
-
-    /// <summary>In units: the area of a long text, and how high it can become.</summary>
-    private const int LongTextWidth = 456, LongTextHeight = 130, MaxLongTextHeight = 480;
-
     /// <summary>From 0 to 14. Other values change nothing.</summary>
     public int BoxType
     {
@@ -35,7 +28,7 @@ public partial class MyMessageBoxPart
             case 3 or 4:
                 ShowChoice(mayChoose: type == 3);
                 break;
-            case LongTextType:
+            case 5:
                 ShowLongText();
                 break;
             case 6:
@@ -81,26 +74,7 @@ public partial class MyMessageBoxPart
         if (!HintText_Label.Label.Exists())
             return;
         HintText_Label.Label.color = Color.White;
-        HintText_Label.Label.Resize(LongTextWidth, LongTextHeight);
+        HintText_Label.Label.Resize(456, 130);
         if (Bak2.Exists()) HintText_Label.Transform.LocalPosition = Bak2.Transform.LocalPosition;
-    }
-
-    /// <summary>Makes the box higher if a long text needs it. The text shrinks only if it does not fit into the highest box.</summary>
-    private void GrowToLongText()
-    {
-        if (!HintText_Label.Label.Exists())
-            return;
-        HintText_Label.Label.Resize(LongTextWidth, MaxLongTextHeight);
-        var growth = Math.Max(0, (int)HintText_Label.Label.printedSize.Y - LongTextHeight);
-        HintText_Label.Label.Resize(LongTextWidth, LongTextHeight + growth);
-        foreach (var background in Backgrounds) background.height += growth;
-        if (ClickArea.Exists()) ClickArea.Size = ClickArea.Size with { Y = ClickArea.Size.Y + growth };
-        foreach (var part in new Behaviour?[] { HintTitle_Label, HintTitle_Label1, CloseBtn }) Move(part, growth / 2);
-        foreach (var part in new Behaviour?[] { Sprite, OkBtn, CancelBtn }) Move(part, -growth / 2);
-
-        static void Move(Behaviour? part, int distance)
-        {
-            if (part.Exists()) part.Transform.LocalPosition += new Vector3(0, distance, 0);
-        }
     }
 }

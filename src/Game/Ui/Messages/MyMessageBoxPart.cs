@@ -23,10 +23,6 @@ public partial class MyMessageBoxPart : DefaultPanel
     public SceneObject? SureBtnXiaoHao, goodsXiaoHaoObject;
     public ShowNetImage? goodsImage;
 
-    /// <summary>The parts that become higher with a long text.</summary>
-    public UISprite[] Backgrounds = [];
-    public BoxCollider? ClickArea;
-
     /// <summary>Which of the two exclusive check boxes is checked: 1, 2, or -1 for none.</summary>
     [NotSerialized] public int ManyState = None;
 
@@ -77,7 +73,6 @@ public partial class MyMessageBoxPart : DefaultPanel
         BoxType = args.ElementAtOrDefault(0) as int? ?? 0;
         HintTitle = Text(1);
         HintText = Text(2);
-        if (BoxType == LongTextType) GrowToLongText();
         OnClose = args.ElementAtOrDefault(3) as Action<int, int>;
         if (args.Length > 5)
             CancelBtn.Text = _cancelLabel = Text(5);
