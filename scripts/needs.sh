@@ -33,7 +33,8 @@ need() {
 on_screen() {
     if [ "$(uname)" = Linux ] && [ -z "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ]; then
         need $hidden_screen
-        xvfb-run -a -s "-screen 0 2560x1440x24 -noreset" "$@"
+        # Begins at a random display, because xvfb-run gives up after ten that other processes have just taken.
+        xvfb-run -n $((100 + RANDOM % 10000)) -a -s "-screen 0 2560x1440x24 -noreset" "$@"
     else
         "$@"
     fi
