@@ -315,7 +315,8 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         LogIn("bert");
         SendGmCommand($"setlev {Global.Data.RoleName} {level}");
         SendGmCommand($"moveto {Meadow} 3850 4750");
-        Until(static () => Global.Data is { PlayGame: true, GameScene.MapCode: Meadow } && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
+        Until(static () => Global.Data is { PlayGame: true, GameScene.MapCode: Meadow }
+            && !UIManager.Instance.UIIsOpen(UIDefine.eLoadingMap));
         var gate = Global.CurrentMapData!.CurretMapTeleport.Values.Single(static gate => gate.To == Well);
         Until(() => Nameplates.Instance!.Find(gate) != null);
         Step(60);

@@ -327,8 +327,8 @@ public sealed class ItemTests(GamePackage package) : TownTestBase(package)
         Assert.DoesNotContain(Wait<LootNotificationsPart>().Rows, static row => row.Row?.ID == Crablet);
     }
 
-    /// <summary>Loot of a mage lies 8 m ahead of him, and his pet stands behind him. Regression: if the loot was too far from the owner, the
-    /// server brought the pet back before it was there, again and again.</summary>
+    /// <summary>Loot of a mage lies 8 m ahead of him, and his pet stands behind him. Regression: if the loot was too far from the owner,
+    /// the server brought the pet back before it was there, again and again.</summary>
     [Fact]
     public void Pet_fetches_loot_from_its_whole_range()
     {
