@@ -97,11 +97,13 @@ public sealed class FaultyProxy : IDisposable
                 Requested?.Invoke(request.Split(' ', '?')[1]);
                 if (EndsAt != null && request.Split(' ', '?')[1] == EndsAt)
                 {
+                    // Read it first, because the game may call Return as soon as the listener has stopped.
+                    var isBack = _return.Task;
                     _listener.Stop();
                     if (EndsLate)
                     {
                         await client.GetStream().WriteAsync("HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\n"u8.ToArray());
-                        await _return.Task;
+                        await isBack;
                     }
                     return;
                 }

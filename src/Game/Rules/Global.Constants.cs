@@ -1,6 +1,6 @@
 namespace ZaVidaRideva.GameEngine.Logic;
 
-// Constants and file names that several rules share.
+// Constants and file names that the game uses.
 public static partial class Global
 {
     public const int AutoFindRoadCaiJi = 60;

@@ -16,8 +16,8 @@ public partial class GSprite
     /// <summary>Server time in ms until which the sprite is rooted.</summary>
     public long DingShenEndTime;
 
-    /// <summary>The effect that shows what has rooted the sprite; frost if nothing else is known.</summary>
-    internal int RootingEffect = GScene.FrostEffect;
+    /// <summary>The effect that shows what has frozen the sprite; frost if nothing else is known.</summary>
+    internal int FreezeEffect = GScene.FrostEffect;
 
     /// <summary>Whether the sprite cannot move by itself, because frost, a web or a claw holds it. The server may still move it.</summary>
     public bool IsRooted => DingShenEndTime > Global.GetCorrectLocalTime();

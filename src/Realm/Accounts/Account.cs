@@ -5,7 +5,7 @@ namespace Dawnmere.Realms.Accounts;
 /// <summary>A player's account.</summary>
 internal sealed class Account
 {
-    /// <summary>Begins the IDs of accounts with a password. <see cref="Number"/> follows.</summary>
+    /// <summary>Prefix of the IDs of accounts with a password. <see cref="Number"/> follows it.</summary>
     public const string NumberedIDPrefix = "player";
 
     public required string ID { get; init; }

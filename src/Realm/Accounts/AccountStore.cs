@@ -125,7 +125,7 @@ internal sealed class AccountStore
     public Role? FindRole(string name) => _rolesByLook.GetValueOrDefault(Homoglyphs.Normalize(name));
 
     /// <summary>Returns the character of the host, or null if the world has no characters. The host is the player with the oldest account,
-    /// because he logs in before he invites others. Of his characters the oldest counts that will not be deleted.</summary>
+    /// because he logs in before he invites others. Prefers his oldest character that is not waiting to be deleted.</summary>
     public Role? FindHostRole() =>
         Roles.MinBy(static role => (role.Account.Number, role.DeletedAt != null, role.Data.RoleID));
 

@@ -1,6 +1,6 @@
 namespace Dawnmere.Realms.World;
 
-/// <summary>Where and when the evening light takes place.</summary>
+/// <summary>Where and when the evening light burns.</summary>
 /// <param name="HalfSize">In cells, from the center to the edges.</param>
 internal sealed record EveningLightDefinition(int MapCode, (int X, int Y) Center, (int X, int Y) HalfSize, TimeSpan Begin, TimeSpan End);
 

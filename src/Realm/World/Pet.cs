@@ -12,8 +12,8 @@ internal sealed class Pet(Hero owner, int kind, Position position, TimeSpan star
     /// <summary>Between the IDs of heroes and monsters.</summary>
     public const int FirstID = 500_000_000;
 
-    /// <summary>In cm. Allows the pet to fetch loot from the corners of its range, 14 cells from the owner on both axes.</summary>
-    private const int MaxDistance = 2000;
+    /// <summary>In cm. Allows the pet to fetch loot from the corners of its range, 15 cells from the owner on both axes.</summary>
+    private const int MaxDistance = 2200;
 
     private const int SummonedState = 1;
 

@@ -1,6 +1,7 @@
 namespace Dawnmere.Scripts.Home;
 
-/// <summary>Shows the attempts to reconnect. The player can log out, and retry at once after several failures.</summary>
+/// <summary>Shows the attempts to reconnect. The player can go back to the title, and retry at once after several
+/// failures.</summary>
 public sealed class ReconnectionPart : DefaultPanel
 {
     public UILabel Message = null!, AttemptText = null!;

@@ -91,7 +91,8 @@ public sealed class TeamPart : DockedWindow
             if (SelectedMember is not { } member)
                 return;
             if (TeamState.IsInOtherInstance(member))
-                Super.HintMainText(string.Format(Global.GetLang(TeamState.OtherInstanceText), TextSanitizer.ForLabel(member.RoleName)));
+                Super.HintMainText(string.Format(Global.GetLang(TeamState.OtherInstanceText(member)),
+                    TextSanitizer.ForLabel(member.RoleName)));
             else if (member.FuBenSeqID >= 0 || TeamState.IsOnSameMap(member)) TravelTo(member, () => TeamState.TryFollow(member));
             else ConfirmAction(string.Format(Global.GetLang("你到不了{0}身边。你会进入另一个副本，也算一次。还是去吗？"), TextSanitizer.ForLabel(member.RoleName)),
                 () => TravelTo(member, () => Global.Data.GameScene?.AutoFindRoad(member.MapCode,

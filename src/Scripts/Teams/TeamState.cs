@@ -9,9 +9,6 @@ internal static class TeamState
 {
     public const int MaxMembers = 5;
 
-    /// <summary>Why a team mate in another instance of a dungeon cannot be reached.</summary>
-    public const string OtherInstanceText = "{0}在自己的副本里战斗。先离开这个副本。";
-
     private const string DefeatedText = "{0}倒下了。";
 
     /// <summary>Colour of team mates' names, and of the links in the chat that answer an invitation.</summary>
@@ -72,6 +69,11 @@ internal static class TeamState
     public static bool IsInOtherInstance(TeamMemberData member) =>
         Team?.TeamRoles?.Find(static other => other.RoleID == OwnID) is { FuBenSeqID: not 0 } self && self.MapCode == member.MapCode
             && self.FuBenSeqID != member.FuBenSeqID;
+
+    /// <summary>Returns why a member in another instance of a dungeon cannot be reached. Only the team's own instance, which has a positive
+    /// ID, can still be entered.</summary>
+    public static string OtherInstanceText(TeamMemberData member) =>
+        member.FuBenSeqID > 0 ? "{0}在自己的副本里战斗。先离开这个副本。" : "{0}在自己的副本里战斗。";
 
     /// <summary>Whether the member is on the hero's map and in the same instance.</summary>
     public static bool IsOnSameMap(TeamMemberData member) =>
@@ -262,7 +264,7 @@ internal static class TeamState
         var knownInOtherInstances = MembersInOtherInstances();
         SetTeam(team);
         foreach (var member in MembersInOtherInstances())
-            if (!knownInOtherInstances.Exists(known => known.RoleID == member.RoleID)) Notify(OtherInstanceText, member);
+            if (!knownInOtherInstances.Exists(known => known.RoleID == member.RoleID)) Notify(OtherInstanceText(member), member);
         var role = Global.Data.roleData!;
         role.TeamID = data.TeamID;
         role.TeamLeaderRoleID = data.LeaderRoleID;

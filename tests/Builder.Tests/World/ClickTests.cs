@@ -305,7 +305,7 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         }
     }
 
-    /// <summary>Regression: the hero ran to the ground behind the name, or attacked an enemy there.</summary>
+    /// <summary>Regression: the hero ran to the ground behind the name. An enemy there can still be attacked.</summary>
     [Theory]
     [InlineData(8, true)]
     [InlineData(5, false)]
@@ -323,14 +323,18 @@ public sealed class ClickTests(GamePackage package) : EncounterTestBase(package)
         var name = Global.UICamera!.WorldToScreen(Nameplates.Instance!.Find(gate)!.textName!.Transform.Position).AsVector2()
             + new Vector2(0, 8);
         var enemy = PlaceMonster(9001, Wolf, 4);
-        Global.Data.GameScene!.Leader!.FightState = 1;
         Input.FeedPointer(name);
         Step(2);
         MoveUnderName(enemy, name, gate, 1.1f);
+        var scene = Global.Data.GameScene!;
+        scene.HitIObject(name);
+        Assert.Equal(enemy, scene.SelectedSprite);
+        Global.RemoveObject(enemy, true);
+        scene.Leader!.FightState = 1;
         Input.FeedButton(Left, true);
         Step();
-        Assert.Equal((CursorKind.Arrow, null), (CursorPicker.Current, Global.Data.GameScene.SelectedSprite));
-        Until(() => isOpen ? Global.Data.GameScene is { MapCode: Well } : Global.Data.GameScene.GateAtLeader == gate
+        Assert.Equal((CursorKind.Arrow, null), (CursorPicker.Current, scene.SelectedSprite));
+        Until(() => isOpen ? Global.Data.GameScene is { MapCode: Well } : scene.GateAtLeader == gate
             && World.FindAll<UILabel>().Any(static label => label.text == "You need level 6 to pass"));
         Input.FeedButton(Left, false);
     }

@@ -148,8 +148,8 @@ public partial class GScene
     private object? FindClickTarget(Vector2 pixel) => FindClickTarget(pixel, FindBody(pixel));
 
     /// <param name="body">What <see cref="FindBody"/> returns for the pixel. The name of a gate, or the name or quest icon of an NPC, comes
-    /// first, unless the body is closer to the camera or an enemy that the right button attacks. Other players and loot never hide a
-    /// name.</param>
+    /// first, unless the body is closer to the camera or an enemy that is attacked. Behind an NPC's name only the right button attacks.
+    /// Other players and loot never hide a name.</param>
     private object? FindClickTarget(Vector2 pixel, object? body)
     {
         var named = Nameplates.Instance?.FindNpcOrGateAt(pixel);
@@ -157,7 +157,8 @@ public partial class GScene
             return body;
         if (body is not GSprite sprite || sprite.SpriteType == GSpriteTypes.Other)
             return named;
-        var isAttack = Input.IsButtonDown(1) && IsEnemy(sprite);
+        // Otherwise a click in a fight could lead the hero out of it.
+        var isAttack = IsEnemy(sprite) && (named is GTeleport || Input.IsButtonDown(1));
         return isAttack || DistanceToCamera(sprite) < DistanceToCamera(named) ? sprite : named;
 
         static float DistanceToCamera(IObject owner) =>

@@ -154,8 +154,8 @@ public partial class GScene
     private void FreezeSprite(GSprite sprite, RoleData? role, MonsterData? monster, long startTicks, int seconds, int skill)
     {
         var effect = ConfigMagicInfos.GetMaigcInfoVOByCode(skill) is { DelayDecoration: > 0 and var look } ? look : FrostEffect;
-        if (effect != sprite.RootingEffect) sprite.StatusEffects.End(sprite.RootingEffect);
-        sprite.RootingEffect = effect;
+        if (effect != sprite.FreezeEffect) sprite.StatusEffects.End(sprite.FreezeEffect);
+        sprite.FreezeEffect = effect;
         if (role != null)
         {
             role.DongJieStart = startTicks;
@@ -174,10 +174,10 @@ public partial class GScene
         else AddDongJieMonsterStatus(sprite, monster);
     }
 
-    /// <summary>Ends rooting and stunning early, whatever has caused them.</summary>
+    /// <summary>Ends freezing, rooting and stunning early, whatever has caused them.</summary>
     private static void ReleaseSprite(GSprite sprite)
     {
         sprite.DingShenEndTime = 0;
-        foreach (var effect in (ReadOnlySpan<int>)[sprite.RootingEffect, StunEffect, RootEffect]) sprite.StatusEffects.End(effect);
+        foreach (var effect in (ReadOnlySpan<int>)[sprite.FreezeEffect, StunEffect, RootEffect]) sprite.StatusEffects.End(effect);
     }
 }

@@ -22,7 +22,7 @@ public partial class GScene
     {
         if (sprite == null || roleData is not { DongJieStart: > 0, DongJieSeconds: > 0 })
             return;
-        sprite.StatusEffects.Show(sprite.RootingEffect, End(roleData.DongJieStart, roleData.DongJieSeconds));
+        sprite.StatusEffects.Show(sprite.FreezeEffect, End(roleData.DongJieStart, roleData.DongJieSeconds));
         if (sprite == Leader) AutoFight.Pause(FightResumeDelay);
         if (!StoryBoard.ContainStoryBoard(sprite.RoleID))
             return;
@@ -71,7 +71,7 @@ public partial class GScene
     public void AddDongJieMonsterStatus(GSprite? sprite, MonsterData? monsterData)
     {
         if (sprite != null && monsterData is { FaintStart: > 0, FaintSeconds: > 0 })
-            sprite.StatusEffects.Show(sprite.RootingEffect, End(monsterData.FaintStart, monsterData.FaintSeconds));
+            sprite.StatusEffects.Show(sprite.FreezeEffect, End(monsterData.FaintStart, monsterData.FaintSeconds));
     }
 
     public void AddZhongDuStatus(GSprite? sprite, RoleData? roleData)
