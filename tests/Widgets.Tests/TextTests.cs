@@ -84,6 +84,15 @@ public sealed class TextTests : WidgetTestBase
         Assert.Equal(overflow is UIOverflow.ClampContent or UIOverflow.ShrinkContent, (width, height) == (label.width, label.height));
     }
 
+    /// <summary>A server could otherwise freeze the game.</summary>
+    [Fact]
+    public void Very_long_text_is_laid_out_up_to_a_whole_character()
+    {
+        var layout = new TextLayout { Font = Square, Size = 10 };
+        layout.LayOut(new string('a', 9999) + "😀" + new string('a', 250_000));
+        Assert.Equal((9999, 'a'), (layout.Letters.Count, (char)layout.Letters[^1].Character));
+    }
+
     /// <summary>Regression: a notice of the server with a huge font size froze the game for ever.</summary>
     [Theory]
     [InlineData("abc\ndef", 2_000_000_000, 24, 0)]

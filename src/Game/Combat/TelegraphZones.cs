@@ -53,7 +53,8 @@ public sealed class TelegraphZones(GScene scene)
     {
         if (decoration.DecoID <= CircleDecorationBase)
             return false;
-        if (decoration.MapCode != scene.MapCode)
+        if (decoration.MapCode != scene.MapCode
+            || _circles.Count >= GData.MaxObjectsOfOneKind && !_circles.ContainsKey(decoration.AutoID))
             return true;
         var circle = new TelegraphCircle(new Point(decoration.PosX, decoration.PosY), decoration.DecoID - CircleDecorationBase,
             decoration.StartTicks, decoration.StartTicks + decoration.MaxLiveTicks, decoration.OwnerID);

@@ -25,6 +25,9 @@ public class Session
         get => _role;
         set
         {
+            CutOff(value?.GoodsDataList);
+            CutOff(value?.TaskDataList);
+            CutOff(value?.BufferDataList);
             _role = value;
             Global.RefreshHuoBi_Proxy(-1);
         }
@@ -40,4 +43,10 @@ public class Session
     public string GamePingTaiID { get; set; } = "local";
     public MarriageData? MarriageData { get; set; }
     public MarriageData_EX? OtherMarriageData { get; set; }
+
+    private static void CutOff<T>(List<T>? list)
+    {
+        if (list?.Count > GData.MaxObjectsOfOneKind)
+            list.RemoveRange(GData.MaxObjectsOfOneKind, list.Count - GData.MaxObjectsOfOneKind);
+    }
 }

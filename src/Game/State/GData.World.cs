@@ -5,8 +5,9 @@ namespace ZaVidaRideva.GameEngine.Data;
 /// <remarks>Objects on the current map, by their ids.</remarks>
 public partial class GData
 {
-    /// <summary>Maximum number of other players, and of items, on one map. The game would become too slow if a server sent more.</summary>
-    internal const int MaxObjectsOfOneKind = 1000;
+    /// <summary>Maximum number of objects of each kind: players, monsters, effects or loot on the map, and the leader's items, quests or
+    /// buffs. The game ignores all others, because a server could stop it with too many.</summary>
+    public const int MaxObjectsOfOneKind = 1000;
 
     /// <summary>The scene of the current map; null outside the world.</summary>
     public GScene? GameScene;
@@ -81,6 +82,21 @@ public partial class GData
             return false;
         OtherRoles[role.RoleID] = role;
         OtherRolesByName[role.RoleName] = role;
+        return true;
+    }
+
+    /// <summary>Adds or replaces the data of a monster on the map. Returns false, and ignores it, if there are too many.</summary>
+    internal bool TryAddMonster(MonsterData monster)
+    {
+        if (SystemMonsters.Count >= MaxObjectsOfOneKind && !SystemMonsters.ContainsKey(monster.RoleID))
+        {
+            // The data of dead monsters stays, because a server could revive them.
+            foreach (var (id, other) in SystemMonsters)
+                if (other.LifeV <= 0 && ObjectsManager.FindSprite(id) == null) SystemMonsters.Remove(id);
+            if (SystemMonsters.Count >= MaxObjectsOfOneKind)
+                return false;
+        }
+        SystemMonsters[monster.RoleID] = monster;
         return true;
     }
 

@@ -24,6 +24,8 @@ internal static partial class ServerCommands
 
     private static void AddGoods(AddGoodsData data)
     {
+        if (Bag.Count >= GData.MaxObjectsOfOneKind)
+            return;
         // The second half of a split stack is not new: the bag still contains the first.
         if (data.newHint > 0 || !Bag.Exists(item => item.GoodsID == data.goodsID && item.Site == GoodsInfo.InBag))
             RedDots.MarkUnseen(data.id);

@@ -14,6 +14,8 @@ internal static partial class ServerCommands
 
     private static void OnQuestAccepted(TaskData task)
     {
+        if (Role.TaskDataList?.Count >= GData.MaxObjectsOfOneKind)
+            return;
         (Role.TaskDataList ??= []).Add(task);
         KyAudioManager.Instance.PlaySound("ui_reward");
         RedDots.Refresh();

@@ -21,7 +21,11 @@ internal static partial class ServerCommands
 
     private static void AddCompanion(HeroDataMini hero)
     {
-        Global.Data.Heros[hero.RoleID] = hero;
+        var companions = Global.Data.Heros;
+        if (companions.Count >= GData.MaxObjectsOfOneKind && !companions.ContainsKey(hero.RoleID))
+            return;
+        companions[hero.RoleID] = hero;
+        if (ObjectsManager.FindSprite(hero.RoleID) is { SpriteType: GSpriteTypes.Hero } before) Global.RemoveObject(before, true);
         Scene.LoadHero(hero, addToCanvas: true);
     }
 

@@ -191,7 +191,7 @@ public partial class UITextInput : Behaviour, IPointerTarget
     }
 
     /// <summary>Shortens a text without splitting a surrogate pair.</summary>
-    private static string Shorten(string text, int maximum) =>
+    internal static string Shorten(string text, int maximum) =>
         text.Length <= maximum ? text
             : text[..(maximum > 0 && char.IsHighSurrogate(text[maximum - 1]) ? maximum - 1 : Math.Max(0, maximum))];
 }

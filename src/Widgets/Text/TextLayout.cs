@@ -22,6 +22,9 @@ internal sealed class TextLayout
     /// <summary>Distance between lines relative to the font size.</summary>
     private const float LineHeightFactor = 1.2f;
 
+    /// <summary>The rest of a longer text is not laid out. A server could otherwise freeze the game.</summary>
+    private const int MaxLength = 10_000;
+
     private readonly List<uint> _tints = [];
     private bool _isBold;
 
@@ -59,6 +62,7 @@ internal sealed class TextLayout
 
     public void LayOut(string text)
     {
+        text = UITextInput.Shorten(text, MaxLength);
         ReadLetters(text);
         BreakLines(text.Length);
     }

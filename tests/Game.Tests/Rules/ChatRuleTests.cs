@@ -81,6 +81,10 @@ public sealed class ChatLineTests : RuleStage
     [InlineData("｛Map_1|99999999|1_End｝", "")]
     public void Player_text_cannot_add_markup(string line, string markup) => Assert.Equal(markup, ChatMarkup.FromPlayer(line, _shown));
 
+    [Fact]
+    public void Very_long_text_is_cut_off_without_half_a_character() =>
+        Assert.Equal(new string('a', 1999), TextSanitizer.Clean(new string('a', 1999) + "😀" + new string('a', 250_000)));
+
     /// <summary>A link without a target is invisible, so it could be used to split a banned word.</summary>
     [Theory]
     [InlineData("you fo｛Map_999999|1|1_End｝ol", "you ***")]

@@ -122,6 +122,27 @@ public sealed class SceneTests : MapTestBase
         }
     }
 
+    /// <summary>A server could otherwise stop the game with too many.</summary>
+    [Fact]
+    public void Map_has_at_most_1000_pets_and_telegraphs()
+    {
+        const int Circle = 9300;
+        LoadMap(1, 1, []);
+        for (var id = 1; id <= 1001; id++)
+        {
+            Scene.PetCommond(new PetData { PetId = id + 5000, State = 1, X = 250, Y = 250, MoveSpeed = 1 });
+            Scene.Telegraphs.Add(new DecorationData
+            {
+                AutoID = id,
+                DecoID = Circle,
+                MapCode = 1,
+                StartTicks = Global.GetCorrectLocalTime(),
+                MaxLiveTicks = 100_000,
+            });
+        }
+        Assert.Equal((1000, 1000), (ObjectsManager.SpriteList.Count, Scene.Telegraphs.Circles.Count()));
+    }
+
     [Fact]
     public void Players_take_the_place_of_other_players_pets()
     {

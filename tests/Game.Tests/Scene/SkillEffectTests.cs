@@ -321,6 +321,31 @@ public sealed class SkillEffectTests : RuleStage
         scene.Close();
     }
 
+    /// <summary>A server could otherwise stop the game. It does not remove effects that end by themselves.</summary>
+    [Fact]
+    public void Ground_effects_after_the_first_1000_wait_until_others_have_ended()
+    {
+        const int lifetime = 500;
+        var scene = new GScene();
+        for (var id = 1; id <= GData.MaxObjectsOfOneKind; id++) Add(id);
+        Add(2000);
+        Assert.False(scene.DelMapDeco(2000));
+        WaitForEffect("fire");
+        for (var i = 0; i < 10; i++) GameLoop.Step(0.1);
+        Add(2001);
+        Assert.True(scene.DelMapDeco(2001));
+        scene.Close();
+
+        void Add(int id) => scene.AddNewMapDeco(new DecorationData
+        {
+            AutoID = id,
+            DecoID = 7,
+            MapCode = scene.MapCode,
+            StartTicks = Global.GetCorrectLocalTime(),
+            MaxLiveTicks = lifetime,
+        });
+    }
+
     /// <summary>The number of hit effects is limited. If rings and equipment effects counted, attacks next to players with complete sets
     /// would show none.</summary>
     [Fact]

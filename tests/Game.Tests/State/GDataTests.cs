@@ -53,4 +53,20 @@ public sealed class GDataTests : IDisposable
 
         bool Add(int id) => data.TryAddOtherRole(new RoleData { RoleID = id, RoleName = $"{id}" });
     }
+
+    /// <summary>They would stop the game of a guest on a hostile server.</summary>
+    [Fact]
+    public void Long_lists_of_the_leaders_data_are_cut_off()
+    {
+        GameInstance.Game.CurrentSession.roleData = new RoleData
+        {
+            GoodsDataList = CreateList<GoodsData>(),
+            TaskDataList = CreateList<TaskData>(),
+            BufferDataList = CreateList<BufferData>(),
+        };
+        var role = Global.Data.roleData!;
+        Assert.Equal((1000, 1000, 1000), (role.GoodsDataList!.Count, role.TaskDataList!.Count, role.BufferDataList!.Count));
+
+        static List<T> CreateList<T>() where T : new() => [.. Enumerable.Range(0, 1001).Select(static _ => new T())];
+    }
 }

@@ -103,9 +103,8 @@ public partial class PlayZone
 
     private void SYSTEM_MONSTERRespond(SVSocketConnectEventArgs e)
     {
-        if (ReadRecord<MonsterData>(e) is not { } monster)
+        if (ReadRecord<MonsterData>(e) is not { } monster || !Global.Data.TryAddMonster(monster))
             return;
-        Global.Data.SystemMonsters[monster.RoleID] = monster;
         if (monster.LifeV > 0) scene.ToLoadMonster(monster, monster.PosX, monster.PosY, monster.RoleDirection);
     }
 
@@ -128,6 +127,8 @@ public partial class PlayZone
         if (Global.Data.roleData is { } role && state.RoleID == role.RoleID
             && state is { StatusID: (int)RoleStatusIDs.TempBuffer, StatusIcon: > 0 })
         {
+            if (role.BufferDataList?.Count >= GData.MaxObjectsOfOneKind && Global.GetBufferDataByID(state.StatusIcon) == null)
+                return;
             role.UpdateBufferData(new BufferData
             {
                 BufferID = state.StatusIcon,

@@ -8,6 +8,9 @@ public static class TextSanitizer
 {
     private const int MaxCombiningMarks = 2; // on one letter; more would cover the lines above
 
+    /// <summary>Much longer than any text that a player can write. A server could otherwise freeze the game with a name.</summary>
+    private const int MaxLength = 2000;
+
     /// <summary>Cleans and escapes a text for markup.</summary>
     public static string ForMarkup(string? text) => EscapeCleanText(Clean(text));
 
@@ -38,9 +41,11 @@ public static class TextSanitizer
     }
 
     /// <summary>Removes invisible characters, characters that change the writing direction, and piles of accents. White space becomes
-    /// single blanks.</summary>
+    /// single blanks. Cuts off very long texts.</summary>
     public static string Clean(string? text)
     {
+        // If this splits a surrogate pair, the rest of it is removed like other invalid characters.
+        if (text?.Length > MaxLength) text = text[..MaxLength];
         var clean = new StringBuilder(text?.Length ?? 0);
         var marks = 0;
         foreach (var rune in (text ?? "").EnumerateRunes())

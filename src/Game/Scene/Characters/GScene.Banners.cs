@@ -23,7 +23,10 @@ public partial class GScene
 
     public void ServerNewJunQi(JunQiData junQiData) => RunIfMapLoaded(() =>
     {
-        Global.Data.JunQis[junQiData.JunQiID] = junQiData;
+        var banners = Global.Data.JunQis;
+        if (banners.Count >= GData.MaxObjectsOfOneKind && !banners.ContainsKey(junQiData.JunQiID))
+            return;
+        banners[junQiData.JunQiID] = junQiData;
         if (ObjectsManager.FindSprite(junQiData.JunQiID) is { } before) Global.RemoveObject(before, true);
         LoadJunQi(junQiData);
     });
@@ -38,7 +41,11 @@ public partial class GScene
     {
         var banner = new GSprite { SpriteType = GSpriteTypes.JunQi };
         banner.CoordinateChanged += UpdateJunQiEvent;
-        banner.SpriteDead += (sender, _) => NotifyDead((GSprite)sender!);
+        banner.SpriteDead += (_, _) =>
+        {
+            NotifyDead(banner);
+            Global.Data.JunQis.Remove(banner.RoleID);
+        };
         LoadSprite(banner, junQiData.JunQiID, name: $"Role_{junQiData.JunQiID}",
             sname: Global.FormatBangHuiName(junQiData.ZoneID, junQiData.QiName),
             extensionID: junQiData.JunQiLevel,

@@ -6,7 +6,10 @@ public partial class GScene
     /// <summary>Called when a statue, stall, grave, body or vein of ore has appeared or changed.</summary>
     public void ServerNewFakeRole(FakeRoleData fakeRoleData) => RunIfMapLoaded(() =>
     {
-        Global.Data.FakeRoles[fakeRoleData.FakeRoleID] = fakeRoleData;
+        var fakeRoles = Global.Data.FakeRoles;
+        if (fakeRoles.Count >= GData.MaxObjectsOfOneKind && !fakeRoles.ContainsKey(fakeRoleData.FakeRoleID))
+            return;
+        fakeRoles[fakeRoleData.FakeRoleID] = fakeRoleData;
         var isOre = (FakeRoleTypes)fakeRoleData.FakeRoleType == FakeRoleTypes.BaoKuang;
         if (isOre) PlayZone.SetYeWaiKuangModelShow_Proxy(fakeRoleData.ToExtensionID > 0, fakeRoleData.BossID);
         if ((isOre || fakeRoleData.isFirst == 1) && ObjectsManager.FindSprite(fakeRoleData.FakeRoleID) == null)

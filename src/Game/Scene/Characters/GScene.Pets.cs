@@ -52,7 +52,9 @@ public partial class GScene
             return;
         if (ObjectsManager.FindSprite(petData.PetId) is { } before) Global.RemoveObject(before, true);
         if (petData.State == RecalledState) RemoveWaitingLoadPet(petData.PetId);
-        var pet = petData.State == SummonedState ? LoadPet(petData) : null;
+        // Pets have no table of their own, so all sprites on the map count.
+        var hasRoom = ObjectsManager.SpriteList.Count < GData.MaxObjectsOfOneKind;
+        var pet = petData.State == SummonedState && hasRoom ? LoadPet(petData) : null;
         var isOwn = petData.OwnerRoleID == Global.Data.RoleID;
         if ((isOwn ? Leader : ObjectsManager.FindSprite(petData.OwnerRoleID)) is { } master) master.Pet = pet;
         if (isOwn && pet != null) ClearPetPickUpList();

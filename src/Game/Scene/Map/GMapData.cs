@@ -43,7 +43,10 @@ public sealed partial class GMapData
 
     public Dictionary<int, NPCRole> CurrMapNpcs => _currMapNPCs;
 
-    public void AddNPC(NPCRole npc) => _currMapNPCs[npc.NpcID] = npc;
+    public void AddNPC(NPCRole npc)
+    {
+        if (_currMapNPCs.Count < GData.MaxObjectsOfOneKind || _currMapNPCs.ContainsKey(npc.NpcID)) _currMapNPCs[npc.NpcID] = npc;
+    }
 
     public void RemoveNPC(int npcId)
     {

@@ -9,6 +9,9 @@ public partial class GScene
 
     private readonly Dictionary<int, PooledEffect> _sceneActiveDecorations = [];
 
+    /// <summary>The frame in which ended effects were last removed.</summary>
+    private long _lastDecorationCleanup = -1;
+
     /// <summary>Positions of the active fire walls.</summary>
     private readonly Dictionary<int, Point> _huoQiangPoint = [];
 
@@ -19,7 +22,7 @@ public partial class GScene
         var left = decoData.MaxLiveTicks < 1 ? 0 : decoData.StartTicks + decoData.MaxLiveTicks - now;
         if (decoData.MapCode != MapCode || decoData.MaxLiveTicks >= 1 && left <= 0
             || _sceneActiveDecorations.GetValueOrDefault(decoData.AutoID) is { IsOver: false }
-            || FindEffect(decoData.DecoID) is not { } row)
+            || FindEffect(decoData.DecoID) is not { } row || !HasRoomForMapDeco())
             return;
         var place = new Point(decoData.PosX, decoData.PosY);
         if (decoData.DecoID == ConfigSystemParam.GetSystemParamIntByName("AutoFightFireWDeco"))
@@ -32,6 +35,21 @@ public partial class GScene
             // Without a time the effect plays until the server removes it.
             player.SetFxAnimatorDuration(left / 1000f);
         });
+    }
+
+    /// <summary>Whether the map can show one more effect. If the list is full, first removes the effects that have ended by themselves,
+    /// because the server does not remove them.</summary>
+    private bool HasRoomForMapDeco()
+    {
+        if (_sceneActiveDecorations.Count < GData.MaxObjectsOfOneKind)
+            return true;
+        // Once per frame is enough. With a search for each new effect, a flood of them would stop the game.
+        if (_lastDecorationCleanup == GameTime.Frame)
+            return false;
+        _lastDecorationCleanup = GameTime.Frame;
+        foreach (var (id, effect) in _sceneActiveDecorations)
+            if (effect.IsOver) DelMapDeco(id);
+        return _sceneActiveDecorations.Count < GData.MaxObjectsOfOneKind;
     }
 
     /// <summary>Removes an effect. Returns false if there is none with this id.</summary>
