@@ -35,7 +35,8 @@ public sealed class HostileServerTests(GamePackage package) : TownTestBase(packa
                 }),
             (TCPGameServerCmds.CMD_SPR_NEWFAKEROLE, data.FakeRoles, static id => new FakeRoleData { FakeRoleID = id },
                 scene.ServerHideFakeRole),
-            (TCPGameServerCmds.CMD_SPR_NEWNPC, Global.CurrentMapData!.CurrMapNpcs, static id => new NPCRole { NpcID = id }, scene.RemoveNPC),
+            (TCPGameServerCmds.CMD_SPR_NEWNPC, Global.CurrentMapData!.CurrMapNpcs, static id => new NPCRole { NpcID = id },
+                scene.RemoveNPC),
         };
         foreach (var (command, objects, create, remove) in kinds)
         {
