@@ -34,6 +34,8 @@ public sealed class GalleryTests : IDisposable
         EngineLog.Written -= OnEngineLog;
         GameHost.End();
         _scene?.Close();
+        // The login would take the scene's hero for its own.
+        GameInstance.Game.CurrentSession = new();
         OBDebug.IsOpenDebug = _wasDebugOpen;
         OBDebug.EngineLog = _savedLog;
     }
