@@ -83,7 +83,7 @@ public sealed class ChatLineTests : RuleStage
 
     [Fact]
     public void Very_long_text_is_cut_off_without_half_a_character() =>
-        Assert.Equal(new string('a', 1999), TextSanitizer.Clean(new string('a', 1999) + "😀" + new string('a', 250_000)));
+        Assert.Equal(new string('a', 499), TextSanitizer.Clean(new string('a', 499) + "😀" + new string('a', 250_000)));
 
     /// <summary>A link without a target is invisible, so it could be used to split a banned word.</summary>
     [Theory]

@@ -8,8 +8,8 @@ public static class TextSanitizer
 {
     private const int MaxCombiningMarks = 2; // on one letter; more would cover the lines above
 
-    /// <summary>Much longer than any text that a player can write. A server could otherwise freeze the game with a name.</summary>
-    private const int MaxLength = 2000;
+    /// <summary>Longer than any message that a player can write. A server could otherwise freeze the game with a name.</summary>
+    private const int MaxLength = 500;
 
     /// <summary>Cleans and escapes a text for markup.</summary>
     public static string ForMarkup(string? text) => EscapeCleanText(Clean(text));

@@ -10,7 +10,7 @@ public partial class GScene
     private readonly Dictionary<int, PooledEffect> _sceneActiveDecorations = [];
 
     /// <summary>The frame in which ended effects were last removed.</summary>
-    private long _lastDecorationCleanup = -1;
+    private int _lastDecorationCleanup = -1;
 
     /// <summary>Positions of the active fire walls.</summary>
     private readonly Dictionary<int, Point> _huoQiangPoint = [];
