@@ -111,11 +111,11 @@ public sealed class CharacterSwitchTests
                     Capture(field.GetValue(value), $"{name}.{field.Name}", isHeroState, depth + 1);
         }
 
-        // Types without state of the hero: graphics and their caches, maps with their sprites, the log, tables, and values that reset
-        // themselves.
+        // Types without state of the hero: graphics and their caches, maps with their sprites, the log, tables, values that reset
+        // themselves, and timers, because all timers of the process share a queue.
         static bool IsIgnored(Type type) => type.Assembly == typeof(World).Assembly || typeof(EngineObject).IsAssignableFrom(type)
             || type == typeof(QdObjectPool) || type == typeof(CachedRes) || type == typeof(GScene) || type == typeof(GSprite)
-            || type == typeof(Point) || type == typeof(ErrorLog)
+            || type == typeof(Point) || type == typeof(ErrorLog) || type == typeof(Timer)
             || type.IsGenericType && type.GetGenericTypeDefinition() is var kind
             && (kind == typeof(PerRole<>) || kind == typeof(Table<>) || kind == typeof(Table<,>));
     }
